@@ -1,0 +1,60 @@
+import angular from 'angular-eslint';
+import { defineConfig, globalIgnores } from 'eslint/config';
+import ts from 'typescript-eslint';
+
+/** What only `platform` may touch: a native shell takes its place there. */
+const ofThePlatform = [
+  ...['localStorage', 'sessionStorage', 'indexedDB', 'navigator'].map((name) => ({
+    name,
+    message: 'Use the class in src/app/platform that stands for it.',
+  })),
+];
+
+export default defineConfig(
+  globalIgnores(['dist/', '.angular/', '.data/', 'node_modules/']),
+  {
+    files: ['**/*.ts'],
+    extends: [ts.configs.recommended, ts.configs.stylistic],
+    rules: {
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', caughtErrors: 'none' }],
+      '@typescript-eslint/no-empty-function': 'off',
+      '@typescript-eslint/no-extraneous-class': 'off',
+      '@typescript-eslint/consistent-type-imports': ['error', { fixStyle: 'inline-type-imports' }],
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      // Dependency injection needs the class at run time, which a type-only import would drop.
+      '@typescript-eslint/consistent-type-imports': 'off',
+      '@angular-eslint/component-class-suffix': 'off',
+      '@angular-eslint/component-selector': [
+        'error',
+        { type: 'element', prefix: 'app', style: 'kebab-case' },
+      ],
+      '@angular-eslint/directive-selector': [
+        'error',
+        { type: 'attribute', prefix: 'app', style: 'camelCase' },
+      ],
+    },
+  },
+  {
+    files: ['src/app/**/*.ts'],
+    ignores: ['src/app/platform/**', '**/*.spec.ts'],
+    rules: {
+      'no-restricted-globals': ['error', ...ofThePlatform],
+      'no-restricted-properties': [
+        'error',
+        { object: 'window', property: 'open', message: 'Use the opener in src/app/platform.' },
+        ...ofThePlatform.map(({ name, message }) => ({ object: 'window', property: name, message })),
+      ],
+    },
+  },
+  {
+    files: ['src/**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+  },
+);

@@ -1,0 +1,70 @@
+/**
+ * The SQLite bridge as the rest of the app sees it. The browser's bridge runs in a worker on the
+ * origin-private file system; tests on Node use the same interface over real files.
+ */
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- rows are plain records; each query documents its own fields
+export type Row = Record<string, any>;
+
+/** What a statement may bind. True and false are stored as 1 and 0, an absent value as null. */
+export type SqlValue = string | number | bigint | boolean | Uint8Array | null | undefined;
+
+export interface SqlResultSet {
+  rows: { readonly length: number; item(index: number): Row };
+  rowsAffected: number;
+  insertId?: number;
+}
+
+/** Runs one statement. Queries take this and nothing more, so they run in the app and in tests alike. */
+export interface Sql {
+  executeSql(sql: string, params?: readonly SqlValue[]): Promise<SqlResultSet>;
+}
+
+/** One statement of a batch. `onError` answering false lets the batch go on past a failed statement. */
+export interface SqlBatchItem {
+  sql: string;
+  params?: readonly SqlValue[];
+  onError?: (error: Error) => boolean;
+}
+
+export interface SqlConnection extends Sql {
+  readonly name: string;
+  /**
+   * All statements of `work` in one transaction. It holds the queue until it ends, so no other
+   * writer's statements are rolled back with it. A rejection of `work` rolls everything back.
+   */
+  transaction<T>(work: (tx: Sql) => Promise<T>): Promise<T>;
+  /** A known list of statements in one transaction and one trip to the worker. Resolves with their results. */
+  batch(items: readonly SqlBatchItem[]): Promise<(SqlResultSet | Error)[]>;
+  close(): Promise<void>;
+}
+
+export interface SqlOpenRequest {
+  name: string;
+  location?: 'default';
+}
+
+export interface SqlImportCheck {
+  /** Length in bytes and SHA-256 (hex) that the server gave for the file, where it gave them. */
+  length?: number;
+  sha256?: string;
+}
+
+/** Where the files live: lasting, or only until the page closes because the browser gives no private file system. */
+export type SqliteStorage = 'device' | 'memory';
+
+/** Whole files and connections. Names are plain file names ("Stelbrune.db"); the bridge knows where they lie. */
+export abstract class SqliteBridge {
+  /** Settles when the files can be used; with 'memory' nothing outlives the page, and the user must be told. */
+  abstract ready(): Promise<SqliteStorage>;
+  abstract open(request: SqlOpenRequest): Promise<SqlConnection>;
+  abstract exists(name: string): Promise<boolean>;
+  abstract list(): Promise<string[]>;
+  abstract delete(name: string): Promise<void>;
+  abstract copy(from: string, to: string): Promise<void>;
+  /** Writes the file beside the old one, checks it, then puts it in the old one's place in one step. */
+  abstract import(name: string, chunks: AsyncIterable<Uint8Array>, check?: SqlImportCheck): Promise<void>;
+  abstract export(name: string): Promise<Uint8Array>;
+  /** The text to put behind ATTACH DATABASE for a file of the bridge. */
+  abstract attachName(name: string): Promise<string>;
+}

@@ -1,0 +1,68 @@
+// What `start` and `test` need before they can run, each step skipped while nothing has changed.
+// Plain JavaScript on purpose: it runs before anything is installed.
+import { execFileSync, spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+const steps = { install, build, browser };
+for (const step of process.argv.slice(2)) steps[step]();
+
+function install() {
+  once('install', ['package.json', 'package-lock.json'], 'node_modules', () =>
+    run('npm', ['ci', '--no-fund', '--no-audit']),
+  );
+}
+
+function build() {
+  const sources = ['src', 'protocol', 'angular.json', 'tsconfig.json', 'package-lock.json'];
+  once('build', sources, 'dist/app/index.html', () => run('npm', ['run', '--silent', 'build']));
+}
+
+/** Journeys need a Chromium: `CHROMIUM_PATH`, else one on the PATH, else Debian's own package when root may install it. */
+function browser() {
+  if (findChromium()) return;
+  if (process.getuid?.() === 0 && found('apt-get')) {
+    run('apt-get', ['update', '-qq']);
+    run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk']);
+    return;
+  }
+  console.error('The journeys need Chromium. Install it, or name its path in CHROMIUM_PATH.');
+  process.exit(1);
+}
+
+function findChromium() {
+  return process.env.CHROMIUM_PATH || ['chromium', 'chromium-browser', 'google-chrome'].find(found);
+}
+
+function found(command) {
+  return spawnSync('sh', ['-c', `command -v ${command}`]).status === 0;
+}
+
+/** Runs `work` unless `result` is there and the sources are those of the last time. */
+function once(name, sources, result, work) {
+  const hash = createHash('sha256').update(process.version);
+  for (const source of sources.flatMap(files)) hash.update(source).update(readFileSync(source));
+  const digest = hash.digest('hex');
+  const stamp = join('.stamps', name);
+  if (existsSync(result) && existsSync(stamp) && readFileSync(stamp, 'utf8') === digest) return;
+  work();
+  mkdirSync('.stamps', { recursive: true });
+  writeFileSync(stamp, digest);
+}
+
+function files(path) {
+  if (!existsSync(path)) return [];
+  try {
+    return readdirSync(path, { recursive: true, withFileTypes: true })
+      .filter((entry) => entry.isFile())
+      .map((entry) => join(entry.parentPath ?? entry.path, entry.name))
+      .sort();
+  } catch {
+    return [path];
+  }
+}
+
+function run(command, args) {
+  execFileSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'] });
+}

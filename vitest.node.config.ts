@@ -1,0 +1,10 @@
+import { defineConfig } from 'vitest/config';
+
+/** Everything that needs no Angular: protocol, server, tools, and the queries on real SQLite files. */
+export default defineConfig({
+  test: {
+    include: ['{protocol,server,bench,tools}/**/*.spec.ts', 'src/**/*.sql.spec.ts'],
+    env: { TZ: 'Asia/Hong_Kong' },
+    testTimeout: 20_000,
+  },
+});
