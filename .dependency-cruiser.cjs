@@ -14,7 +14,7 @@ module.exports = {
     {
       name: 'protocol-stands-alone',
       severity: 'error',
-      from: { path: '^protocol/' },
+      from: { path: '^protocol/', pathNot: 'spec\\.ts$' },
       to: { pathNot: '^protocol/' },
     },
     {
