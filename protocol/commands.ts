@@ -279,7 +279,10 @@ const COMMANDS = [
 
 /** Codes with one number and one key: what the server says unasked, and the requests of the account calls. */
 const SINGLE_CODES = [
+  // Refuses one request: the signed-in user may not do that.
   ['WS_CODE_ACCESS_DENIED', 1000, 'AccessDenied'],
+  // Ends the sign-in: the account was signed in on another device, or its password or state changed.
+  ['WS_CODE_FORCE_LOGOUT', 1001, 'ForceLogout'],
   ['WS_CODE_BROADCAST_FINAL', 1002, 'RaceCard'],
   ['WS_CODE_BROADCAST_ODDS_CHANGE_BINARY', 1003, 'OddsFrame'],
   ['WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE', 1004, 'OddsPopover'],
@@ -289,6 +292,8 @@ const SINGLE_CODES = [
   ['WS_CODE_GET_ACTIVATION_CODE_REQUEST', 1601, 'Activation'],
   ['WS_CODE_VERIFY_ACTIVATION_CODE_REQUEST', 1602, 'Activation'],
   ['WS_CODE_RESET_USER_PASSWORD_REQUEST', 1603, 'UserProfile'],
+  ['WS_CODE_CREATE_ACCOUNT_REQUEST', 1604, 'UserProfile'],
+  ['WS_CODE_SET_USER_PASSWORD_REQUEST', 1605, 'UserProfile'],
 ] as const;
 
 export type CodeName =
@@ -345,5 +350,9 @@ export interface EventEnvelope {
 /** Headers that carry the sign-in with every REST command and download. */
 export const USER_ID_HEADER = 'x-user-id';
 export const WEB_SECRET_HEADER = 'x-web-secret';
-/** Path of the REST door under the base address that the sign-in reply gives. */
+/**
+ * Path of the REST door under the base address that the sign-in reply gives: POST the request envelope with
+ * the two headers, get the reply envelope that the socket would have sent. An ended sign-in gives status 401
+ * and WS_CODE_FORCE_LOGOUT, a refused request 403 and WS_CODE_ACCESS_DENIED.
+ */
 export const REST_COMMAND_PATH = '/rest/command';
