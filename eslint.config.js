@@ -31,10 +31,8 @@ export default defineConfig(
       // Dependency injection needs the class at run time, which a type-only import would drop.
       '@typescript-eslint/consistent-type-imports': 'off',
       '@angular-eslint/component-class-suffix': 'off',
-      '@angular-eslint/component-selector': [
-        'error',
-        { type: 'element', prefix: 'app', style: 'kebab-case' },
-      ],
+      // Shared widgets go by their own short names, "main-header" or "bramwix-tab", so no prefix is asked for.
+      '@angular-eslint/component-selector': ['error', { type: 'element', style: 'kebab-case' }],
       '@angular-eslint/directive-selector': [
         'error',
         { type: 'attribute', prefix: 'app', style: 'camelCase' },
