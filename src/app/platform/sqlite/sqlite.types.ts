@@ -1,6 +1,10 @@
 /**
  * The SQLite bridge as the rest of the app sees it. The browser's bridge runs in a worker on the
  * origin-private file system; tests on Node use the same interface over real files.
+ *
+ * All statements run in the order in which they were issued, whatever the connection. Other files
+ * are attached with plain SQL under their own names: ATTACH DATABASE 'ClientDb.db' AS ClientDb.
+ * The file must exist (open it once to create it); the bridge knows where it lies.
  */
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- rows are plain records; each query documents its own fields
@@ -17,6 +21,7 @@ export interface SqlResultSet {
 
 /** Runs one statement. Queries take this and nothing more, so they run in the app and in tests alike. */
 export interface Sql {
+  /** Rejects with a `SqliteError`. */
   executeSql(sql: string, params?: readonly SqlValue[]): Promise<SqlResultSet>;
 }
 
@@ -32,14 +37,24 @@ export interface SqlConnection extends Sql {
   /**
    * All statements of `work` in one transaction. It holds the queue until it ends, so no other
    * writer's statements are rolled back with it. A rejection of `work` rolls everything back.
+   * Inside `work` use `tx` alone: anything else waits for the transaction, which is rolled back
+   * after some seconds without a statement.
    */
   transaction<T>(work: (tx: Sql) => Promise<T>): Promise<T>;
-  /** A known list of statements in one transaction and one trip to the worker. Resolves with their results. */
+  /**
+   * A known list of statements in one transaction and one trip to the worker. Resolves with their
+   * results. A screen's query waits until the batch ends, so keep long work to about
+   * `SQL_BATCH_ROWS` statements a batch.
+   */
   batch(items: readonly SqlBatchItem[]): Promise<(SqlResultSet | Error)[]>;
   close(): Promise<void>;
 }
 
+/** Statements in one batch of a long replay: it blocks other queries for some 25 ms. */
+export const SQL_BATCH_ROWS = 2000;
+
 export interface SqlOpenRequest {
+  /** A plain file name, or one with a folder: "ClientDb.db", "ClientDbTemp/ClientDbTemp.db". */
   name: string;
   location?: 'default';
 }
@@ -53,18 +68,25 @@ export interface SqlImportCheck {
 /** Where the files live: lasting, or only until the page closes because the browser gives no private file system. */
 export type SqliteStorage = 'device' | 'memory';
 
-/** Whole files and connections. Names are plain file names ("Stelbrune.db"); the bridge knows where they lie. */
+/** Whole files and connections. Opening a file that does not exist creates it. */
 export abstract class SqliteBridge {
   /** Settles when the files can be used; with 'memory' nothing outlives the page, and the user must be told. */
   abstract ready(): Promise<SqliteStorage>;
+  /** Rejects with reason 'corrupt' for a damaged file, and only then is a new file the cure. */
   abstract open(request: SqlOpenRequest): Promise<SqlConnection>;
   abstract exists(name: string): Promise<boolean>;
   abstract list(): Promise<string[]>;
+  /** Removes the file and its journal; a file that is not there is no error. Close and detach it first. */
   abstract delete(name: string): Promise<void>;
   abstract copy(from: string, to: string): Promise<void>;
-  /** Writes the file beside the old one, checks it, then puts it in the old one's place in one step. */
-  abstract import(name: string, chunks: AsyncIterable<Uint8Array>, check?: SqlImportCheck): Promise<void>;
+  /**
+   * Writes the file beside the old one, checks it, then puts it in the old one's place in one step.
+   * Open connections go on with the new file, attached files included.
+   */
+  abstract import(
+    name: string,
+    chunks: AsyncIterable<Uint8Array> | Iterable<Uint8Array>,
+    check?: SqlImportCheck,
+  ): Promise<void>;
   abstract export(name: string): Promise<Uint8Array>;
-  /** The text to put behind ATTACH DATABASE for a file of the bridge. */
-  abstract attachName(name: string): Promise<string>;
 }

@@ -1,0 +1,32 @@
+/**
+ * What went wrong, as far as a caller acts on it. Only 'corrupt' is cured by another file: a full
+ * disk, a busy file or a lost worker say nothing against the data.
+ */
+export type SqliteReason =
+  'corrupt' | 'full' | 'busy' | 'io' | 'missing' | 'closed' | 'constraint' | 'statement';
+
+export class SqliteError extends Error {
+  constructor(
+    message: string,
+    readonly reason: SqliteReason,
+  ) {
+    super(message);
+    this.name = 'SqliteError';
+  }
+}
+
+/** By SQLite's primary result code. */
+export function reasonOfCode(code: number): SqliteReason {
+  return reasons[code & 0xff] ?? 'statement';
+}
+
+const reasons: Record<number, SqliteReason> = {
+  5: 'busy',
+  6: 'busy',
+  10: 'io',
+  11: 'corrupt',
+  13: 'full',
+  14: 'missing',
+  19: 'constraint',
+  26: 'corrupt',
+};
