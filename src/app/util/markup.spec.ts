@@ -15,6 +15,16 @@ it.each([
     '<style>*{display:none}</style><span style="position:fixed" class="c" id="d">a</span>',
     '<span>a</span>',
   ],
+  [
+    'class of a span',
+    '<span class="contactLink" onclick="x()">a</span>',
+    '<span class="contactLink">a</span>',
+  ],
+  [
+    'class that breaks out',
+    `<span class='"><img src=x onerror=x()>'>a</span>`,
+    '<span class="&#34;&#62;&#60;img src=x onerror=x()&#62;">a</span>',
+  ],
   ['data link', '<a href="data:text/html,<script>x()</script>">a</a>', 'a'],
   ['script link', '<a href="java&#10;script:x()">a</a>', 'a'],
   ['drawing', 'a<svg onload="x()"><script>x()</script><text>b</text></svg>', 'a'],
