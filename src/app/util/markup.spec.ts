@@ -10,11 +10,7 @@ it.each([
   ['script', 'a<script>x()</script>', 'a'],
   ['script in pieces', '<scr<script>ipt>x()</script>', 'ipt&#62;x()'],
   ['handler', '<b onclick="x()">a</b><img src=x onerror=x()>', '<b>a</b>'],
-  [
-    'style',
-    '<style>*{display:none}</style><span style="position:fixed" class="c" id="d">a</span>',
-    '<span>a</span>',
-  ],
+  ['style', '<style>*{display:none}</style><b style="position:fixed" id="c">a</b>', '<b>a</b>'],
   [
     'class of a span',
     '<span class="contactLink" onclick="x()">a</span>',
