@@ -6,3 +6,9 @@ export const CLOUD_DATA_REGULAR_DATA_POOLTYPE = 1;
 export const CLOUD_DATA_FREQUENT_DATA_POOLTYPE = 2;
 /** Seconds from the start, negative before it, where the frequent rankings begin. */
 export const CLOUD_DATA_REALTIME_DATA_START = -120;
+
+/**
+ * Seconds in one unit of `OverseasOdds.MinuteBeforeRace`: the rankings of the last two minutes come too often for
+ * whole minutes.
+ */
+export const OVERSEAS_STEP_SECONDS = 5;

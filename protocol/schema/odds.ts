@@ -58,7 +58,7 @@ export const ODDS = {
     RaceID INTEGER
     HorseNum INTEGER
     Pool INTEGER                    -- 1 win, 2 place
-    MinuteBeforeRace INTEGER
+    MinuteBeforeRace INTEGER        -- steps of 5 seconds: 24 is two minutes
     Ranking INTEGER                 -- 0 to 3
     Version INTEGER
     `,
