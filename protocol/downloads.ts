@@ -5,6 +5,8 @@
 export const DOWNLOADS = {
   /** GET: `DownloadInfo` of the racing database. */
   racingInfo: '/download/racing',
+  /** The change-log files named by `DbLogPage.logFile`. */
+  changeLog: '/download/log',
   /** GET: `TrackworkDownload`. */
   trackworkInfo: '/rest/service/trackworkDb',
   /** GET with "?userId=&version=": `UserFileInfo` of the account's latest uploaded user file. */

@@ -18,10 +18,15 @@ import { endSignIn, isSignedIn, startSignIn } from './sign-ins';
 
 /** A refusal has a false `result` and travels with status 200, unless `status` says otherwise. */
 type Answer = (CommandReply | { result: false; code: LoginErrorCode }) & { status?: 400 | 429 };
-type Calls = { [Call in AccountCall]: (fields: AccountRequests[Call], baseUrl: string) => Answer | Promise<Answer> };
+type Calls = {
+  [Call in AccountCall]: (fields: AccountRequests[Call], baseUrl: string) => Answer | Promise<Answer>;
+};
 
 const done: CommandReply = { result: true, code: null };
-const refused = (error: keyof typeof ACCOUNT_ERRORS): Answer => ({ result: false, code: ACCOUNT_ERRORS[error] });
+const refused = (error: keyof typeof ACCOUNT_ERRORS): Answer => ({
+  result: false,
+  code: ACCOUNT_ERRORS[error],
+});
 
 export function accountRoutes(server: AppServer): Hono {
   const calls = accountCalls(server);
@@ -76,7 +81,8 @@ function accountCalls(server: AppServer): Calls {
       if (!isPhone(phone)) return refused('requestInvalid');
       if (accountOfPhone(db, phone)) return refused('phoneRegistered');
       return (
-        sendCode(phone, (code) => outbox.send({ to: phone, road: 'SMS', text: codeMessage(lang, code) })) ?? done
+        sendCode(phone, (code) => outbox.send({ to: phone, road: 'SMS', text: codeMessage(lang, code) })) ??
+        done
       );
     },
 

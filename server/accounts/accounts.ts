@@ -9,6 +9,7 @@ export interface Account {
   Email: string | null;
   /** What else the profile page keeps, as JSON. */
   Profile: string;
+  Settings: string;
 }
 
 export function accountOfPhone(db: Database, phone: string): Account | undefined {
@@ -51,7 +52,7 @@ export function isNicknameFree(db: Database, nickname: string, userId = 0): bool
 /** Removes the member with all that the server kept for them; the number is free again. */
 export function closeAccount(db: Database, userId: number): void {
   db.transaction(() => {
-    for (const table of ['SignIn', 'UserRecord', 'Recording', 'Reaction', 'Comment', 'Push']) {
+    for (const table of ['SignIn', 'UserRecord', 'UserFile', 'Reaction', 'Comment', 'Push']) {
       db.run(`DELETE FROM ${table} WHERE UserID = ?`, userId);
     }
     db.run('DELETE FROM Account WHERE ID = ?', userId);

@@ -21,7 +21,10 @@ export function isSignedIn(db: Database, userId: number): boolean {
 /** The user whom id and secret prove, or nothing when that sign-in has ended or never was. */
 export function signedInUser(db: Database, userId: string, secret: string): number | undefined {
   if (!/^\d{1,15}$/.test(userId)) return undefined;
-  const row = db.get<{ SecretHash: Uint8Array }>('SELECT SecretHash FROM SignIn WHERE UserID = ?', Number(userId));
+  const row = db.get<{ SecretHash: Uint8Array }>(
+    'SELECT SecretHash FROM SignIn WHERE UserID = ?',
+    Number(userId),
+  );
   return row && timingSafeEqual(hashOf(secret), row.SecretHash) ? Number(userId) : undefined;
 }
 
