@@ -1,0 +1,22 @@
+import { inject, Injectable } from '@angular/core';
+import { ScreenViews } from '../../platform/analytics/screen-views';
+import { firstSegment } from '../custom-nav-param/first-segment';
+
+/** Records which screens are looked at. */
+@Injectable({ providedIn: 'root' })
+export class AnalyticsProvider {
+  private readonly screenViews = inject(ScreenViews);
+
+  screenView(name: string): void {
+    this.screenViews.record(name);
+  }
+
+  windowsScreenViewEvent(name: string): void {
+    this.screenViews.record(name);
+  }
+
+  /** The route name of an address, by which a page's screen name is found. */
+  extractPageName(url: string): string {
+    return firstSegment(url);
+  }
+}
