@@ -335,6 +335,16 @@ export interface CommandReply {
   [field: string]: unknown;
 }
 
+/** Codes that any command may be refused with; each is also the key of its text. */
+export const SERVER_ERRORS = {
+  requestInvalid: '400001',
+  /** Travels as `Error` of the reply event, since an unknown command has no payload key. */
+  commandUnknown: '400002',
+  notFound: '400003',
+  /** The fault is the server's; sending the same again may help. */
+  failed: '400004',
+} as const;
+
 export interface ClientEvent {
   command: number;
   seq?: number;

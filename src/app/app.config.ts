@@ -4,6 +4,7 @@ import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { LanguagesLoader } from './platform/languages/languages.loader';
+import { provideStores } from './platform/storage/stores.providers';
 import { routes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
@@ -13,6 +14,7 @@ export const appConfig: ApplicationConfig = {
     provideIonicAngular({ mode: 'md' }),
     provideRouter(routes),
     provideHttpClient(),
+    provideStores(),
     provideTranslateService({
       loader: provideTranslateLoader(LanguagesLoader),
       lang: 'ZH_TW',

@@ -8,7 +8,7 @@ const allowed = new Set(['SPAN', 'BR', 'B', 'I', 'SUP', 'SUB']);
 const unreadable =
   'script, style, template, noscript, iframe, object, embed, svg, math, title, textarea, select';
 
-/** The text with only plain formatting left: the allowed elements without a single attribute, all else as words. */
+/** The text with only plain formatting left. Of all attributes a span's class stays: dictionaries mark links and numbers by it. */
 export function cleanMarkup(markup: string | null | undefined): string {
   const text = String(markup ?? '');
   if (!/[<&]/.test(text)) return text;
@@ -42,6 +42,8 @@ function rebuildNode(node: Node): string {
   if (node.nodeType !== Node.ELEMENT_NODE) return '';
   const name = node.nodeName;
   if (!allowed.has(name)) return rebuild(node);
+  if (name === 'BR') return '<br>';
   const tag = name.toLowerCase();
-  return name === 'BR' ? '<br>' : `<${tag}>${rebuild(node)}</${tag}>`;
+  const mark = name === 'SPAN' ? (node as Element).className : '';
+  return `<${tag}${mark && ` class="${escapeMarkup(mark)}"`}>${rebuild(node)}</${tag}>`;
 }

@@ -30,3 +30,16 @@ const reasons: Record<number, SqliteReason> = {
   19: 'constraint',
   26: 'corrupt',
 };
+
+/** An error as it travels from the worker: class and fields of an `Error` do not survive the trip. */
+export interface SqliteFault {
+  message: string;
+  reason: SqliteReason;
+}
+
+export function toFault(error: unknown): SqliteFault {
+  if (error instanceof SqliteError) return { message: error.message, reason: error.reason };
+  return { message: error instanceof Error ? error.message : String(error), reason: 'io' };
+}
+
+export const fromFault = ({ message, reason }: SqliteFault) => new SqliteError(message, reason);

@@ -1,0 +1,61 @@
+/**
+ * What the server hands out as files, by path under its base address. Files of data need the two sign-in headers;
+ * what an <img>, <audio> or <video> loads is open, because those cannot send headers.
+ */
+export const DOWNLOADS = {
+  /** GET: `DownloadInfo` of the racing database. */
+  racingInfo: '/download/racing',
+  /** The change-log files named by `DbLogPage.logFile`. */
+  changeLog: '/download/log',
+  /** GET: `TrackworkDownload`. */
+  trackworkInfo: '/rest/service/trackworkDb',
+  /** GET with "?userId=&version=": `UserFileInfo` of the account's latest uploaded user file. */
+  userFileInfo: '/rest/service/downloadClientDb',
+  /** An empty user file with all its tables, zipped; open. */
+  userFileTemplate: '/clientdb/ClientDb.zip',
+  /** POST the zipped user file as the request's body, with "?lastId=" telling its last change record: `UserFileInfo`. */
+  userFileUpload: '/clientdb/upload',
+  /** GET "/" and the memo's name: a voice memo of a racing note, as it was uploaded. */
+  voiceMemos: '/recordings',
+  speedMaps: '/speedmaps',
+  tipsterIcons: '/tipsters',
+  banners: '/settings/banners.json',
+  radio: '/settings/radio.jsp',
+  video: '/settings/video.jsp',
+  /** A page, with "?lang=". */
+  terms: '/terms',
+} as const;
+
+/**
+ * A file to fetch, with what it must be once it has arrived. The file travels compressed and a browser unpacks it on
+ * the way, so `bytes` is the length that a reader counts, while the header Content-Length tells the compressed one.
+ */
+export interface DownloadInfo {
+  path: string;
+  bytes: number;
+  sha256: string;
+}
+
+/** The database file, its text form for the extraction job, and no third path. */
+export interface TrackworkDownload {
+  dbPath: string;
+  dbPath2: string;
+  dbPath3?: string;
+  files: DownloadInfo[];
+}
+
+/** `path` ends in year-month-day-hour-minute-second.zip; without a backup `result` is false and `code` null. */
+export interface UserFileInfo {
+  result: boolean;
+  code?: string | null;
+  path?: string;
+  bytes?: number;
+  sha256?: string;
+  /** The last change record that the file holds. */
+  lastId?: number;
+}
+
+/** File name of a tipster's picture, under `DOWNLOADS.tipsterIcons` and in the device's icon folder. */
+export function tipsterIconFile(tipsterId: number, suffix: '' | '-sel' = ''): string {
+  return `tipster${tipsterId}${suffix}.png`;
+}

@@ -1,0 +1,101 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { ACCOUNT_ERRORS, LoginErrorCode, SIGNED_OUT_CLOSE_CODE } from '#protocol/accounts';
+import { CODES } from '#protocol/commands';
+import { type RunningServer } from '../start-server';
+import {
+  callAccount,
+  command,
+  connect,
+  PASSWORD,
+  PHONE,
+  signIn,
+  startTestServer,
+} from '../testing/test-client';
+
+let running: RunningServer;
+let now = Date.now();
+const NEW_PHONE = '85255500099';
+const device = { version: '4.6.0', device: 'web' };
+
+beforeAll(async () => (running = await startTestServer({ now: () => now })));
+afterAll(() => running.close());
+
+const lastCode = () => /\d{6}/.exec(running.server.outbox.read()[0].text)![0];
+const lang = 'EN';
+
+it('refuses a logon with its reason and takes a signed-in account over when forced', async () => {
+  const { url } = running;
+  const logon = (mobileNumber: string, password: string) =>
+    callAccount(url, 'logon', { mobileNumber, password, ...device });
+  expect(await logon('85212345678', PASSWORD)).toMatchObject({
+    result: false,
+    code: LoginErrorCode.UserNotExist,
+  });
+  expect(await logon(PHONE, 'wrong_1')).toMatchObject({
+    result: false,
+    code: LoginErrorCode.PasswordIncorrect,
+  });
+
+  const first = await logon(PHONE, PASSWORD);
+  expect(first).toMatchObject({ result: true, restServiceUrl: url, webSocketUrl: url.replace('http', 'ws') });
+  expect(await logon(PHONE, PASSWORD)).toMatchObject({ result: false, code: LoginErrorCode.UserLoggedIn });
+
+  const { socket, next } = await connect(first);
+  const closed = new Promise((resolve) => socket.once('close', resolve));
+  const second = await signIn(url);
+  expect((await next()).command).toBe(CODES.WS_CODE_FORCE_LOGOUT);
+  expect(await closed).toBe(SIGNED_OUT_CLOSE_CODE);
+
+  // The older device is told again whichever door it tries.
+  expect((await (await connect(first)).next()).command).toBe(CODES.WS_CODE_FORCE_LOGOUT);
+  expect(await command(first, 'WS_CODE_PING_REQUEST')).toBeUndefined();
+  expect(await command(second, 'WS_CODE_PING_REQUEST')).toMatchObject({ result: true });
+});
+
+it('makes an account only for a phone that proved its code', async () => {
+  const { url } = running;
+  const ask = () => callAccount(url, 'requestCode', { phone: NEW_PHONE, device: 'mobile', lang });
+  const create = (token: string) =>
+    callAccount(url, 'createAccount', { mobileNumber: NEW_PHONE, password: '000042', token, lang });
+
+  expect(await ask()).toMatchObject({ result: true });
+  now += 15_000;
+  expect(await ask()).toMatchObject({ status: 429, code: ACCOUNT_ERRORS.codeTooSoon, returnInfo: '15' });
+  expect(await create('')).toMatchObject({ result: false, code: ACCOUNT_ERRORS.tokenInvalid });
+
+  const { token } = await callAccount(url, 'verifyCode', { phone: NEW_PHONE, code: lastCode() });
+  const { id } = await create(token);
+  expect(await signIn(url, NEW_PHONE, '000042')).toMatchObject({ result: true, id });
+  expect(await create(token)).toMatchObject({ result: false, code: ACCOUNT_ERRORS.phoneRegistered });
+});
+
+it('lets a code be tried five times within five minutes', async () => {
+  const { url } = running;
+  const reset = () => callAccount(url, 'resetPassword', { mobileNumber: PHONE, lang });
+  const verify = (code: string) => callAccount(url, 'verifyCode', { phone: PHONE, code });
+
+  await reset();
+  const wrong = lastCode() === '000000' ? '111111' : '000000';
+  for (let i = 0; i < 5; i++) expect(await verify(wrong)).toMatchObject({ code: ACCOUNT_ERRORS.codeWrong });
+  expect(await verify(lastCode())).toMatchObject({ code: ACCOUNT_ERRORS.codeExpired });
+
+  now += 60_000;
+  await reset();
+  now += 301_000;
+  expect(await verify(lastCode())).toMatchObject({ code: ACCOUNT_ERRORS.codeExpired });
+});
+
+it('sets a forgotten password only with the token of that phone, and ends the old sign-in', async () => {
+  const { url } = running;
+  const user = await signIn(url);
+  now += 60_000;
+  await callAccount(url, 'resetPassword', { mobileNumber: PHONE, lang });
+  const { token } = await callAccount(url, 'verifyCode', { phone: PHONE, code: lastCode() });
+  const set = (mobileNumber: string) =>
+    callAccount(url, 'setPassword', { mobileNumber, password: 'changed_1', token });
+
+  expect(await set(NEW_PHONE)).toMatchObject({ result: false, code: ACCOUNT_ERRORS.tokenInvalid });
+  expect(await set(PHONE)).toMatchObject({ result: true });
+  expect(await command(user, 'WS_CODE_PING_REQUEST')).toBeUndefined();
+  expect(await signIn(url, PHONE, 'changed_1')).toMatchObject({ result: true });
+});

@@ -1,0 +1,145 @@
+import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import {
+  ACCOUNT_CALLS,
+  ACCOUNT_ERRORS,
+  LoginErrorCode,
+  PASSWORD_VALIDATION_REGEXP,
+  passwordResetLink,
+  type AccountCall,
+  type AccountRequests,
+} from '#protocol/accounts';
+import { CODES, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
+import { type AppServer } from '../app-server';
+import { accountOfPhone, changePassword, createAccount, isNicknameFree } from './accounts';
+import { codeMessage, resetMessage } from './messages';
+import { isPassword } from './passwords';
+import { endSignIn, isSignedIn, startSignIn } from './sign-ins';
+
+/** A refusal has a false `result` and travels with status 200, unless `status` says otherwise. */
+type Answer = (CommandReply | { result: false; code: LoginErrorCode }) & { status?: 400 | 429 };
+type Calls = {
+  [Call in AccountCall]: (fields: AccountRequests[Call], baseUrl: string) => Answer | Promise<Answer>;
+};
+
+const done: CommandReply = { result: true, code: null };
+const refused = (error: keyof typeof ACCOUNT_ERRORS): Answer => ({
+  result: false,
+  code: ACCOUNT_ERRORS[error],
+});
+
+export function accountRoutes(server: AppServer): Hono {
+  const calls = accountCalls(server);
+  const routes = new Hono();
+  for (const [name, { path, command }] of Object.entries(ACCOUNT_CALLS)) {
+    const call = calls[name as AccountCall] as (fields: object, baseUrl: string) => Promise<Answer>;
+    routes.post(path, bodyLimit({ maxSize: 16 * 1024 }), async (context) => {
+      const fields = textFields(await context.req.json().catch(() => null), WS_CODES_KEY_MAP[CODES[command]]);
+      const { status = 200, ...answer } = fields
+        ? await call(fields, server.baseUrlOf(context.req.url))
+        : { ...refused('requestInvalid'), status: 400 as const };
+      return context.json(answer, status);
+    });
+  }
+  return routes;
+}
+
+function accountCalls(server: AppServer): Calls {
+  const { db, codes, outbox, sockets } = server;
+
+  function sendCode(phone: string, send: (code: string) => void): Answer | undefined {
+    const seconds = codes.secondsSinceLast(phone);
+    if (seconds !== undefined) {
+      return { ...refused('codeTooSoon'), returnInfo: String(seconds), status: 429 } as Answer;
+    }
+    send(codes.create(phone));
+    return undefined;
+  }
+
+  return {
+    async logon({ mobileNumber, password, device, code }, baseUrl) {
+      const account = accountOfPhone(db, mobileNumber ?? '');
+      if (!account) return { result: false, code: LoginErrorCode.UserNotExist };
+      if (!(await isPassword(password ?? '', account.PasswordHash))) {
+        return { result: false, code: LoginErrorCode.PasswordIncorrect };
+      }
+      if (code !== '1' && isSignedIn(db, account.ID)) {
+        return { result: false, code: LoginErrorCode.UserLoggedIn };
+      }
+      const webSecret = startSignIn(db, account.ID, device ?? '');
+      sockets.signOut(account.ID);
+      return {
+        ...done,
+        id: String(account.ID),
+        webSecret,
+        webSocketUrl: baseUrl.replace(/^http/, 'ws'),
+        restServiceUrl: baseUrl,
+      };
+    },
+
+    requestCode({ phone, lang }) {
+      if (!isPhone(phone)) return refused('requestInvalid');
+      if (accountOfPhone(db, phone)) return refused('phoneRegistered');
+      return (
+        sendCode(phone, (code) => outbox.send({ to: phone, road: 'SMS', text: codeMessage(lang, code) })) ??
+        done
+      );
+    },
+
+    verifyCode({ phone, code }) {
+      const outcome = codes.verify(phone ?? '', code ?? '');
+      if (outcome === 'wrong') return refused('codeWrong');
+      if (outcome === 'expired') return refused('codeExpired');
+      return { ...done, token: outcome.token };
+    },
+
+    checkNameAvailable: ({ nickname }) => (isNicknameFree(db, nickname ?? '') ? done : refused('nameTaken')),
+
+    checkPhoneAvailable: ({ mobileNumber }) =>
+      accountOfPhone(db, mobileNumber ?? '') ? refused('phoneRegistered') : done,
+
+    async createAccount({ mobileNumber, password, token }) {
+      if (!PASSWORD_VALIDATION_REGEXP.test(password ?? '')) return refused('passwordInvalid');
+      if (accountOfPhone(db, mobileNumber ?? '')) return refused('phoneRegistered');
+      if (!codes.redeem(mobileNumber ?? '', token ?? '')) return refused('tokenInvalid');
+      const id = await createAccount(db, mobileNumber, password);
+      return id === undefined ? refused('phoneRegistered') : { ...done, id: String(id) };
+    },
+
+    resetPassword({ mobileNumber, lang }) {
+      const account = accountOfPhone(db, mobileNumber ?? '');
+      if (!account) return refused('phoneUnknown');
+      // Text messages are sent within Hong Kong only; abroad they are the last resort.
+      const byMail = !mobileNumber.startsWith('852') && account.Email !== null;
+      const road = byMail ? 'EMAIL' : 'SMS';
+      const to = byMail ? account.Email! : mobileNumber;
+      return (
+        sendCode(mobileNumber, (code) => {
+          const link = passwordResetLink(server.publicUrl, mobileNumber, code);
+          outbox.send({ to, road, text: resetMessage(lang, code, link) });
+        }) ?? { ...done, returnInfo: road }
+      );
+    },
+
+    async setPassword({ mobileNumber, password, token }) {
+      if (!PASSWORD_VALIDATION_REGEXP.test(password ?? '')) return refused('passwordInvalid');
+      const account = accountOfPhone(db, mobileNumber ?? '');
+      if (!account || !codes.redeem(mobileNumber, token ?? '')) return refused('tokenInvalid');
+      await changePassword(db, account.ID, password);
+      endSignIn(db, account.ID);
+      sockets.signOut(account.ID);
+      return done;
+    },
+  };
+}
+
+function isPhone(phone: string | undefined): phone is string {
+  return /^\d{5,17}$/.test(phone ?? '');
+}
+
+/** The fields under the payload key, when every one of them is a text. */
+function textFields(body: unknown, payloadKey: string): object | undefined {
+  const fields = (body as { BackendEvent?: Record<string, unknown> } | null)?.BackendEvent?.[payloadKey];
+  if (typeof fields !== 'object' || fields === null || Array.isArray(fields)) return undefined;
+  return Object.values(fields).every((value) => typeof value === 'string') ? fields : undefined;
+}

@@ -1,0 +1,69 @@
+import { randomBytes, randomInt, timingSafeEqual } from 'node:crypto';
+import { ACTIVATION_CODE_LENGTH, ACTIVATION_CODE_WAIT } from '#protocol/accounts';
+
+const CODE_LIFE = 5 * 60_000;
+const TOKEN_LIFE = 10 * 60_000;
+const TRIES = 5;
+
+interface Pending {
+  code: string;
+  sentAt: number;
+  triesLeft: number;
+}
+
+/**
+ * Codes that prove a phone, and the tokens given for them. They live in memory alone: a restart makes
+ * the user ask for a new code, and nothing secret lies on the disk.
+ */
+export class ActivationCodes {
+  private readonly codes = new Map<string, Pending>();
+  private readonly tokens = new Map<string, { token: string; givenAt: number }>();
+
+  constructor(private readonly now: () => number) {}
+
+  /** Seconds since the last code for this number, when a new one may not be sent yet. */
+  secondsSinceLast(phone: string): number | undefined {
+    const pending = this.codes.get(phone);
+    const seconds = pending ? Math.floor((this.now() - pending.sentAt) / 1000) : Infinity;
+    return seconds < ACTIVATION_CODE_WAIT ? seconds : undefined;
+  }
+
+  create(phone: string): string {
+    this.forgetExpired();
+    const code = String(randomInt(10 ** ACTIVATION_CODE_LENGTH)).padStart(ACTIVATION_CODE_LENGTH, '0');
+    this.codes.set(phone, { code, sentAt: this.now(), triesLeft: TRIES });
+    return code;
+  }
+
+  verify(phone: string, code: string): { token: string } | 'wrong' | 'expired' {
+    const pending = this.codes.get(phone);
+    if (!pending || pending.triesLeft === 0 || this.now() - pending.sentAt > CODE_LIFE) return 'expired';
+    pending.triesLeft--;
+    if (!same(code, pending.code)) return 'wrong';
+    pending.triesLeft = 0;
+    const token = randomBytes(32).toString('base64url');
+    this.tokens.set(phone, { token, givenAt: this.now() });
+    return { token };
+  }
+
+  /** True once for each token, and only for the number that it was given for. */
+  redeem(phone: string, token: string): boolean {
+    const given = this.tokens.get(phone);
+    if (!given || this.now() - given.givenAt > TOKEN_LIFE || !same(token, given.token)) return false;
+    return this.tokens.delete(phone);
+  }
+
+  private forgetExpired(): void {
+    for (const [phone, { sentAt }] of this.codes) {
+      if (this.now() - sentAt > CODE_LIFE) this.codes.delete(phone);
+    }
+    for (const [phone, { givenAt }] of this.tokens) {
+      if (this.now() - givenAt > TOKEN_LIFE) this.tokens.delete(phone);
+    }
+  }
+}
+
+function same(given: string, expected: string): boolean {
+  const [a, b] = [Buffer.from(given), Buffer.from(expected)];
+  return a.length === b.length && timingSafeEqual(a, b);
+}

@@ -1,0 +1,24 @@
+import { type ActivationCodes } from './accounts/activation-codes';
+import { type Outbox } from './accounts/outbox';
+import { type Handler } from './commands/handler';
+import { type Sockets } from './link/sockets';
+import { type Season } from './racing/season';
+import { type Database } from './store/database';
+
+/** What every door and command of the running server works with. */
+export interface AppServer {
+  readonly dataDir: string;
+  /** Accounts and what their owners keep here. */
+  readonly db: Database;
+  readonly season: Season;
+  readonly sockets: Sockets;
+  /** By request code. */
+  readonly commands: ReadonlyMap<number, Handler>;
+  readonly codes: ActivationCodes;
+  readonly outbox: Outbox;
+  /** Address to write into messages: never taken from a request, whose sender could name any host. */
+  readonly publicUrl: string;
+  /** Address under which the sender of a request reaches this server. */
+  baseUrlOf(requestUrl: string): string;
+  now(): number;
+}

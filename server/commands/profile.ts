@@ -1,0 +1,126 @@
+import { ACCOUNT_ERRORS, PASSWORD_VALIDATION_REGEXP } from '#protocol/accounts';
+import { accountOf, changePassword, closeAccount, isNicknameFree } from '../accounts/accounts';
+import { AccessDenied, Refusal, succeeded, type CommandHandlers, type Payload } from './handler';
+import { invalid, optionalText } from './payload';
+
+/** Columns of a row of odds-alert settings, by the field under which the app sends them for the evening before. */
+const OVERNIGHT_ODDS = {
+  oddAlertPrevDesc: 'OddDec',
+  oddAlertPrevInc: 'OddInc',
+  oddAlertPrevWMaxDividend: 'WMaxDividend',
+  oddAlertPrevPMaxDividend: 'PMaxDividend',
+  oddAlertPrevQMaxDividend: 'QMaxDividend',
+  oddAlertPrevQpMaxDividend: 'QpMaxDividend',
+} as const;
+const PLAIN_FIELDS = [
+  'name',
+  'biographyDetail',
+  'hearType',
+  'receivePromotion',
+  ...Object.keys(OVERNIGHT_ODDS),
+];
+const MAX_PICTURE = 6_000_000;
+
+/** The signed-in user's own account. */
+export const profile: CommandHandlers = {
+  WS_CODE_GET_USER_REQUEST: (_, { server: { db }, userId }) => {
+    const { Phone, Nickname, Email, Profile, Settings } = accountOf(db, userId);
+    return succeeded({
+      ...(JSON.parse(Profile) as object),
+      id: String(userId),
+      mobileNumber: Phone,
+      nickname: Nickname,
+      email: Email ?? '',
+      settings: JSON.parse(Settings) as object,
+    });
+  },
+
+  WS_CODE_UPDATE_USER_REQUEST: async (payload, session) => {
+    const { db } = session.server;
+    const { userId } = session;
+    refuseOthers(payload, userId);
+    const [nickname, email] = [optionalText(payload, 'nickname', 30), optionalText(payload, 'email')];
+    if (nickname && !isNicknameFree(db, nickname, userId)) throw new Refusal(ACCOUNT_ERRORS.nameTaken);
+    const password = optionalText(payload, 'password');
+    if (password && !PASSWORD_VALIDATION_REGEXP.test(password)) {
+      throw new Refusal(ACCOUNT_ERRORS.passwordInvalid);
+    }
+    const picture = pictureOf(payload);
+
+    const fields = Object.fromEntries(
+      PLAIN_FIELDS.filter((field) => field in payload).map((field) => [field, plain(payload[field])]),
+    );
+    db.transaction(() => {
+      const account = accountOf(db, userId);
+      db.run(
+        'UPDATE Account SET Nickname = ?, Email = ?, Profile = json_patch(Profile, ?) WHERE ID = ?',
+        nickname || account.Nickname,
+        email ?? account.Email,
+        JSON.stringify(fields),
+        userId,
+      );
+      if (picture) {
+        db.run(
+          "INSERT OR REPLACE INTO UserFile (UserID, Kind, Name, Content) VALUES (?, 'picture', '', ?)",
+          userId,
+          picture,
+        );
+      }
+    });
+    if (password) await changePassword(db, userId, password);
+    return succeeded();
+  },
+
+  WS_CODE_UPDATE_NOTIFICATION_PREFERENCE_REQUEST: (payload, { server: { db }, userId }) => {
+    refuseOthers(payload, userId);
+    const change = JSON.stringify({ ...payload, id: undefined });
+    if (change.length > 20_000) throw invalid();
+    db.run('UPDATE Account SET Settings = json_patch(Settings, ?) WHERE ID = ?', change, userId);
+    return succeeded();
+  },
+
+  WS_CODE_REG_NOTIFICATION_REQUEST: (payload, { server: { db }, userId }) => {
+    const registration = JSON.stringify(payload);
+    if (registration.length > 10_000) throw invalid();
+    db.run('INSERT OR REPLACE INTO Push (UserID, Registration) VALUES (?, ?)', userId, registration);
+    return succeeded();
+  },
+
+  /**
+   * Only what was sent here: the full settings live in the user's own file, and what is missing in a
+   * row must not be taken for a default.
+   */
+  WS_CODE_GET_ODDS_SETTING_REQUEST: (_, { server: { db }, userId }) => {
+    const kept = JSON.parse(accountOf(db, userId).Profile) as Record<string, string | undefined>;
+    const columns = Object.entries(OVERNIGHT_ODDS).filter(([field]) => kept[field] !== undefined);
+    const overnight = Object.fromEntries(columns.map(([field, column]) => [column, Number(kept[field])]));
+    return succeeded({ OddSettings: columns.length ? [{ Type: 1, ...overnight }] : [] });
+  },
+
+  WS_CODE_DISABLE_ACCOUNT_REQUEST: (payload, session) => {
+    refuseOthers((payload['UserProfile'] ?? {}) as Payload, session.userId);
+    closeAccount(session.server.db, session.userId);
+    // After the reply has gone out.
+    setTimeout(() => session.server.sockets.signOut(session.userId), 100);
+    return succeeded();
+  },
+};
+
+function refuseOthers(payload: Payload, userId: number): void {
+  if (payload['id'] != null && String(payload['id']) !== String(userId)) throw new AccessDenied();
+}
+
+function plain(value: unknown): string | number | boolean | null {
+  if (typeof value === 'string' && value.length > 5000) throw invalid();
+  if (value !== null && !['string', 'number', 'boolean'].includes(typeof value)) throw invalid();
+  return value as string | number | boolean | null;
+}
+
+/** A JPEG, which is what the profile page makes of every photo. */
+function pictureOf(payload: Payload): Buffer | undefined {
+  const image = optionalText(payload, 'image', MAX_PICTURE);
+  if (!image) return undefined;
+  const bytes = Buffer.from(image, 'base64');
+  if (bytes[0] !== 0xff || bytes[1] !== 0xd8) throw invalid();
+  return bytes;
+}

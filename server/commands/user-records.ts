@@ -1,0 +1,97 @@
+import { createHash } from 'node:crypto';
+import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
+import { type Database } from '../store/database';
+import { succeeded, type CommandHandlers, type Handler } from './handler';
+import { integer, invalid } from './payload';
+
+const PAGE = 500;
+
+/**
+ * The users' change records. Each is text that the server keeps and hands on to the account's other devices;
+ * none is ever run here.
+ */
+export const userRecords: CommandHandlers = {
+  WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST: (
+    payload,
+    { server: { db }, userId },
+  ): UserRecordsStored => {
+    if (!Array.isArray(payload['DbLog'])) throw invalid();
+    const records = payload['DbLog'].map(checked);
+    const ids = db.transaction(() => records.map((record) => store(db, userId, record)));
+    return { ...succeeded(), ids, maxLogId: maxId(db, userId) };
+  },
+  WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST: recordPage,
+  WS_GET_DB_PREDEFINED_LOGS_REQUEST: recordPage,
+  WS_CODE_GET_CLIENT_DB_LAST_TRANSACTION_ID_REQUEST: (_, { server: { db }, userId }) =>
+    succeeded({ returnInfo: String(maxId(db, userId)) }),
+  WS_CODE_GET_CLIENT_DB_FIRST_TRANSACTION_ID_REQUEST: (_, { server: { db }, userId }) => {
+    const first = db.get<{ ID: number | null }>('SELECT MIN(ID) ID FROM UserRecord WHERE UserID = ?', userId);
+    return succeeded({ returnInfo: String(first?.ID ?? 0) });
+  },
+};
+
+function recordPage(
+  ...[
+    payload,
+    {
+      server: { db },
+      userId,
+    },
+  ]: Parameters<Handler>
+): UserRecordPage {
+  const records = db.all<UserRecord>(
+    `SELECT ID id, CAST(UserID AS TEXT) userid, Query query, Date date, RollBackAction rollbackaction
+     FROM UserRecord WHERE UserID = ? AND ID > ? ORDER BY ID LIMIT ?`,
+    userId,
+    integer(payload, 'startId', 0),
+    PAGE + 1,
+  );
+  const hasNext = records.length > PAGE;
+  return { ...succeeded(), DbLog: records.slice(0, PAGE), hasNext, maxLogId: maxId(db, userId) };
+}
+
+/**
+ * Keeps the record under its own number, or under the next free one when another device has moved past that.
+ * A device that missed the reply sends the same record again: it is known by number and content.
+ */
+function store(db: Database, userId: number, record: UserRecord): number {
+  const { id, query, date, rollbackaction } = record;
+  const hash = createHash('sha256')
+    .update(JSON.stringify([query, date, rollbackaction]))
+    .digest();
+  const known = db.get<{ ID: number }>(
+    'SELECT ID FROM UserRecord WHERE UserID = ? AND Hash = ? AND ? IN (SentID, ID)',
+    userId,
+    hash,
+    id,
+  );
+  if (known) return known.ID;
+  const storedId = Math.max(id, maxId(db, userId) + 1);
+  db.run(
+    `INSERT INTO UserRecord (UserID, ID, SentID, Query, Date, RollBackAction, Hash) VALUES (?, ?, ?, ?, ?, ?, ?)`,
+    userId,
+    storedId,
+    id,
+    query,
+    date,
+    rollbackaction,
+    hash,
+  );
+  return storedId;
+}
+
+function maxId(db: Database, userId: number): number {
+  return db.get<{ ID: number | null }>('SELECT MAX(ID) ID FROM UserRecord WHERE UserID = ?', userId)?.ID ?? 0;
+}
+
+function checked(entry: unknown): UserRecord {
+  const { id, query, date, rollbackaction = null } = (entry ?? {}) as UserRecord;
+  const fits =
+    Number.isSafeInteger(id) &&
+    id > 0 &&
+    typeof query === 'string' &&
+    typeof date === 'string' &&
+    (rollbackaction === null || typeof rollbackaction === 'string');
+  if (!fits) throw invalid();
+  return { id, userid: '', query, date, rollbackaction };
+}

@@ -1,0 +1,24 @@
+import { type MiddlewareHandler } from 'hono';
+import { CODES, USER_ID_HEADER, WEB_SECRET_HEADER } from '#protocol/commands';
+import { signedInUser } from '../accounts/sign-ins';
+import { type AppServer } from '../app-server';
+
+export interface SignedIn {
+  Variables: { userId: number };
+}
+
+/** Lets a request pass only with the two headers of a live sign-in. */
+export function requireSignIn(server: AppServer): MiddlewareHandler<SignedIn> {
+  return async (context, next) => {
+    const userId = signedInUser(
+      server.db,
+      context.req.header(USER_ID_HEADER) ?? '',
+      context.req.header(WEB_SECRET_HEADER) ?? '',
+    );
+    if (userId === undefined) {
+      return context.json({ clientEvent: { command: CODES.WS_CODE_FORCE_LOGOUT, ForceLogout: {} } }, 401);
+    }
+    context.set('userId', userId);
+    return next();
+  };
+}

@@ -1,0 +1,53 @@
+import { type IncomingMessage, type Server } from 'node:http';
+import { type Duplex } from 'node:stream';
+import { WebSocketServer, type WebSocket } from 'ws';
+import { signedInUser } from '../accounts/sign-ins';
+import { type AppServer } from '../app-server';
+import { answer, parseEvent } from '../commands/dispatch';
+import { sayGoodbye } from './sockets';
+
+/** The longest voice memo and the longest day of change records fit. */
+const MAX_MESSAGE = 12_000_000;
+const BAD_DATA = 1007;
+
+/** Opens the web socket's door: "/s<version>/<user id>/<web secret>". */
+export function openSocketDoor(http: Server, server: AppServer): void {
+  const door = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE });
+  http.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
+    stream.on('error', () => stream.destroy());
+    const signIn = signInOf(request.url ?? '');
+    if (!signIn || server.sockets.refusing) {
+      stream.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 0\r\n\r\n');
+      return;
+    }
+    door.handleUpgrade(request, stream, head, (socket) => {
+      socket.on('error', () => socket.terminate());
+      const userId = signedInUser(server.db, signIn.userId, signIn.secret);
+      if (userId === undefined) sayGoodbye(socket);
+      else serve(socket, userId, server);
+    });
+  });
+}
+
+function serve(socket: WebSocket, userId: number, server: AppServer): void {
+  const { sockets } = server;
+  sockets.add(socket, userId);
+  socket.on('message', (data, isBinary) => {
+    const event = isBinary ? undefined : parseEvent(String(data));
+    if (!event) return socket.close(BAD_DATA, 'not a command');
+    sockets.whenWorking(
+      () => void answer(event, { userId, server }).then((reply) => sockets.send(socket, reply)),
+    );
+  });
+}
+
+function signInOf(url: string): { userId: string; secret: string } | undefined {
+  const [, userId, secret] = /^\/s[\w.-]*\/([^/?]+)\/([^/?]+)$/.exec(url) ?? [];
+  try {
+    return userId && secret
+      ? { userId: decodeURIComponent(userId), secret: decodeURIComponent(secret) }
+      : undefined;
+  } catch {
+    return undefined;
+  }
+}

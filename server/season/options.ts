@@ -1,0 +1,17 @@
+import { join } from 'node:path';
+
+export interface SeasonOptions {
+  /** The folder to write into; files of the same names are replaced. */
+  folder: string;
+  /** The moment that the sample day is laid around, milliseconds since the epoch. */
+  now?: number;
+  seed?: number;
+  /** Race 1 starts about 20 minutes after `now`, in place of a meeting that is half over. */
+  fromFirstRace?: boolean;
+  /** Past meetings; 258 make three whole seasons. */
+  meetings?: number;
+  /** Adds to the change log one entry that fails and one whose number nobody knows. */
+  brokenEntries?: boolean;
+}
+
+export const seasonFolder = (dataDir: string): string => join(dataDir, 'season');

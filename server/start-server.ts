@@ -1,0 +1,101 @@
+import { mkdirSync } from 'node:fs';
+import { type Server } from 'node:http';
+import { type AddressInfo } from 'node:net';
+import { join } from 'node:path';
+import { createAdaptorServer } from '@hono/node-server';
+import { ActivationCodes } from './accounts/activation-codes';
+import { Outbox } from './accounts/outbox';
+import { type AppServer } from './app-server';
+import { commandTable } from './commands/table';
+import { openSocketDoor } from './link/socket-door';
+import { Sockets } from './link/sockets';
+import { type StartOdds } from './odds-stage';
+import { Season } from './racing/season';
+import { routes } from './routes';
+import { Database } from './store/database';
+import { TABLES } from './store/tables';
+
+export interface ServerOptions {
+  /** 0 takes a free one. */
+  port: number;
+  /** Belongs to one running server at a time. */
+  dataDir: string;
+  /** What `makeSeason` wrote. */
+  seasonFolder: string;
+  /** The built app; without it only the server's own doors answer. */
+  appFolder?: string;
+  /** Address that messages name; http://localhost:<port> unless set. */
+  publicUrl?: string;
+  startOdds?: StartOdds;
+  /** Milliseconds since the epoch. */
+  now?: () => number;
+  print?: (line: string) => void;
+}
+
+export interface RunningServer {
+  /** Without a trailing "/". */
+  url: string;
+  server: AppServer;
+  close(): Promise<void>;
+}
+
+/** How often the day's planned entries are looked through. */
+const TICK = 2_000;
+
+export async function startServer(options: ServerOptions): Promise<RunningServer> {
+  const { dataDir, now = Date.now, print = console.log } = options;
+  mkdirSync(dataDir, { recursive: true, mode: 0o700 });
+  const db = new Database(join(dataDir, 'server.db'));
+  db.exec(TABLES);
+  const season = new Season(options.seasonFolder);
+  const sockets = new Sockets();
+  const odds = (options.startOdds ?? noOdds)({
+    season,
+    now,
+    broadcastFrame: (frame) => sockets.broadcastFrame(frame),
+    broadcast: (code, payload) => sockets.broadcast(code, payload),
+  });
+
+  let publicUrl = options.publicUrl ?? '';
+  const server: AppServer = {
+    dataDir,
+    db,
+    season,
+    sockets,
+    now,
+    commands: commandTable(odds.commands),
+    codes: new ActivationCodes(now),
+    outbox: new Outbox(dataDir, print),
+    get publicUrl() {
+      return publicUrl;
+    },
+    baseUrlOf: (requestUrl) => options.publicUrl ?? new URL(requestUrl).origin,
+  };
+
+  const http = createAdaptorServer({ fetch: routes(server, options.appFolder).fetch }) as Server;
+  openSocketDoor(http, server);
+  await new Promise<void>((resolve, reject) => {
+    http.once('error', reject);
+    http.listen(options.port, resolve);
+  });
+  const url = `http://localhost:${(http.address() as AddressInfo).port}`;
+  publicUrl ||= url;
+  const ticker = setInterval(() => season.publishDue(now()), TICK);
+
+  return {
+    url,
+    server,
+    async close() {
+      clearInterval(ticker);
+      odds.stop();
+      sockets.close();
+      const closed = new Promise((resolve) => http.close(resolve));
+      http.closeAllConnections();
+      await closed;
+      season.close();
+      db.close();
+    },
+  };
+}
+
+const noOdds: StartOdds = () => ({ commands: {}, stop: () => {} });

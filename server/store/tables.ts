@@ -1,0 +1,42 @@
+/** What the server keeps of its users. Ids of accounts are never given twice: devices know their files by them. */
+export const TABLES = `
+CREATE TABLE IF NOT EXISTS Account (
+  ID INTEGER PRIMARY KEY AUTOINCREMENT,
+  Phone TEXT UNIQUE,
+  PasswordHash TEXT NOT NULL,
+  Nickname TEXT COLLATE NOCASE UNIQUE,
+  Email TEXT,
+  Profile TEXT NOT NULL DEFAULT '{}',
+  Settings TEXT NOT NULL DEFAULT '{}'
+);
+CREATE TABLE IF NOT EXISTS SignIn (
+  UserID INTEGER PRIMARY KEY, SecretHash BLOB NOT NULL, Device TEXT NOT NULL, Started TEXT NOT NULL
+);
+-- ID is the number that all devices of the account go by, SentID the one under which the record came.
+CREATE TABLE IF NOT EXISTS UserRecord (
+  UserID INTEGER NOT NULL, ID INTEGER NOT NULL, SentID INTEGER NOT NULL,
+  Query TEXT NOT NULL, Date TEXT NOT NULL, RollBackAction TEXT, Hash BLOB NOT NULL,
+  PRIMARY KEY (UserID, ID)
+) WITHOUT ROWID;
+CREATE INDEX IF NOT EXISTS UserRecordByHash ON UserRecord (UserID, Hash);
+-- Voice memos and the profile picture.
+CREATE TABLE IF NOT EXISTS UserFile (
+  UserID INTEGER NOT NULL, Kind TEXT NOT NULL, Name TEXT NOT NULL, Content BLOB NOT NULL,
+  PRIMARY KEY (UserID, Kind, Name)
+);
+CREATE TABLE IF NOT EXISTS Reaction (
+  UserID INTEGER NOT NULL, RaceHorseID INTEGER NOT NULL, TipsterID INTEGER NOT NULL,
+  Liked INTEGER NOT NULL DEFAULT 0, Disliked INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY (RaceHorseID, TipsterID, UserID)
+) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS Comment (
+  ID INTEGER PRIMARY KEY AUTOINCREMENT, Topic TEXT NOT NULL, UserID INTEGER NOT NULL, Message TEXT NOT NULL,
+  RefCommentID INTEGER, Censored INTEGER NOT NULL DEFAULT 0, Date TEXT NOT NULL
+);
+CREATE INDEX IF NOT EXISTS CommentByTopic ON Comment (Topic, ID);
+CREATE TABLE IF NOT EXISTS Push (UserID INTEGER PRIMARY KEY, Registration TEXT NOT NULL);
+CREATE TABLE IF NOT EXISTS ViewCount (Name TEXT PRIMARY KEY, Views INTEGER NOT NULL);
+CREATE TABLE IF NOT EXISTS ClientReport (
+  ID INTEGER PRIMARY KEY AUTOINCREMENT, UserID INTEGER NOT NULL, Line TEXT NOT NULL, Date TEXT NOT NULL
+);
+`;

@@ -1,0 +1,44 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { SqliteEngine } from '../engine/sqlite-engine';
+import type { EngineArgs, EngineCommand, EngineLink, EngineResult } from '../engine-link';
+import { LinkedBridge } from '../linked-bridge';
+import type { SqliteStorage } from '../sqlite.types';
+import { NodeFiles } from './node-files';
+
+/**
+ * The app's bridge over real files, for tests of queries. Everything but the way to the disk is the
+ * code that runs in the browser. A query test opens its connection like this:
+ *
+ *     const bridge = new NodeSqliteBridge();
+ *     await bridge.import('Racing.db', createReadStream(sampleFile));
+ *     const sql = await bridge.open({ name: 'Racing.db' });
+ */
+export class NodeSqliteBridge extends LinkedBridge {
+  protected readonly link: EngineLink;
+  private readonly engine: SqliteEngine;
+
+  constructor(readonly folder = mkdtempSync(join(tmpdir(), 'sqlite-'))) {
+    super();
+    const engine = new SqliteEngine(new NodeFiles(folder));
+    this.engine = engine;
+    this.link = {
+      async call<K extends EngineCommand>(command: K, ...args: EngineArgs<K>) {
+        const run = engine[command] as (...args: EngineArgs<K>) => EngineResult<K>;
+        return run.apply(engine, args);
+      },
+      retry: (send) => send(),
+    };
+  }
+
+  async ready(): Promise<SqliteStorage> {
+    return 'device';
+  }
+
+  /** Closes everything and removes the folder. */
+  dispose(): void {
+    this.engine.shutDown();
+    rmSync(this.folder, { recursive: true, force: true });
+  }
+}

@@ -1,0 +1,75 @@
+import { Injectable } from '@angular/core';
+import { DeviceTable } from './device-table';
+
+/**
+ * The app's own files, under paths such as "tipsters/12.png". Each is written whole or not at all,
+ * and none can be reached from outside the app. Database files belong to `SqliteBridge`.
+ */
+@Injectable({ providedIn: 'root' })
+export class Files {
+  private readonly table = new DeviceTable<Blob>('files');
+  private readonly addresses = new Map<string, string>();
+
+  async exists(path: string): Promise<boolean> {
+    return (await this.table.keys()).includes(plain(path));
+  }
+
+  read(path: string): Promise<Blob | undefined> {
+    return this.table.get(plain(path));
+  }
+
+  async readText(path: string): Promise<string | undefined> {
+    return (await this.read(path))?.text();
+  }
+
+  async write(path: string, content: Blob | BufferSource | string): Promise<void> {
+    await this.table.put(plain(path), content instanceof Blob ? content : new Blob([content]));
+    this.forgetAddress(path);
+  }
+
+  /** Paths of all files in the folder and below. */
+  async list(folder = ''): Promise<string[]> {
+    const start = folder && `${plain(folder)}/`;
+    return (await this.table.keys()).filter((path) => path.startsWith(start));
+  }
+
+  /** A file, or a folder with all that is in it. */
+  async copy(from: string, to: string): Promise<void> {
+    const paths = await this.within(from);
+    if (!paths.length) throw new Error(`There is no file ${from}`);
+    for (const path of paths) {
+      await this.write(plain(to) + path.slice(plain(from).length), (await this.read(path))!);
+    }
+  }
+
+  /** A file, or a folder with all that is in it. What is not there is no error. */
+  async remove(path: string): Promise<void> {
+    const paths = await this.within(path);
+    if (paths.length) await this.table.delete(...paths);
+    paths.forEach((gone) => this.forgetAddress(gone));
+  }
+
+  /** An address for <img> and <audio>, the same one until the file changes. */
+  async addressOf(path: string): Promise<string | undefined> {
+    const known = this.addresses.get(plain(path));
+    if (known) return known;
+    const file = await this.read(path);
+    if (!file) return undefined;
+    const address = URL.createObjectURL(file);
+    this.addresses.set(plain(path), address);
+    return address;
+  }
+
+  private async within(path: string): Promise<string[]> {
+    const whole = plain(path);
+    return (await this.table.keys()).filter((key) => key === whole || key.startsWith(`${whole}/`));
+  }
+
+  private forgetAddress(path: string): void {
+    const address = this.addresses.get(plain(path));
+    if (address) URL.revokeObjectURL(address);
+    this.addresses.delete(plain(path));
+  }
+}
+
+const plain = (path: string) => path.split('/').filter(Boolean).join('/');

@@ -1,0 +1,24 @@
+import { Injectable } from '@angular/core';
+import { unzip, zip, type AsyncZippable, type Unzipped } from 'fflate';
+
+/** Zip archives by file name. The work is done beside the screen's thread. */
+@Injectable({ providedIn: 'root' })
+export class Archives {
+  async zip(files: Record<string, Uint8Array>): Promise<Blob> {
+    const packed = await settle<Uint8Array>((done) => zip(files as AsyncZippable, done));
+    return new Blob([packed as BlobPart], { type: 'application/zip' });
+  }
+
+  /** Rejects for a damaged archive. Names that would climb out of a folder are left out. */
+  async unzip(archive: Blob): Promise<Record<string, Uint8Array>> {
+    const bytes = new Uint8Array(await archive.arrayBuffer());
+    const filter = ({ name }: { name: string }) => !name.endsWith('/') && !name.split(/[\\/]/).includes('..');
+    return settle<Unzipped>((done) => unzip(bytes, { filter }, done));
+  }
+}
+
+function settle<T>(start: (done: (error: Error | null, result: T) => void) => void): Promise<T> {
+  return new Promise((resolve, reject) => {
+    start((error, result) => (error ? reject(error) : resolve(result)));
+  });
+}

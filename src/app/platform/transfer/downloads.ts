@@ -1,0 +1,116 @@
+import { Injectable } from '@angular/core';
+
+export interface DownloadOptions {
+  headers?: Record<string, string>;
+  signal?: AbortSignal;
+  /** Length of the whole file, where the caller knows it: a compressed download does not tell. */
+  bytes?: number;
+  /** `total` is undefined when nobody knows it. */
+  onProgress?: (loaded: number, total?: number) => void;
+}
+
+export class TransferError extends Error {
+  /** `status` is the server's answer, or undefined when none came. */
+  constructor(
+    message: string,
+    readonly status?: number,
+  ) {
+    super(message);
+    this.name = 'TransferError';
+  }
+}
+
+/** Pauses before another attempt; each piece that arrives sets the count back. */
+const RETRY_MS = [500, 2000, 5000];
+/** A connection that brings nothing for so long is dead. */
+const SILENCE_MS = 20_000;
+
+@Injectable({ providedIn: 'root' })
+export class Downloads {
+  /**
+   * The file piece by piece, for whoever writes it: `SqliteBridge.import` or `read`. A broken
+   * connection is taken up where it ended; a file that changed meanwhile fails instead of mixing.
+   */
+  async *stream(address: string, options: DownloadOptions = {}): AsyncGenerator<Uint8Array> {
+    const progress = new Progress();
+    for (let failures = 0; ;) {
+      try {
+        for await (const piece of fetchFrom(address, progress, options)) {
+          failures = 0;
+          yield piece;
+        }
+        return;
+      } catch (error) {
+        const isFinal = error instanceof TransferError && error.status !== undefined && error.status < 500;
+        if (options.signal?.aborted || isFinal || failures >= RETRY_MS.length) throw error;
+        await new Promise((resolve) => setTimeout(resolve, RETRY_MS[failures++]));
+        options.signal?.throwIfAborted();
+      }
+    }
+  }
+
+  /** A file that fits into memory. */
+  async read(address: string, options?: DownloadOptions): Promise<Blob> {
+    const pieces: Uint8Array[] = [];
+    for await (const piece of this.stream(address, options)) pieces.push(piece);
+    return new Blob(pieces as BlobPart[]);
+  }
+}
+
+/** How far a download has come, over all its attempts. */
+class Progress {
+  loaded = 0;
+  private first?: { tag: string | null; isPacked: boolean };
+
+  /** Asks for the rest only. A file packed on the way has no rest: it comes again and is skipped over. */
+  headers(): Record<string, string> {
+    if (!this.loaded || !this.first?.tag || this.first.isPacked) return {};
+    return { Range: `bytes=${this.loaded}-`, 'If-Range': this.first.tag };
+  }
+
+  /** Bytes to skip over in this answer. */
+  begin({ status, headers }: Response): number {
+    const tag = headers.get('etag');
+    if (this.loaded && tag !== this.first!.tag)
+      throw new TransferError('The file has changed meanwhile', 412);
+    this.first = { tag, isPacked: headers.has('content-encoding') };
+    return status === 206 ? 0 : this.loaded;
+  }
+}
+
+async function* fetchFrom(
+  address: string,
+  progress: Progress,
+  { headers, signal, bytes, onProgress }: DownloadOptions,
+): AsyncGenerator<Uint8Array> {
+  const attempt = new AbortController();
+  const abort = () => attempt.abort(signal?.reason);
+  signal?.addEventListener('abort', abort);
+  const inTime = <T>(waiting: Promise<T>) => {
+    const timer = setTimeout(() => attempt.abort(new TransferError('The server fell silent')), SILENCE_MS);
+    return waiting.finally(() => clearTimeout(timer));
+  };
+  try {
+    signal?.throwIfAborted();
+    const init = { headers: { ...headers, ...progress.headers() }, signal: attempt.signal };
+    const response = await inTime(fetch(address, init));
+    if (!response.ok) throw new TransferError(`${response.status} ${response.statusText}`, response.status);
+    let skip = progress.begin(response);
+    const length = Number(response.headers.get('content-length'));
+    const isPacked = response.headers.has('content-encoding');
+    const total = bytes ?? (length && !isPacked ? progress.loaded - skip + length : undefined);
+    const reader = response.body!.getReader();
+    for (let read = await inTime(reader.read()); !read.done; read = await inTime(reader.read())) {
+      const piece = read.value.subarray(skip);
+      skip -= read.value.length - piece.length;
+      if (!piece.length) continue;
+      progress.loaded += piece.length;
+      onProgress?.(progress.loaded, total);
+      yield piece;
+    }
+    if (total !== undefined && progress.loaded < total) throw new TransferError('The download was cut short');
+  } finally {
+    signal?.removeEventListener('abort', abort);
+    attempt.abort();
+  }
+}

@@ -1,0 +1,17 @@
+import { Injectable } from '@angular/core';
+import { TransferError } from './downloads';
+
+export interface UploadOptions {
+  headers?: Record<string, string>;
+  signal?: AbortSignal;
+}
+
+@Injectable({ providedIn: 'root' })
+export class Uploads {
+  /** Posts the file as the body. Resolves with the server's answer; a refusal is a `TransferError`. */
+  async post(address: string, file: Blob, { headers, signal }: UploadOptions = {}): Promise<Response> {
+    const response = await fetch(address, { method: 'POST', body: file, headers, signal });
+    if (!response.ok) throw new TransferError(`${response.status} ${response.statusText}`, response.status);
+    return response;
+  }
+}

@@ -1,0 +1,41 @@
+import { DOWNLOADS } from '#protocol/downloads';
+import { FbConfig } from './build-settings';
+
+export {
+  /** Schema name of the user's attached database, and the name of its template archive on the server. */
+  USER_SCHEMA as CLIENT_DB_NAME,
+  /** Schema name of the optional trackwork database. */
+  TRACKWORK_SCHEMA as TRACKWORK_DB_NAME,
+} from '#protocol/schema/index';
+
+/** Keychain entry that holds the device's identifier. */
+export const UNIQUE_KEYCHAIN_KEY = 'unique-device-id';
+
+// Everything below is served by the app's own server unless a build names other hosts.
+const base = FbConfig.MEDIA_BASE_URL;
+
+export const WEB_URL = `${base}/web/`;
+export const TIPSTER_ICON_WEB_URL = `${base}${DOWNLOADS.tipsterIcons}/`;
+
+export const IMAGE_URL_DOMAIN_RACERESULT = `${base}/media/result-photos/`;
+export const VIDEO_URL_DOMAIN_REPLAY_FULL = `${base}/media/replay-full/`;
+export const VIDEO_URL_DOMAIN_REPLAY_PATROL = `${base}/media/replay-patrol/`;
+export const VIDEO_URL_DOMAIN_REPLAY_LEADING = `${base}/media/replay-leading/`;
+export const VIDEO_URL_DOMAIN_REPLAY_DRONE = `${base}/media/replay-drone/`;
+export const VIDEO_URL_DOMAIN_PASSTHROUGH = `${base}/media/passthrough/`;
+export const VIDEO_URL_DOMAIN_BRTS = `${base}/media/barrier-trials/`;
+export const VIDEO_QUALITY_EXTENSION = '_1200kbps.mp4';
+
+// The app's entries in the stores. They are empty until it is published there.
+export const IOS_APP_ID = '';
+export const ANDROID_APP_ID = '';
+export const AMAZON_ASIN = '';
+export const WINDOWS_PRODUCT_ID = '';
+
+/** The server's kinds of picture; a kind's position is its number in a picture's address. */
+export const Enum_ImageType: readonly string[] = ['Profile', 'Tipster', 'Article', 'Banner'];
+
+export const BROADCAST_CONFIG_FONT_AWESOME_VERSION = '6.5.1';
+
+/** Phone numbers whose owners see the real-time overseas rankings. Set for an installation, never built in. */
+export const CLOUD_DATA_FREQUENT_USERS: readonly string[] = [];

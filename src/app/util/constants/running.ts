@@ -1,0 +1,34 @@
+import { isLanguage, LANG_EN, LANG_ZH_TW, type Language } from './languages';
+
+// The few values that change while the app runs. Importers see the new value at once.
+
+export let LANG_NAME: Language = LANG_ZH_TW;
+/** Between single quotes, as statements that end a sentence take it. */
+export let LANG_NAME_FULL_STOP = "'。'";
+/** The phone layout is in use. */
+export let IS_MOBILE = false;
+export let IS_WINDOWS = false;
+export let IS_LOGGED_IN = false;
+
+export function isEnglish(): boolean {
+  return LANG_NAME === LANG_EN;
+}
+
+/** Refuses anything but the three codes, because the code becomes part of statements as a column name. */
+export function setLanguage(code: string): void {
+  if (!isLanguage(code)) throw new Error(`"${code}" is no language of the app`);
+  LANG_NAME = code;
+  LANG_NAME_FULL_STOP = code === LANG_EN ? "'.'" : "'。'";
+}
+
+export function setIsMobile(isMobile: boolean): void {
+  IS_MOBILE = isMobile;
+}
+
+export function setIsWindows(isWindows: boolean): void {
+  IS_WINDOWS = isWindows;
+}
+
+export function setIsLoggedIn(isLoggedIn: boolean): void {
+  IS_LOGGED_IN = isLoggedIn;
+}

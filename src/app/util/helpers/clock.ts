@@ -1,0 +1,38 @@
+import dayjs from 'dayjs';
+
+const HONG_KONG_OFFSET = 8 * 3_600_000;
+const STORED_FORM = 'YYYY-MM-DD HH:mm:ss';
+
+let frozen: string | null = null;
+
+/**
+ * The present as Hong Kong wall time, in the form in which race times are stored. Stored times carry no zone,
+ * and a user may stand anywhere, so they are compared with this and never with the device's own clock.
+ */
+export function raceNow(): string {
+  return frozen ?? dayjs(toRaceDate(Date.now())).format(STORED_FORM);
+}
+
+/** The present as a date like those that `createDateFromString` reads: its local fields show Hong Kong's time. */
+export function raceNowDate(): Date {
+  return frozen === null ? toRaceDate(Date.now()) : dayjs(frozen).toDate();
+}
+
+/** An instant, such as the server's time of an odds move, as a date whose local fields show Hong Kong's time. */
+export function toRaceDate(instant: number | Date): Date {
+  const there = new Date(Number(instant) + HONG_KONG_OFFSET);
+  return new Date(
+    there.getUTCFullYear(),
+    there.getUTCMonth(),
+    there.getUTCDate(),
+    there.getUTCHours(),
+    there.getUTCMinutes(),
+    there.getUTCSeconds(),
+    there.getUTCMilliseconds(),
+  );
+}
+
+/** Stops the clock at a stored time; without one it runs again. For tests. */
+export function setRaceNow(storedTime: string | null = null): void {
+  frozen = storedTime;
+}

@@ -1,0 +1,52 @@
+import { IS_MOBILE } from '../constants/running';
+import { raceNowDate } from './clock';
+import { convertStringToDate, createDateFromString } from './dates';
+
+interface Race {
+  RaceID: number | string;
+  RaceDateTime: string;
+}
+
+/** What the helpers read of the race card state: the races of the meeting, in order. */
+export interface RaceCards<R extends Race = Race> {
+  races: readonly R[];
+}
+
+/**
+ * A time in hundredths of a second as racing writes it: 7123 is 1.11.23. -1 means that there is none.
+ * With one decimal the rest is cut off; rounding up is for tablets, where the columns have room to add up.
+ */
+export function convertTime(time?: number | null, is1Decimal = false, isRoundUp = false): string {
+  if (time == null || time === -1) return '';
+  const total = Math.abs(time);
+  const seconds = Math.floor(total / 100);
+  const hundredths = total % 100;
+  // 96 hundredths would round to ten tenths.
+  const roundsUp = isRoundUp && !IS_MOBILE && Math.floor(hundredths / 10) < 9;
+  const fraction = is1Decimal
+    ? roundsUp
+      ? Math.round(hundredths / 10)
+      : Math.floor(hundredths / 10)
+    : twoDigits(hundredths);
+  const whole = seconds < 60 ? seconds : `${Math.floor(seconds / 60)}.${twoDigits(seconds % 60)}`;
+  return `${time < 0 ? '-' : ''}${whole}.${fraction}`;
+}
+
+/** The next race to start, if the meeting is not over. */
+export function getUpcomingRace<R extends Race>(raceCards: RaceCards<R>): R | undefined {
+  const now = raceNowDate();
+  return raceCards.races.find((race) => convertStringToDate(race.RaceDateTime) > now);
+}
+
+export async function getRaceStartDateTimeFromRaceCard(
+  raceCards: RaceCards,
+  raceId: number | string,
+): Promise<Date> {
+  const race = raceCards.races.find(({ RaceID }) => String(RaceID) === String(raceId));
+  if (!race) throw new Error(`Race ${raceId} is not on the card`);
+  return createDateFromString(race.RaceDateTime);
+}
+
+function twoDigits(value: number): string {
+  return String(value).padStart(2, '0');
+}
