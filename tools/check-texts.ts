@@ -1,26 +1,25 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { faultsOf, keysIn, parseDictionary, sorted, type Use } from './texts';
 
-/** Fails when a template uses a translation key that one of the three dictionaries lacks. */
-const dictionaries = ['ZH_TW', 'ZH_CN', 'EN'].map((lang) => ({
-  lang,
-  texts: JSON.parse(readFileSync(`src/assets/languages/${lang}.json`, 'utf8')) as Record<string, string>,
-}));
+/** Fails when the three dictionaries lack a text that the app or the server uses, or when they differ in shape. */
+const fileOf = (lang: string) => `src/assets/languages/${lang}.json`;
+const read = (lang: string) => parseDictionary(lang, readFileSync(fileOf(lang), 'utf8'));
+const dictionaries = ['ZH_TW', 'ZH_CN', 'EN'].map(read);
 
-const missing = templateKeys('src/app').flatMap(({ key, file }) =>
-  dictionaries.filter(({ texts }) => !texts[key]).map(({ lang }) => `${lang} lacks "${key}" (${file})`),
-);
-if (missing.length) {
-  console.error(missing.join('\n'));
-  process.exit(1);
+if (process.argv.includes('--sort')) {
+  dictionaries.forEach((dictionary) => writeFileSync(fileOf(dictionary.lang), sorted(dictionary)));
+} else {
+  const faults = faultsOf(dictionaries, usesInSources('src/app'));
+  if (faults.length) {
+    console.error(faults.join('\n'));
+    process.exit(1);
+  }
 }
 
-function templateKeys(folder: string): { key: string; file: string }[] {
+function usesInSources(folder: string): Use[] {
   return readdirSync(folder, { recursive: true, encoding: 'utf8' })
-    .filter((name) => name.endsWith('.html') || name.endsWith('.component.ts') || name.endsWith('.page.ts'))
-    .flatMap((name) => {
-      const file = join(folder, name);
-      const uses = readFileSync(file, 'utf8').matchAll(/'([^']+)'\s*\|\s*translate/g);
-      return [...uses].map(([, key]) => ({ key: key!, file }));
-    });
+    .filter((name) => /\.(html|ts)$/.test(name) && !name.endsWith('.spec.ts'))
+    .map((name) => join(folder, name))
+    .flatMap((by) => keysIn(readFileSync(by, 'utf8')).map((key) => ({ key, by })));
 }
