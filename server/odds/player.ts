@@ -1,0 +1,51 @@
+import { encodeOddsFrame, type OddsFrame } from '#protocol/odds-frames';
+import { type OddsPlayer, type OddsStage } from '../odds-stage';
+import { finalReply, oddsCommands } from './commands';
+import { historyFrames, liveFrame, movesFrame, overseasFrame } from './frames';
+import { loadPlans, type RacePlan } from './race-plan';
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+
+/** Plays the odds of today's meeting to everyone who listens: each race at its own pace, livelier towards its start. */
+export function startOdds(stage: OddsStage): OddsPlayer {
+  const races = loadPlans(stage.season.db);
+  let last = stage.now();
+  const beat = () => {
+    const now = stage.now();
+    for (const race of races) playRace(stage, race, last, now, race === races.at(-1));
+    last = now;
+  };
+  const timer = setInterval(beat, SECOND);
+  return { commands: oddsCommands(races, () => stage.now()), stop: () => clearInterval(timer) };
+}
+
+function playRace(stage: OddsStage, race: RacePlan, last: number, now: number, isLastRace: boolean): void {
+  if (last >= race.start || now < race.opens) return;
+  const send = (frame: OddsFrame) => stage.broadcastFrame(encodeOddsFrame(frame));
+
+  const moves = movesFrame(race, now, last);
+  if (moves.moves.length > 0) send(moves);
+  const overseas = overseasFrame(race, now, last, isLastRace);
+  if (overseas.items.length > 0) send(overseas);
+  if (isDue(race, pace(race.start - now), last, now)) {
+    send(liveFrame(race, now));
+    stage.broadcast('WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE', { raceNum: race.raceNum });
+  }
+  if (race.start - now < 30 * MINUTE && isDue(race, 2 * MINUTE, last, now))
+    historyFrames(race, now).forEach(send);
+  if (now >= race.start) stage.broadcast('WS_CODE_BROADCAST_FINAL', finalReply(race));
+}
+
+/** Milliseconds between two boards of a race. */
+function pace(untilStart: number): number {
+  if (untilStart < 5 * MINUTE) return 2 * SECOND;
+  if (untilStart < 30 * MINUTE) return 5 * SECOND;
+  return untilStart < 120 * MINUTE ? 15 * SECOND : 60 * SECOND;
+}
+
+/** Counted back from the start, so that the final odds go out on time and the races don't all speak at once. */
+function isDue(race: RacePlan, every: number, last: number, now: number): boolean {
+  const beats = (time: number) => Math.floor(Math.max(0, race.start - time) / every);
+  return now >= race.start || beats(last) !== beats(now);
+}
