@@ -28,13 +28,13 @@ export const CHANGING_ENTRY_CARD = -3;
 export const ICO_AT = 'assets/imgs/ico-change-jockey.svg';
 export const ICO_STAR_SVG = 'assets/imgs/ico-star.svg';
 export const ICO_PLUS = 'assets/imgs/ico-plus.svg';
-export const ICO_BOX2_SVG = 'assets/imgs/ico-box2.svg';
-export const ICO_BOX3_SVG = 'assets/imgs/ico-box3.svg';
-export const ICO_BOX4_SVG = 'assets/imgs/ico-box4.svg';
+export const ICO_BOX2_SVG = 'assets/imgs/ico-box-2.svg';
+export const ICO_BOX3_SVG = 'assets/imgs/ico-box-3.svg';
+export const ICO_BOX4_SVG = 'assets/imgs/ico-box-4.svg';
 export const ICO_ARROW_UP = 'assets/imgs/ico-arrow-up.svg';
 export const ICO_ARROW_DOWN = 'assets/imgs/ico-arrow-down.svg';
 export const ICO_EXTENSION = 'assets/imgs/ico-extension.svg';
-export const ICO_REPLACEH = 'assets/imgs/ico-replace-horse.svg';
+export const ICO_REPLACEH = 'assets/imgs/ico-replaceh.svg';
 export const ICO_BONUS = 'assets/imgs/ico-bonus.svg';
 
 /** Medals by finishing place, the winner's first. */
