@@ -4,6 +4,7 @@ import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { LanguagesLoader } from './platform/languages/languages.loader';
+import { provideSqlite } from './platform/sqlite/sqlite.providers';
 import { provideStores } from './platform/storage/stores.providers';
 import { routes } from './app.routes';
 
@@ -15,6 +16,7 @@ export const appConfig: ApplicationConfig = {
     provideRouter(routes),
     provideHttpClient(),
     provideStores(),
+    provideSqlite(),
     provideTranslateService({
       loader: provideTranslateLoader(LanguagesLoader),
       lang: 'ZH_TW',

@@ -16,7 +16,7 @@ export class LinkedConnection implements SqlConnection {
 
   constructor(
     readonly name: string,
-    private id: number,
+    private readonly id: number,
     private readonly link: EngineLink,
     private readonly queue: SqlQueue,
     private readonly forget: (connection: LinkedConnection) => void,
@@ -35,7 +35,7 @@ export class LinkedConnection implements SqlConnection {
   transaction<T>(work: (tx: Sql) => Promise<T>): Promise<T> {
     return this.queue.hold(async () => {
       await this.link.retry(() => this.link.call('begin', this.id));
-      const tx = new Transaction((sql, params) => this.link.call('run', this.id, sql, toBind(params)));
+      const tx = new Transaction((sql, params) => this.link.call('run', this.id, sql, toBind(params), true));
       try {
         const result = await Promise.race([work(tx), tx.abandoned]);
         tx.end();
@@ -56,7 +56,6 @@ export class LinkedConnection implements SqlConnection {
       mayFail: onError !== undefined,
     }));
     return this.queue.hold(async () => {
-      await this.link.retry(() => this.link.call('check'));
       const results: (SqlResultSet | Error)[] = [];
       let report: BatchReport = await this.link.call('batch', this.id, steps);
       for (;;) {
@@ -75,13 +74,11 @@ export class LinkedConnection implements SqlConnection {
     await this.queue.run(() => this.link.call('close', this.id));
   }
 
-  /** Takes up its work in a fresh worker. */
-  async reopen(): Promise<void> {
-    this.id = await this.link.call('open', this.name);
+  /** Takes up its work in a fresh engine, before anybody else's command reaches it. */
+  async reopen(call: EngineLink['call']): Promise<void> {
+    await call('open', this.id, this.name);
     for (const sql of this.setUp) {
-      await this.link
-        .call('run', this.id, sql, [])
-        .catch((error) => console.error('[reopen]', this.name, error));
+      await call('run', this.id, sql, []).catch((error) => console.error('[reopen]', this.name, error));
     }
   }
 

@@ -22,7 +22,6 @@ interface Connection {
   db: RawDatabase;
   /** Schema to database name, in the order of attachment. */
   attached: Map<string, string>;
-  inTransaction: boolean;
 }
 
 /**
@@ -33,18 +32,17 @@ export class SqliteEngine {
   private readonly registry: FileRegistry;
   private readonly connections = new Map<number, Connection>();
   private readonly imports = new Map<string, FileImport>();
-  private lastId = 0;
 
   constructor(private readonly files: SqliteFiles) {
     this.registry = new FileRegistry(files);
   }
 
-  async open(name: string): Promise<number> {
+  /** The page chooses the number, and keeps it when a fresh engine takes over. */
+  async open(id: number, name: string): Promise<void> {
     const plain = plainName(name);
     await this.files.makeRoom();
     const db = this.openFile(this.registry.find(plain) ?? this.registry.create(plain));
-    this.connections.set(++this.lastId, { name: plain, db, attached: new Map(), inTransaction: false });
-    return this.lastId;
+    this.connections.set(id, { name: plain, db, attached: new Map() });
   }
 
   close(id: number): void {
@@ -52,14 +50,15 @@ export class SqliteEngine {
     this.connections.delete(id);
   }
 
-  run(id: number, sql: string, params: readonly SqlValue[]): RawResult {
+  /** `inTransaction` says that the statement belongs to the transaction that the page has begun. */
+  run(id: number, sql: string, params: readonly SqlValue[], inTransaction = false): RawResult {
     const connection = this.connection(id);
     if (ENDS_TRANSACTION.test(sql)) {
       throw new SqliteError(`"${sql}" would cut through other work: use transaction()`, 'statement');
     }
     // SQLite rolls back by itself after some errors, a full disk among them. What follows in the
     // same transaction would then be committed piece by piece.
-    if (connection.inTransaction && !connection.db.inTransaction) {
+    if (inTransaction && !connection.db.inTransaction) {
       throw new SqliteError('The transaction was rolled back after an earlier error', 'closed');
     }
     const attach = parseAttach(sql);
@@ -67,16 +66,12 @@ export class SqliteEngine {
   }
 
   begin(id: number): void {
-    const connection = this.connection(id);
-    connection.db.run('BEGIN IMMEDIATE');
-    connection.inTransaction = true;
+    this.connection(id).db.run('BEGIN IMMEDIATE');
   }
 
   commit(id: number): void {
-    const connection = this.connection(id);
     try {
-      connection.db.run('COMMIT');
-      connection.inTransaction = false;
+      this.connection(id).db.run('COMMIT');
     } catch (error) {
       this.rollback(id);
       throw error;
@@ -84,9 +79,8 @@ export class SqliteEngine {
   }
 
   rollback(id: number): void {
-    const connection = this.connection(id);
-    connection.inTransaction = false;
-    if (connection.db.inTransaction) connection.db.run('ROLLBACK');
+    const { db } = this.connection(id);
+    if (db.inTransaction) db.run('ROLLBACK');
   }
 
   /** A whole batch in one trip. After a step that may fail, the transaction stays open for `resumeBatch`. */
@@ -99,7 +93,7 @@ export class SqliteEngine {
     const results: RawResult[] = [];
     for (const step of steps) {
       try {
-        results.push(this.run(id, step.sql, step.params));
+        results.push(this.run(id, step.sql, step.params, true));
       } catch (error) {
         if (step.mayFail && this.connection(id).db.inTransaction) return { results, failed: toFault(error) };
         this.rollback(id);

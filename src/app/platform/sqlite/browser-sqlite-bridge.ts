@@ -1,0 +1,102 @@
+import { inject, Injectable, NgZone, signal } from '@angular/core';
+import { AppLifecycle } from '../device/app-lifecycle';
+import { LinkedBridge } from './linked-bridge';
+import type { SqliteStorage } from './sqlite.types';
+import { WorkerLink } from './worker-link';
+
+/**
+ * Who has the database files: this tab ('device', or 'memory' when the browser has no lasting place
+ * for them), another one, or another one that does not answer when asked for them.
+ */
+export type FilesOwner = 'opening' | SqliteStorage | 'elsewhere' | 'silent';
+
+/** A reload waits this long for the page before it. */
+const RELOAD_MS = 1500;
+/** A tab that a phone has put to sleep never answers. */
+const ANSWER_MS = 3000;
+
+type TabMessage = 'who has the files?' | 'I have' | 'let me have them';
+
+@Injectable({ providedIn: 'root' })
+export class BrowserSqliteBridge extends LinkedBridge {
+  readonly owner = signal<FilesOwner>('opening');
+  protected readonly link: WorkerLink;
+  private readonly tabs = new BroadcastChannel('databases');
+  private started?: Promise<SqliteStorage>;
+
+  constructor() {
+    super();
+    const zone = inject(NgZone);
+    this.link = new WorkerLink(
+      // Each answer wakes its caller in the caller's zone; the message itself need not.
+      () =>
+        zone.runOutsideAngular(
+          () => new Worker(new URL('./sqlite.worker', import.meta.url), { type: 'module' }),
+        ),
+      new URL('assets/wasm/sqlite3.wasm', document.baseURI).href,
+      () => this.askOtherTabs(),
+      async (call) => {
+        for (const connection of this.connections) await connection.reopen(call);
+      },
+    );
+    this.tabs.onmessage = ({ data }: MessageEvent<TabMessage>) => zone.run(() => this.answer(data));
+    // A phone may take the files away while the app sleeps: better found out before the user's next edit.
+    inject(AppLifecycle).resume.subscribe(() => {
+      if (this.hasFiles) void this.link.retry(() => this.link.call('check')).catch(console.error);
+    });
+  }
+
+  ready(): Promise<SqliteStorage> {
+    return (this.started ??= this.start());
+  }
+
+  /** Asks the other tab for the files. It finishes what it is writing and starts afresh, without them. */
+  takeOver(): void {
+    this.tell('let me have them');
+    setTimeout(() => {
+      if (!this.hasFiles) this.owner.set('silent');
+    }, ANSWER_MS);
+  }
+
+  private get hasFiles(): boolean {
+    return this.owner() === 'device' || this.owner() === 'memory';
+  }
+
+  private async start(): Promise<SqliteStorage> {
+    try {
+      const storage = await this.link.start();
+      this.owner.set(storage);
+      return storage;
+    } catch (error) {
+      this.started = undefined;
+      throw error;
+    }
+  }
+
+  private askOtherTabs(): void {
+    this.tell('who has the files?');
+    setTimeout(() => {
+      if (this.owner() === 'opening') this.owner.set('elsewhere');
+    }, RELOAD_MS);
+  }
+
+  private answer(message: TabMessage): void {
+    if (message === 'I have' && this.owner() === 'opening') this.owner.set('elsewhere');
+    if (this.owner() !== 'device') return;
+    if (message === 'who has the files?') this.tell('I have');
+    if (message === 'let me have them') void this.handOver();
+  }
+
+  /** Starting afresh leaves no job, socket or cached row behind that believes in the files. */
+  private async handOver(): Promise<void> {
+    await this.queue.hold(async () => {
+      await this.link.release();
+      location.reload();
+      return new Promise<never>(() => {});
+    });
+  }
+
+  private tell(message: TabMessage): void {
+    this.tabs.postMessage(message);
+  }
+}

@@ -1,0 +1,5 @@
+import type { Provider } from '@angular/core';
+import { BrowserSqliteBridge } from './browser-sqlite-bridge';
+import { SqliteBridge } from './sqlite.types';
+
+export const provideSqlite = (): Provider => ({ provide: SqliteBridge, useExisting: BrowserSqliteBridge });

@@ -1,0 +1,109 @@
+import sqlite3InitModule, { type Sqlite3Static } from '@sqlite.org/sqlite-wasm';
+import { DeviceFiles } from './engine/device-files';
+import { MemoryFiles } from './engine/memory-files';
+import { SqliteEngine } from './engine/sqlite-engine';
+import { toFault } from './sqlite-error';
+import type { FromWorker, ToWorker } from './worker-messages';
+
+/** Phones refuse the files for a moment now and then, above all right after a reload. */
+const OPEN_AGAIN_MS = [50, 200, 500, 1000, 2000];
+
+let engine: SqliteEngine;
+let files: DeviceFiles | undefined;
+let giveLockFree = () => {};
+let lastDiskError: Error | undefined;
+
+addEventListener('message', async ({ data }: MessageEvent<ToWorker>) => {
+  switch (data.type) {
+    case 'start':
+      return start(data.wasm).catch((error) => post({ type: 'failed', message: String(error) }));
+    case 'release':
+      engine.shutDown();
+      files?.pause();
+      giveLockFree();
+      return post({ type: 'released' });
+    case 'call':
+      return answer(data);
+  }
+});
+
+async function answer({ id, command, args }: Extract<ToWorker, { type: 'call' }>): Promise<void> {
+  lastDiskError = undefined;
+  try {
+    const run = engine[command] as (...args: unknown[]) => unknown;
+    const result = run.apply(engine, args);
+    // A plain query is answered before the next message is looked at.
+    post({ type: 'result', id, result: result instanceof Promise ? await result : result });
+  } catch (error) {
+    post({ type: 'fault', id, fault: toFault(error) });
+  }
+}
+
+async function start(wasm: string): Promise<void> {
+  const sqlite = await load(wasm);
+  files = (await hasPrivateFiles()) ? await takeFiles(sqlite) : undefined;
+  engine = new SqliteEngine(files ?? new MemoryFiles(sqlite));
+  post({ type: 'ready', storage: files ? 'device' : 'memory' });
+}
+
+function load(wasm: string): Promise<Sqlite3Static> {
+  Object.assign(globalThis, {
+    sqlite3ApiConfig: {
+      // The library's other ways to the disk need headers that the app's server does not send.
+      disable: { vfs: { opfs: true, 'opfs-wl': true } },
+      error: (...details: unknown[]) => {
+        lastDiskError = details.find((detail) => detail instanceof Error) ?? lastDiskError;
+        console.error(...details);
+      },
+    },
+  });
+  const init = sqlite3InitModule as (options: object) => Promise<Sqlite3Static>;
+  return init({ locateFile: () => wasm });
+}
+
+async function hasPrivateFiles(): Promise<boolean> {
+  try {
+    if (!navigator.locks || !('createSyncAccessHandle' in FileSystemFileHandle.prototype)) return false;
+    await navigator.storage.getDirectory();
+    return true;
+  } catch {
+    // Private windows of some browsers.
+    return false;
+  }
+}
+
+/** The lock comes first: two workers that reach for the files at once can both end up without. */
+async function takeFiles(sqlite: Sqlite3Static): Promise<DeviceFiles> {
+  await takeLock();
+  for (const pause of OPEN_AGAIN_MS) {
+    try {
+      return await DeviceFiles.open(sqlite, () => lastDiskError);
+    } catch (error) {
+      console.warn('[takeFiles] once more', error);
+      await new Promise((resolve) => setTimeout(resolve, pause));
+    }
+  }
+  return DeviceFiles.open(sqlite, () => lastDiskError);
+}
+
+async function takeLock(): Promise<void> {
+  const held = new Promise<void>((release) => (giveLockFree = release));
+  const isFree = await new Promise<boolean>((answer) => {
+    void navigator.locks.request('databases', { ifAvailable: true }, (lock) => {
+      answer(lock !== null);
+      return lock && held;
+    });
+  });
+  if (isFree) return;
+  post({ type: 'waiting' });
+  await new Promise<void>((taken) => {
+    void navigator.locks.request('databases', () => {
+      taken();
+      return held;
+    });
+  });
+}
+
+function post(message: FromWorker): void {
+  postMessage(message);
+}
