@@ -1,36 +1,27 @@
-import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
-import { Platform } from '@ionic/angular';
-import { filter, fromEvent, map, merge, Observable, share } from 'rxjs';
-
-type PlatformName = Parameters<Platform['is']>[0];
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { AppLifecycle } from '../../platform/device/app-lifecycle';
+import { DeviceFacts } from '../../platform/device/device-facts';
 
 /** Where the app runs, how big its window is, and when it goes to the background and comes back. */
 @Injectable({ providedIn: 'root' })
 export class CustomPlatformService {
-  private readonly platform = inject(Platform);
-  private readonly document = inject(DOCUMENT);
-  private readonly zone = inject(NgZone);
+  private readonly facts = inject(DeviceFacts);
+  private readonly lifecycle = inject(AppLifecycle);
+  private readonly window = inject(DOCUMENT).defaultView!;
 
-  readonly pause = merge(this.platform.pause, this.visibility('hidden')).pipe(share());
-  readonly resume = merge(this.platform.resume, this.visibility('visible')).pipe(share());
+  readonly pause = this.lifecycle.pause;
+  readonly resume = this.lifecycle.resume;
 
-  is(name: PlatformName): boolean {
-    return this.platform.is(name);
+  /** "android", "ios", "windows", "browser", or "app" for any native shell. */
+  is(name: string): boolean {
+    return name === 'app' ? this.facts.isApp : this.facts.platform === name;
   }
 
   width(): number {
-    return this.platform.width();
+    return this.window.innerWidth;
   }
 
   height(): number {
-    return this.platform.height();
-  }
-
-  /** Only a native shell reports pause and resume itself; in a browser the tab's visibility stands for them. */
-  private visibility(state: DocumentVisibilityState): Observable<void> {
-    return fromEvent(this.document, 'visibilitychange').pipe(
-      filter(() => !this.is('hybrid') && this.document.visibilityState === state),
-      map(() => undefined),
-    );
+    return this.window.innerHeight;
   }
 }

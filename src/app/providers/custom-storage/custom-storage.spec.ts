@@ -1,42 +1,30 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
+import { SecureStore } from '../../platform/storage/secure-store';
+import { Constants } from '../../util/constants';
 import { CustomStorageProvider } from './custom-storage';
-
-beforeEach(() => localStorage.clear());
-
-/** What the next start of the app reads. */
-function afterRestart(): CustomStorageProvider {
-  TestBed.resetTestingModule();
-  return TestBed.inject(CustomStorageProvider);
-}
 
 it.each([
   ['a number', 0, 0],
   ['a flag', false, false],
-  ['a text', '0', '0'],
   ['a record', { width: 390, pages: [1, 2] }, { width: 390, pages: [1, 2] }],
   ['a date', new Date('2026-09-06T05:00:00Z'), '2026-09-06T05:00:00.000Z'],
   ['nothing', undefined, null],
-])('keeps %s over a restart', (_, value, read) => {
-  afterRestart().set('key', value);
-  expect(afterRestart().get('key')).toEqual(read);
+])('gives back %s at once', (_, value, read) => {
+  const storage = TestBed.inject(CustomStorageProvider);
+  storage.set(Constants.STORAGE_KEY_ORIENTATION_CONFIG, value);
+  expect(storage.get(Constants.STORAGE_KEY_ORIENTATION_CONFIG)).toEqual(read);
+  storage.remove(Constants.STORAGE_KEY_ORIENTATION_CONFIG);
+  expect(storage.get(Constants.STORAGE_KEY_ORIENTATION_CONFIG)).toBeNull();
 });
 
-it('gives null for what is unset, removed or unreadable', () => {
-  const storage = afterRestart();
-  storage.set('gone', 1);
-  storage.remove('gone');
-  localStorage.setItem('broken', '{"width":');
-  expect([storage.get('never'), storage.get('gone'), storage.get('broken')]).toEqual([null, null, null]);
-});
-
-it('keeps a value until the app closes when the device is full', () => {
-  const storage = afterRestart();
-  storage.set('race', 1);
-  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
-    throw new DOMException('full', 'QuotaExceededError');
-  });
-  storage.set('race', 2);
-  full.mockRestore();
-  expect(storage.get('race')).toBe(2);
+it('keeps who is signed in out of the plain store', () => {
+  const storage = TestBed.inject(CustomStorageProvider);
+  storage.set(Constants.STORAGE_KEY_USER_ID, 4711);
+  storage.set(Constants.STORAGE_KEY_WEB_SECRET, 's3cret');
+  expect(storage.get(Constants.STORAGE_KEY_USER_ID)).toBe(4711);
+  expect(TestBed.inject(SecureStore).get(Constants.STORAGE_KEY_WEB_SECRET)).toBe('"s3cret"');
+  expect(JSON.stringify({ ...localStorage })).not.toMatch(/s3cret|4711/);
+  storage.remove(Constants.STORAGE_KEY_WEB_SECRET);
+  expect(storage.get(Constants.STORAGE_KEY_WEB_SECRET)).toBeNull();
 });

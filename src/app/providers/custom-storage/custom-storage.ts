@@ -1,38 +1,42 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
-import { KeyValueStore } from '../../platform/key-value/key-value.store';
+import { KeyValueStore } from '../../platform/storage/key-value-store';
+import { SecureStore } from '../../platform/storage/secure-store';
+import { Constants } from '../../util/constants';
 
-/** The settings and small records that survive a restart. Reads and writes are done when they return. */
+/** Whoever holds these is signed in, so they never rest in the clear. */
+const SECRETS: readonly string[] = [Constants.STORAGE_KEY_USER_ID, Constants.STORAGE_KEY_WEB_SECRET];
+
+/** The settings and small records that survive a restart. Every value is there for reading at once. */
 @Injectable({ providedIn: 'root' })
 export class CustomStorageProvider {
   private readonly store = inject(KeyValueStore);
+  private readonly secure = inject(SecureStore);
 
   /** Whether a horse's page shows its overseas form records. */
   readonly isShowOverseasFormRecords = new BehaviorSubject(true);
 
   /** What was stored, or null. A date comes back as its ISO text. */
   get<T = unknown>(key: string): T | null {
-    const text = this.store.get(key);
-    if (text === null) return null;
-    try {
-      return JSON.parse(text) as T;
-    } catch {
-      console.warn('[CustomStorageProvider.get] unreadable value under', key);
-      return null;
-    }
+    if (!SECRETS.includes(key)) return this.store.get<T>(key);
+    const secret = this.secure.get(key);
+    return secret === null ? null : (JSON.parse(secret) as T);
   }
 
   set(key: string, value: unknown): void {
-    const text = JSON.stringify(value) as string | undefined;
-    if (text === undefined) this.remove(key);
-    else this.store.set(key, text);
+    if (!SECRETS.includes(key)) this.store.set(key, value);
+    else if (value == null) this.remove(key);
+    else this.secure.set(key, JSON.stringify(value)).catch(report);
   }
 
   remove(key: string): void {
-    this.store.remove(key);
+    if (SECRETS.includes(key)) this.secure.remove(key).catch(report);
+    else this.store.remove(key);
   }
 
   showHideOverseasFormRecords(): void {
     this.isShowOverseasFormRecords.next(!this.isShowOverseasFormRecords.value);
   }
 }
+
+const report = (error: unknown) => console.error('[CustomStorageProvider]', error);

@@ -1,13 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
+import { VIEW_PORT } from '../../util/enums';
 import { CustomPlatformService } from '../custom-platform/custom-platform';
 import { ResponsiveProvider } from './responsive';
 
 it.each([
-  [390, true, 'phone'],
-  [767, true, 'phone'],
-  [768, false, 'tablet'],
-  [1180, false, 'wide'],
+  [390, true, VIEW_PORT.MOBILE],
+  [767, true, VIEW_PORT.MOBILE],
+  [768, false, VIEW_PORT.TABLET],
+  [1180, false, VIEW_PORT.TABLET1150],
 ])('lays out a window of %i pixels', (width, isMobile, viewport) => {
   TestBed.overrideProvider(CustomPlatformService, { useValue: { width: () => width } });
   const responsive = TestBed.inject(ResponsiveProvider);

@@ -1,15 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
+import { VIEW_PORT } from '../../util/enums';
 import { CustomPlatformService } from '../custom-platform/custom-platform';
 
-/** The widths from which each wider layout applies, widest first. */
+/** From which window width each class applies, widest first. */
 const VIEWPORTS = [
-  [1024, 'wide'],
-  [768, 'tablet'],
-  [0, 'phone'],
+  [1366, VIEW_PORT.SCREEN],
+  [1250, VIEW_PORT.SCREEN1250],
+  [1200, VIEW_PORT.SCREEN1200],
+  [1150, VIEW_PORT.TABLET1150],
+  [1100, VIEW_PORT.TABLET1100],
+  [768, VIEW_PORT.TABLET],
 ] as const;
-
-export type ViewportClass = (typeof VIEWPORTS)[number][1];
 
 /** The one place that decides between phone and tablet layout, by the width of the window. */
 @Injectable({ providedIn: 'root' })
@@ -18,11 +20,11 @@ export class ResponsiveProvider {
 
   /** Follows the resizes that the root component reports. */
   readonly currentScreenWidth = new BehaviorSubject(this.platform.width());
-  currentViewport: ViewportClass = viewportOf(this.platform.width());
+  currentViewport: VIEW_PORT = viewportOf(this.platform.width());
   displayTextZoom: number | null = null;
 
   isMobile(): boolean {
-    return viewportOf(this.platform.width()) === 'phone';
+    return viewportOf(this.platform.width()) === VIEW_PORT.MOBILE;
   }
 
   updateCurrentScreenWidth(pixels: number): void {
@@ -33,7 +35,7 @@ export class ResponsiveProvider {
     this.currentViewport = viewportOf(this.platform.width());
   }
 
-  getCurrentViewport(): ViewportClass {
+  getCurrentViewport(): VIEW_PORT {
     return this.currentViewport;
   }
 
@@ -47,6 +49,6 @@ export class ResponsiveProvider {
   }
 }
 
-function viewportOf(width: number): ViewportClass {
-  return VIEWPORTS.find(([from]) => width >= from)?.[1] ?? 'phone';
+function viewportOf(width: number): VIEW_PORT {
+  return VIEWPORTS.find(([from]) => width >= from)?.[1] ?? VIEW_PORT.MOBILE;
 }
