@@ -1,10 +1,12 @@
 import { type Glyph } from './glyphs';
 import { medal, recommendations, smallMedal, tickbox, toggle } from './marks';
 import { colours, favourites, type Colour } from './palette';
+import { appIcon, face } from './portraits';
 import { bold, icon, onDisc, painted, svg, tile } from './shapes';
 
 /** Every drawing by its place under src/assets. Screens know these names; the drawings behind them are ours to change. */
 export const pictures: Record<string, string> = {
+  'img/icon.svg': appIcon(),
   ...navigation(),
   ...underImgs({
     ...grades(),
@@ -346,6 +348,7 @@ function tips() {
     'imgs/noTipsterIcon.svg': onDisc('person', 'grey'),
     'imgs/tipsterProfileTitleIcon.svg': icon('person', 'white'),
     'imgs/no_article.svg': icon('article', 'grey'),
+    'img/common/thinkingEmoji.svg': face(2),
     'img/common/hammer-white.svg': icon('hammer', 'white'),
     'img/common/hammer-blue.svg': icon('hammer', 'blue'),
     'img/common/ico-play-green.svg': icon('playRound', 'green'),

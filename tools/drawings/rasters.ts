@@ -1,0 +1,66 @@
+import { appIcon, headwear, rider } from './portraits';
+import { type Colour } from './palette';
+import { icon } from './shapes';
+
+export interface Raster {
+  file: string;
+  drawing: string;
+  width: number;
+}
+
+/** Pictures whose names end in .png, at twice the size they are shown in. */
+export const rasters: Raster[] = [
+  { file: 'img/icon-180.png', drawing: appIcon(true), width: 180 },
+  { file: 'img/icon-192.png', drawing: appIcon(), width: 192 },
+  { file: 'img/icon-512.png', drawing: appIcon(), width: 512 },
+  { file: 'img/icon-maskable-512.png', drawing: appIcon(true), width: 512 },
+  ...ranks(),
+  ...riders(),
+  ...radio(),
+  { file: 'img/common/hammer.png', drawing: icon('hammer', 'red'), width: 48 },
+];
+
+function ranks(): Raster[] {
+  return ['amateur', 'expert', 'master', 'king', 'god'].flatMap((name, i) => {
+    const file = `img/horse/pic-tag-${i + 2}-${name}`;
+    const drawing = headwear(i + 2);
+    return [
+      { file: `${file}.png`, drawing, width: 144 },
+      { file: `${file}-list.png`, drawing, width: 72 },
+    ];
+  });
+}
+
+/** The tipsters whose portraits ship with the app. */
+function riders(): Raster[] {
+  const dress: [number, Colour, Colour][] = [
+    [0, 'grey', 'black'],
+    [1, 'red', 'yellow'],
+    [2, 'blue', 'white'],
+    [3, 'green', 'red'],
+    [5, 'purple', 'gold'],
+    [50, 'orange', 'blue'],
+    [100, 'brand', 'gold'],
+    [101, 'black', 'red'],
+  ];
+  return dress.flatMap(([id, silks, cap]) => [
+    { file: `imgs/tipster${id}list.png`, drawing: rider(silks, cap, false), width: 96 },
+    { file: `imgs/tipster${id}list-sel.png`, drawing: rider(silks, cap, true), width: 96 },
+  ]);
+}
+
+function radio(): Raster[] {
+  const files = {
+    'ico-live-green': icon('broadcast', 'green'),
+    'ico-live-red': icon('broadcast', 'red'),
+    'ico-off': icon('broadcast', 'grey'),
+    'ico-play': icon('play', 'white'),
+    'ico-play-disabled': icon('play', 'grey'),
+    'ico-pause': icon('pause', 'white'),
+  };
+  return Object.entries(files).map(([name, drawing]) => ({
+    file: `img/live-btn/${name}.png`,
+    drawing,
+    width: 48,
+  }));
+}
