@@ -32,7 +32,7 @@ export default defineConfig(
       '@typescript-eslint/consistent-type-imports': 'off',
       '@angular-eslint/component-class-suffix': 'off',
       // Shared widgets go by their own short names, "main-header" or "bramwix-tab", so no prefix is asked for.
-      '@angular-eslint/component-selector': ['error', { type: 'element', style: 'kebab-case' }],
+      '@angular-eslint/component-selector': ['error', { type: 'element', prefix: '', style: 'kebab-case' }],
       '@angular-eslint/directive-selector': [
         'error',
         { type: 'attribute', prefix: 'app', style: 'camelCase' },

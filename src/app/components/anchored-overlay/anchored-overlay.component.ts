@@ -1,0 +1,89 @@
+import { A11yModule } from '@angular/cdk/a11y';
+import {
+  type AfterViewChecked,
+  Component,
+  DOCUMENT,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  type OnDestroy,
+  type OnInit,
+  Output,
+  ViewChild,
+} from '@angular/core';
+import { DismissDirective } from '../../directives/dismiss.directive';
+import { type Box, placeBeside, type Placement, POINTER } from './place-beside';
+
+/** A pointer as the screens work it out: its place in pixels, or just left, middle or right. */
+export interface PointerPos {
+  isTop?: boolean;
+  left?: number;
+  x?: number;
+  isLeft?: boolean;
+  isCenter?: boolean;
+}
+
+/**
+ * A small popover beside the thing that was tapped. Show it with `@if`; it asks to go with `closed`: on a tap
+ * outside, Escape and the back button.
+ *
+ * Give it the tapped thing's rectangle as `anchor` and it finds its own place. A screen that has worked out the
+ * place itself gives `position` and `pointerPos` instead, in pixels of the window.
+ */
+@Component({
+  selector: 'app-anchored-overlay',
+  imports: [A11yModule, DismissDirective],
+  templateUrl: './anchored-overlay.component.html',
+  styleUrl: './anchored-overlay.component.scss',
+  host: { '(window:resize)': 'place()' },
+})
+export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDestroy {
+  @Input() anchor?: Box;
+  @Input() position?: Placement['position'];
+  @Input() pointerPos?: PointerPos;
+  /** Names the popover for screen readers. */
+  @Input({ required: true }) label = '';
+  @Output() readonly closed = new EventEmitter<void>();
+
+  @ViewChild('panel', { static: true }) private readonly panel!: ElementRef<HTMLElement>;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly document = inject(DOCUMENT);
+
+  ngOnInit(): void {
+    // Out of the page, whose scrolling and stacking would cut it off or shift it; over whatever modal is open.
+    const app = this.document.querySelector('ion-app') ?? this.document.body;
+    const layers = [...app.querySelectorAll<HTMLElement>('ion-modal, ion-popover')];
+    this.host.style.zIndex = String(Math.max(1000, ...layers.map((layer) => Number(layer.style.zIndex))));
+    app.append(this.host);
+  }
+
+  /** The content may have changed its size. */
+  ngAfterViewChecked(): void {
+    this.place();
+  }
+
+  ngOnDestroy(): void {
+    this.host.remove();
+  }
+
+  place(): void {
+    const panel = this.panel.nativeElement;
+    const size = { width: panel.offsetWidth, height: panel.offsetHeight };
+    const { clientWidth: width, clientHeight: height } = this.document.documentElement;
+    const placed = this.anchor && placeBeside(this.anchor, size, { width, height });
+    const { left, top } = this.position ?? placed?.position ?? { left: 0, top: 0 };
+    const pointer = this.pointerPos ?? placed?.pointerPos;
+    panel.style.translate = `${Math.round(left)}px ${Math.round(top)}px`;
+    panel.style.setProperty('--pointer', `${Math.round(pointerLeft(pointer, size.width))}px`);
+    panel.classList.toggle('pointer-top', !!pointer?.isTop);
+    panel.classList.toggle('pointer-bottom', pointer?.isTop === false);
+  }
+}
+
+function pointerLeft(pointer: PointerPos | undefined, width: number): number {
+  const given = pointer?.left ?? pointer?.x;
+  if (given !== undefined) return given;
+  if (pointer?.isCenter) return (width - POINTER) / 2;
+  return pointer?.isLeft ? POINTER : width - 2 * POINTER;
+}

@@ -1,0 +1,39 @@
+import { Component, Input } from '@angular/core';
+
+/** One pen for all: 24 by 24, a round stroke of 2 in the colour of the text around it. */
+const drawings = {
+  back: 'M15 5l-7 7 7 7',
+  forward: 'M9 5l7 7-7 7',
+  up: 'M5 15l7-7 7 7',
+  down: 'M5 9l7 7 7-7',
+  close: 'M6 6l12 12M18 6L6 18',
+  check: 'M5 12.5l4.5 4.5L19 7.5',
+  plus: 'M12 5v14M5 12h14',
+  minus: 'M5 12h14',
+  more: 'M5 12h.01M12 12h.01M19 12h.01',
+  menu: 'M4 7h16M4 12h16M4 17h16',
+  search: 'M11 18a7 7 0 1 0 0-14 7 7 0 0 0 0 14zM16 16l4.5 4.5',
+  eye: 'M2.5 12S6 5.5 12 5.5 21.5 12 21.5 12 18 18.5 12 18.5 2.5 12 2.5 12zM12 15a3 3 0 1 0 0-6 3 3 0 0 0 0 6z',
+  'eye-off':
+    'M4 4l16 16M9.5 5.8A9 9 0 0 1 12 5.5c6 0 9.5 6.5 9.5 6.5a17 17 0 0 1-2.7 3.4M6 7.8A17 17 0 0 0 2.5 12S6 18.5 12 18.5a9 9 0 0 0 3.8-.8M10 10a3 3 0 0 0 4 4',
+  download: 'M12 4v11M7.5 10.5L12 15l4.5-4.5M5 20h14',
+  refresh: 'M19.5 12a7.5 7.5 0 1 1-2.3-5.4L19.5 9M19.5 4v5h-5',
+  offline:
+    'M4 4l16 16M12 19h.01M8.5 15.5a5 5 0 0 1 5-1.3M5 12a10 10 0 0 1 4.4-2.6M13 8.9a10 10 0 0 1 6 3.1M2 8.5a15 15 0 0 1 4.3-2.7M10.5 4.6A15 15 0 0 1 22 8.5',
+} as const;
+
+export type IconName = keyof typeof drawings;
+
+/** A sign for a control. The control itself carries the label. */
+@Component({
+  selector: 'app-icon',
+  template: `<svg viewBox="0 0 24 24" aria-hidden="true"><path [attr.d]="path" /></svg>`,
+  styleUrl: './icon.component.scss',
+})
+export class IconComponent {
+  path: string = drawings.more;
+
+  @Input({ required: true }) set name(name: IconName) {
+    this.path = drawings[name];
+  }
+}
