@@ -1,0 +1,21 @@
+import type { Type } from '@angular/core';
+import { ButtonsExample } from './examples/buttons.example';
+import { FieldsExample } from './examples/fields.example';
+import { NoticesExample } from './examples/notices.example';
+import { OverlaysExample } from './examples/overlays.example';
+import { RunnersExample } from './examples/runners.example';
+import { SwipeExample } from './examples/swipe.example';
+import { TabsExample } from './examples/tabs.example';
+import { TypeExample } from './examples/type.example';
+
+/** One entry a family of widgets. A new widget gets its example here. */
+export const examples: readonly { title: string; component: Type<unknown> }[] = [
+  { title: 'Tabs', component: TabsExample },
+  { title: 'Runners', component: RunnersExample },
+  { title: 'Buttons and choices', component: ButtonsExample },
+  { title: 'Fields', component: FieldsExample },
+  { title: 'Overlays', component: OverlaysExample },
+  { title: 'Swipe row', component: SwipeExample },
+  { title: 'Notices and waiting', component: NoticesExample },
+  { title: 'Type and colour', component: TypeExample },
+];

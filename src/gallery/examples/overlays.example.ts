@@ -1,0 +1,113 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AnchoredOverlayComponent } from '../../app/components/anchored-overlay/anchored-overlay.component';
+import { BramwixDialogComponent } from '../../app/components/bramwix-dialog/bramwix-dialog.component';
+import { BramwixPopoverComponent } from '../../app/components/bramwix-popover/bramwix-popover.component';
+import { SayPipe } from '../say.pipe';
+
+@Component({
+  selector: 'app-overlays-example',
+  imports: [
+    AnchoredOverlayComponent,
+    BramwixDialogComponent,
+    BramwixPopoverComponent,
+    SayPipe,
+    TranslatePipe,
+  ],
+  template: `
+    <div class="ui-card">
+      @for (place of places; track place) {
+        <button
+          #here
+          class="ui-button ui-button-quiet"
+          type="button"
+          (click)="anchor = here.getBoundingClientRect()"
+        >
+          {{ ['賠率', '赔率', 'Odds'] | say }}
+        </button>
+      }
+      <button class="ui-button ui-button-quiet" type="button" (click)="dialog.present()">
+        {{ ['對話框', '对话框', 'Dialog'] | say }}
+      </button>
+      <button class="ui-button ui-button-quiet" type="button" (click)="popover.present()">
+        {{ ['蓋住卡片', '盖住卡片', 'Over the card'] | say }}
+      </button>
+
+      <bramwix-popover #popover>
+        <button class="ui-button" type="button" (click)="popover.dismiss()">{{ 'close' | translate }}</button>
+      </bramwix-popover>
+    </div>
+
+    @if (anchor) {
+      <app-anchored-overlay label="Odds" [anchor]="anchor" (closed)="anchor = undefined">
+        <dl>
+          <dt>{{ ['現時', '现时', 'Now'] | say }}</dt>
+          <dd><span class="ui-odds-drop">4.7</span></dd>
+          <dt>{{ ['十分鐘前', '十分钟前', '10 min ago'] | say }}</dt>
+          <dd>6.1</dd>
+          <dt>{{ ['隔夜', '隔夜', 'Overnight'] | say }}</dt>
+          <dd>12</dd>
+        </dl>
+        <button class="ui-button ui-button-plain" type="button" (click)="anchor = undefined">
+          {{ 'close' | translate }}
+        </button>
+      </app-anchored-overlay>
+    }
+
+    <bramwix-dialog #dialog label="Dialog" [preventScroll]="true">
+      <div class="sheet ui-card">
+        <h2>{{ ['停止接收通知？', '停止接收通知？', 'Stop the alerts?'] | say }}</h2>
+        <p>{{ question | say }}</p>
+        <button class="ui-button" type="button" (click)="dialog.dismiss()">{{ 'ok' | translate }}</button>
+        <button class="ui-button ui-button-quiet" type="button" (click)="second.present()">
+          {{ ['更多', '更多', 'More'] | say }}
+        </button>
+      </div>
+    </bramwix-dialog>
+    <bramwix-dialog #second label="Second dialog">
+      <div class="sheet ui-card">{{ ['上面的一個', '上面的一个', 'The upper one'] | say }}</div>
+    </bramwix-dialog>
+  `,
+  styles: `
+    .ui-card {
+      position: relative;
+      padding: var(--space-3);
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-2);
+    }
+    .sheet {
+      display: block;
+      max-width: 300px;
+      padding: var(--space-4);
+    }
+    .sheet p {
+      margin: var(--space-2) 0 var(--space-4);
+    }
+    .sheet button {
+      margin-inline-end: var(--space-2);
+    }
+    dl {
+      display: grid;
+      grid-template-columns: auto auto;
+      gap: var(--space-1) var(--space-4);
+      margin: var(--space-3) var(--space-4) 0;
+    }
+    dt {
+      color: var(--ink-soft);
+    }
+    dd {
+      margin: 0;
+      text-align: end;
+    }
+  `,
+})
+export class OverlaysExample {
+  protected readonly places = [1, 2, 3];
+  protected readonly question = [
+    '賠率急變時將不再提示。',
+    '赔率急变时将不再提示。',
+    'Sharp moves will no longer be announced.',
+  ] as const;
+  protected anchor?: DOMRect;
+}

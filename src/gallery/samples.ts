@@ -1,0 +1,48 @@
+/** A made-up race, for the examples. Names stand in the order of the languages. */
+export const runners = [
+  {
+    num: 1,
+    name: ['金鐘響', '金钟响', 'Admiralty Bell'],
+    jockey: ['陳志遠', '陈志远', 'C Y Chan'],
+    draw: 8,
+    weight: 135,
+    win: '4.7',
+    mark: 'hot',
+  },
+  {
+    num: 2,
+    name: ['快馬傳書', '快马传书', 'Express Letter'],
+    jockey: ['馬天樂', '马天乐', 'T L Ma'],
+    draw: 3,
+    weight: 133,
+    win: '12',
+    mark: '',
+  },
+  {
+    num: 3,
+    name: ['大浪灣之星', '大浪湾之星', 'Big Wave Bay Star'],
+    jockey: ['韋傑', '韦杰', 'J Ward'],
+    draw: 11,
+    weight: 130,
+    win: '6.2',
+    mark: 'drop',
+  },
+  {
+    num: 4,
+    name: ['飛越獅子山', '飞越狮子山', 'Over Lion Rock'],
+    jockey: ['何俊賢', '何俊贤', 'C Y Ho'],
+    draw: 1,
+    weight: 128,
+    win: '99',
+    mark: '',
+  },
+  {
+    num: 5,
+    name: ['電車響叮叮', '电车响叮叮', 'Ding Ding Tram'],
+    jockey: ['李家輝', '李家辉', 'K F Lee'],
+    draw: 6,
+    weight: 121,
+    win: '9.8',
+    mark: 'drop-double',
+  },
+] as const;
