@@ -1,19 +1,18 @@
 import { provideHttpClient } from '@angular/common/http';
 import { provideZoneChangeDetection, type ApplicationConfig } from '@angular/core';
-import { provideRouter, RouteReuseStrategy } from '@angular/router';
+import { RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { LanguagesLoader } from './platform/languages/languages.loader';
 import { provideSqlite } from './platform/sqlite/sqlite.providers';
 import { provideStores } from './platform/storage/stores.providers';
-import { routes } from './app.routes';
 
+/** All but the routes: the app and the gallery each bring their own. */
 export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({ mode: 'md' }),
-    provideRouter(routes),
     provideHttpClient(),
     provideStores(),
     provideSqlite(),

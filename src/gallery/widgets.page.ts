@@ -1,6 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, DOCUMENT, inject } from '@angular/core';
-import { IonApp, IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
 import { Constants } from '../app/util/constants';
 import { examples } from './examples';
@@ -13,12 +13,12 @@ const languages = [
 
 /** Every shared widget in its states. `?lang=EN` opens it in a language. */
 @Component({
-  selector: 'app-root',
-  imports: [IonApp, IonContent, NgComponentOutlet],
-  templateUrl: './gallery.component.html',
-  styleUrl: './gallery.component.scss',
+  selector: 'app-widgets',
+  imports: [IonContent, NgComponentOutlet],
+  templateUrl: './widgets.page.html',
+  styleUrl: './widgets.page.scss',
 })
-export class GalleryComponent {
+export class WidgetsPage {
   private readonly translate = inject(TranslateService);
   private readonly document = inject(DOCUMENT);
 
