@@ -1,0 +1,96 @@
+import { LocationStrategy, PlatformLocation } from '@angular/common';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+
+/** What the browser's history keeps for the app: nothing but which of the two entries this is. */
+const BELOW = 'app:below';
+const GUARD = 'app:guard';
+
+/**
+ * Pages live in the route stack; the browser's history only lends its Back button. It holds two entries: the
+ * one the app was opened with and, above it, a guard. Going back from the guard is one press of the phone's
+ * back button, and the app returns to the guard at once.
+ *
+ * It returns by going forward and never by adding a new entry. Browsers pass over entries that were added
+ * without a touch, so with a fresh guard each time, a second press in a row would leave the app.
+ *
+ * Pages hand objects to each other that history cannot copy. They stay in memory here; after a reload they
+ * are gone, and the app starts from its first page.
+ */
+@Injectable({ providedIn: 'root' })
+export class AppLocationStrategy extends LocationStrategy {
+  private readonly document = inject(DOCUMENT);
+  private readonly browser = inject(PlatformLocation);
+  private readonly history = this.document.defaultView!.history;
+  private readonly base = this.browser.getBaseHrefFromDOM().replace(/\/$/, '');
+
+  private address = '/';
+  private state: unknown = null;
+
+  constructor() {
+    super();
+    const kept: unknown = this.history.state;
+    if (kept !== GUARD) {
+      if (kept !== BELOW) this.address = this.addressOfBrowser();
+      this.history.replaceState(BELOW, '');
+      this.history.pushState(GUARD, '');
+    }
+    this.browser.onPopState(({ state }) => {
+      if (state === GUARD) this.show();
+      if (state !== BELOW) return;
+      this.history.forward();
+      this.document.dispatchEvent(new Event('backbutton'));
+    });
+  }
+
+  /** Out of the app, as far as a page can: to where the user came from. */
+  leave(): void {
+    this.history.go(-2);
+  }
+
+  path(): string {
+    return this.address;
+  }
+
+  getState(): unknown {
+    return this.state;
+  }
+
+  pushState(state: unknown, _title: string, url: string, query: string): void {
+    this.replaceState(state, _title, url, query);
+  }
+
+  replaceState(state: unknown, _title: string, url: string, query: string): void {
+    this.state = state;
+    this.address = url + (query && `?${query}`);
+    this.show();
+  }
+
+  back(): void {
+    this.history.back();
+  }
+
+  forward(): void {}
+
+  /** The router never hears of the browser's moves: they are presses of the back button. */
+  onPopState(): void {}
+
+  getBaseHref(): string {
+    return this.base;
+  }
+
+  prepareExternalUrl(internal: string): string {
+    return this.base + (internal.startsWith('/') ? internal : `/${internal}`);
+  }
+
+  /** Below the guard for a moment, there is nothing to show; the way back up does it. */
+  private show(): void {
+    if (this.history.state === GUARD) {
+      this.history.replaceState(GUARD, '', this.prepareExternalUrl(this.address));
+    }
+  }
+
+  private addressOfBrowser(): string {
+    const { pathname, search } = this.browser;
+    return (pathname.startsWith(this.base) ? pathname.slice(this.base.length) : pathname) + search;
+  }
+}
