@@ -1,5 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, inject, ViewChild } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { CustomNavParamService } from '../app/providers/custom-nav-param/custom-nav-param';
+import { HardwareBackProvider } from '../app/providers/hardware-back/hardware-back';
 
 /** The app's frame without its jobs and its server. */
 @Component({
@@ -7,4 +9,15 @@ import { IonApp, IonRouterOutlet } from '@ionic/angular';
   imports: [IonApp, IonRouterOutlet],
   template: '<ion-app><ion-router-outlet /></ion-app>',
 })
-export class GalleryAppComponent {}
+export class GalleryAppComponent {
+  private readonly navParams = inject(CustomNavParamService);
+
+  constructor() {
+    inject(HardwareBackProvider).start();
+  }
+
+  @ViewChild(IonRouterOutlet)
+  set outlet(outlet: IonRouterOutlet) {
+    this.navParams.ionRouterOutlet = outlet;
+  }
+}

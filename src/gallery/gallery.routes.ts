@@ -7,6 +7,7 @@ export const routes: Routes = [
     pathMatch: 'full',
     loadComponent: () => import('./widgets.page').then((m) => m.WidgetsPage),
   },
+  { path: 'walk/:time', loadComponent: () => import('./walk/walk.page').then((m) => m.WalkPage) },
   { path: 'walk', loadComponent: () => import('./walk/walk.page').then((m) => m.WalkPage) },
   { path: '**', redirectTo: 'walk' },
 ];

@@ -1,10 +1,73 @@
-import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { Component, inject } from '@angular/core';
+import { AlertController, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { BasePage } from '../../app/baseClasses/base.page';
+import { NavModalController } from '../../app/providers/nav-modal/nav-modal';
+import { TempCustomEventService } from '../../app/providers/temp-custom-event/temp-custom-event';
+import { StackChildrenType } from '../../app/util/enums';
+import { WalkDialogPage } from './walk-dialog.page';
 
-/** Where the journeys through pages, steps and dialogs start. */
+/** A page that can be opened on top of itself, with steps inside, dialogs above and an ear on the bus. */
 @Component({
   selector: 'app-walk',
-  imports: [IonContent],
-  template: '<ion-content><h1>Walk</h1></ion-content>',
+  imports: [IonContent, IonHeader, IonTitle, IonToolbar],
+  templateUrl: './walk.page.html',
 })
-export class WalkPage {}
+export class WalkPage extends BasePage {
+  private readonly events = inject(TempCustomEventService);
+  private readonly navModalCtrl = inject(NavModalController);
+  private readonly alertCtrl = inject(AlertController);
+
+  protected readonly races = [1, 2, 3, 4];
+  protected readonly depth = this.navParams.get<number>('depth') ?? 1;
+  protected readonly heard: string[] = [];
+  protected chosen = 1;
+
+  constructor() {
+    super();
+    this.shown.on('walk:published', (text: string) => this.heard.push(text));
+    this.shown.onBack(({ state }) => (this.chosen = state.payload as number));
+  }
+
+  /** The state before a change is a step, too: Back has to find it. */
+  protected choose(race: number): void {
+    const { Races } = StackChildrenType;
+    if (this.navParams.currentStack()?.children.at(-1)?.type !== Races) {
+      this.navParams.setStackChildren(Races, { payload: this.chosen });
+    }
+    this.chosen = race;
+    this.navParams.setStackChildren(Races, { payload: race });
+  }
+
+  protected openPage(): void {
+    this.navParams.navigate([`/walk/${Date.now()}`], { state: { depth: this.depth + 1 } });
+  }
+
+  protected publish(): void {
+    this.events.publish('walk:published', `from ${this.depth}`);
+  }
+
+  protected async openDialog(): Promise<void> {
+    const modal = await this.navModalCtrl.create(WalkDialogPage, { depth: 'dialog 1' });
+    await modal.present();
+    const { data } = await modal.onDidDismiss<string>();
+    this.heard.push(data ?? 'closed');
+  }
+
+  /** A question that stays until its box is ticked. */
+  protected async ask(): Promise<void> {
+    const alert = await this.alertCtrl.create({
+      header: 'Watch the replay?',
+      inputs: [{ type: 'checkbox', label: 'I agree', value: 'agreed' }],
+      buttons: [
+        {
+          text: 'Watch',
+          handler: (ticked: string[]) => {
+            this.heard.push(ticked.join() || 'not agreed');
+            return ticked.length > 0;
+          },
+        },
+      ],
+    });
+    await alert.present();
+  }
+}

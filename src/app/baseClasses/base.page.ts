@@ -1,0 +1,18 @@
+import { Directive, inject } from '@angular/core';
+import { CustomNavParamService } from '../providers/custom-nav-param/custom-nav-param';
+import { whileShown } from '../providers/while-shown/while-shown';
+
+/** What every page starts with: its parameters, and events that reach it while it is on screen. */
+@Directive()
+export abstract class BasePage {
+  protected readonly navParams = inject(CustomNavParamService);
+  protected readonly shown = whileShown();
+
+  constructor() {
+    this.navParams.init();
+  }
+
+  get isOnScreen(): boolean {
+    return this.shown.isOnScreen;
+  }
+}
