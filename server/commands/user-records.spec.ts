@@ -1,0 +1,71 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
+import { type LogonReply } from '#protocol/accounts';
+import { type RunningServer } from '../start-server';
+import { command, signIn, startTestServer } from '../testing/test-client';
+
+let running: RunningServer;
+beforeAll(async () => (running = await startTestServer()));
+afterAll(() => running.close());
+
+const record = (id: number, query: string) => ({
+  id,
+  userid: '1',
+  query,
+  date: '2026-12-23 12:00:00',
+  rollbackaction: null,
+});
+const upload = (user: LogonReply, ...DbLog: object[]) =>
+  command<UserRecordsStored>(user, 'WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { DbLog });
+const read = async (user: LogonReply, startId: number) =>
+  (
+    await command<UserRecordPage>(user, 'WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { startId })
+  ).DbLog.map(({ id, query }) => [id, query]);
+
+it('keeps a record once however often it comes, and gives two devices one order', async () => {
+  const user = await signIn(running.url);
+  expect(await upload(user, record(1, 'a'), record(2, 'b'))).toMatchObject({ ids: [1, 2], maxLogId: 2 });
+  // The reply was lost: the first device sends again, with one more.
+  expect((await upload(user, record(1, 'a'), record(2, 'b'), record(3, 'c'))).ids).toEqual([1, 2, 3]);
+  // The second device had seen record 2 only, and numbered its own change 3 as well.
+  expect((await upload(user, record(3, "it's; DROP TABLE Account"))).ids).toEqual([4]);
+  expect((await upload(user, record(3, "it's; DROP TABLE Account"))).ids).toEqual([4]);
+
+  expect(await read(user, 2)).toEqual([
+    [3, 'c'],
+    [4, "it's; DROP TABLE Account"],
+  ]);
+});
+
+it('has every record that it acknowledged after being killed', async () => {
+  const dataDir = mkdtempSync(join(tmpdir(), 'raceday-'));
+  const start = async () => {
+    const child = spawn(process.execPath, ['--import', 'tsx', 'server/testing/killable-server.ts', dataDir], {
+      stdio: ['ignore', 'pipe', 'inherit'],
+    });
+    const [line] = (await once(child.stdout, 'data')) as [Buffer];
+    return { child, url: String(line).trim() };
+  };
+
+  const first = await start();
+  const user = await signIn(first.url);
+  const acknowledged: number[] = [];
+  const writing = (async () => {
+    for (let id = 1; ; id++) acknowledged.push(...(await upload(user, record(id, `change ${id}`))).ids);
+  })().catch(() => 'killed');
+  setTimeout(() => first.child.kill('SIGKILL'), 300);
+  expect(await writing).toBe('killed');
+  expect(acknowledged.length).toBeGreaterThan(5);
+
+  const second = await start();
+  const kept = await read({ ...user, restServiceUrl: second.url }, 0);
+  expect(kept.slice(0, acknowledged.length).map(([id]) => id)).toEqual(acknowledged);
+  second.child.kill('SIGKILL');
+  await once(second.child, 'exit');
+  rmSync(dataDir, { recursive: true });
+});
