@@ -22,6 +22,9 @@ export const DOWNLOADS = {
   banners: '/settings/banners.json',
   radio: '/settings/radio.jsp',
   video: '/settings/video.jsp',
+  /** What the radio address leads to, and a short clip to stand in for films that are not here. */
+  radioStream: '/media/radio.wav',
+  sampleClip: '/media/sample.webm',
   /** A page, with "?lang=". */
   terms: '/terms',
 } as const;

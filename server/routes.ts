@@ -1,20 +1,22 @@
 import { Hono } from 'hono';
 import { accountRoutes } from './accounts/account-calls';
+import { appFiles } from './app-files';
 import { type AppServer } from './app-server';
+import { openFiles } from './downloads/open-files';
+import { racingFiles } from './downloads/racing-files';
+import { userFiles } from './downloads/user-files';
 import { restDoor } from './link/rest-door';
 
 export function routes(server: AppServer, appFolder?: string): Hono {
   const app = new Hono();
   app.onError((error, context) => {
-    console.error(
-      `${context.req.method} ${context.req.path.split('/').slice(0, 3).join('/')} failed:`,
-      error,
-    );
+    // The path alone: it names no secret, and the query of a link might.
+    console.error(`${context.req.method} ${context.req.path} failed:`, error);
     return context.text('The server failed.', 500);
   });
   app.get('/health', (context) => context.text('ok'));
-  app.route('/', accountRoutes(server));
-  app.route('/', restDoor(server));
-  void appFolder;
+  for (const door of [accountRoutes, restDoor, racingFiles, userFiles, openFiles])
+    app.route('/', door(server));
+  if (appFolder) app.route('/', appFiles(appFolder));
   return app;
 }

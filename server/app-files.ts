@@ -1,0 +1,44 @@
+import { basename } from 'node:path';
+import { Hono } from 'hono';
+import { compress } from 'hono/compress';
+import { secureHeaders } from 'hono/secure-headers';
+import { fileIn, sendFile } from './downloads/send-file';
+
+/** The build writes a digest into these names, so what a name stands for never changes. */
+const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+
+/** The built app: its files, and its page for every other address, which the app's own router reads. */
+export function appFiles(folder: string): Hono {
+  const routes = new Hono();
+  routes.use(compress());
+  routes.use(
+    secureHeaders({
+      contentSecurityPolicy: {
+        defaultSrc: ["'self'"],
+        // SQLite is WebAssembly, and it runs in a worker.
+        scriptSrc: ["'self'", "'wasm-unsafe-eval'"],
+        workerSrc: ["'self'", 'blob:'],
+        styleSrc: ["'self'", "'unsafe-inline'"],
+        connectSrc: ["'self'", 'data:', 'blob:'],
+        // Photos, replays and programmes come from the racing authority and the broadcaster.
+        imgSrc: ["'self'", 'data:', 'blob:', 'https:'],
+        mediaSrc: ["'self'", 'data:', 'blob:', 'https:'],
+        frameSrc: ["'self'", 'https:'],
+        objectSrc: ["'none'"],
+        baseUri: ["'self'"],
+        frameAncestors: ["'self'"],
+      },
+      // These would keep other sites' films and pictures out of the pages.
+      crossOriginResourcePolicy: false,
+      strictTransportSecurity: false,
+    }),
+  );
+  routes.get('*', async (context) => {
+    const path = context.req.path.slice(1);
+    const isFile = basename(path).includes('.');
+    if (!isFile) return sendFile(context, fileIn(folder, 'index.html'));
+    const caching = HASHED.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache';
+    return sendFile(context, fileIn(folder, path), { 'Cache-Control': caching });
+  });
+  return routes;
+}

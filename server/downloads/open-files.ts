@@ -1,0 +1,70 @@
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { Hono } from 'hono';
+import { APP_NOTICES_PATH, DISCLAIMER_PATH } from '#protocol/accounts';
+import { DOWNLOADS } from '#protocol/downloads';
+import { type AppServer } from '../app-server';
+import { languageOf } from '../commands/languages';
+import { bannerList, bannerPicture, NO_PHOTO } from '../media/banners';
+import { radioStream } from '../media/radio';
+import { disclaimer, termsPage } from '../media/terms';
+import { appNotices } from '../racing/notices';
+import { SEASON_FILES } from '../season/server-tables';
+import { fileIn, sendFile } from './send-file';
+
+const CLIP = fileURLToPath(new URL('../media/sample.webm', import.meta.url));
+const SVG = { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'no-cache' };
+
+/** What every visitor may load: settings, pages, pictures, sound and film. */
+export function openFiles(server: AppServer): Hono {
+  const { season, db } = server;
+  const routes = new Hono();
+  const absolute = (path: string, requestUrl: string) => server.baseUrlOf(requestUrl) + path;
+
+  routes.get(APP_NOTICES_PATH, (context) => context.json(appNotices(season)));
+  routes.get(DISCLAIMER_PATH, (context) =>
+    context.json({ message: disclaimer(languageOf(context.req.query())) }),
+  );
+  routes.get(DOWNLOADS.terms, (context) => context.html(termsPage(languageOf(context.req.query()))));
+  routes.get(DOWNLOADS.radio, (context) =>
+    context.json({ url: absolute(DOWNLOADS.radioStream, context.req.url) }),
+  );
+  routes.get(DOWNLOADS.video, (context) => context.json({ enabled: true }));
+  routes.get(DOWNLOADS.banners, (context) => context.json(bannerList()));
+
+  routes.get(DOWNLOADS.radioStream, (context) =>
+    context.body(radioStream(), 200, { 'Content-Type': 'audio/wav', 'Cache-Control': 'no-store' }),
+  );
+  routes.get(DOWNLOADS.sampleClip, (context) => sendFile(context, CLIP));
+  routes.get('/media/banners/:file', (context) => {
+    const picture = bannerPicture(context.req.param('file'));
+    return picture ? context.body(picture, 200, SVG) : context.text('Not found', 404);
+  });
+
+  routes.get(`${DOWNLOADS.speedMaps}/:file`, (context) =>
+    sendFile(context, fileIn(join(season.folder, SEASON_FILES.speedMaps), context.req.param('file'))),
+  );
+  const tipsterIcon = (file: string) => fileIn(join(season.folder, SEASON_FILES.tipsterIcons), file);
+  routes.get(`${DOWNLOADS.tipsterIcons}/:file`, (context) =>
+    sendFile(context, tipsterIcon(context.req.param('file'))),
+  );
+  // The same faces under the names that the pages of a tipster ask for.
+  routes.get('/video/:path{(small/)?(fbT|t)ipster\\d+L?\\.jpg}', (context) => {
+    const [id] = /\d+/.exec(context.req.param('path'))!;
+    return sendFile(context, tipsterIcon(`tipster${id}.png`));
+  });
+
+  routes.get('/iads/images/:type/:file{\\d+\\.jpg}', (context) => {
+    const photo = db.get<{ Content: Uint8Array }>(
+      "SELECT Content FROM UserFile WHERE UserID = ? AND Kind = 'picture'",
+      parseInt(context.req.param('file'), 10),
+    );
+    return photo
+      ? context.body(Buffer.from(photo.Content), 200, {
+          'Content-Type': 'image/jpeg',
+          'Cache-Control': 'no-cache',
+        })
+      : context.body(NO_PHOTO, 200, SVG);
+  });
+  return routes;
+}

@@ -1,0 +1,79 @@
+import { createReadStream } from 'node:fs';
+import { stat } from 'node:fs/promises';
+import { extname, join } from 'node:path';
+import { Readable } from 'node:stream';
+import { type Context } from 'hono';
+
+const TYPES: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.csv': 'text/csv; charset=utf-8',
+  '.gif': 'image/gif',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.mjs': 'text/javascript; charset=utf-8',
+  '.mp3': 'audio/mpeg',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.txt': 'text/plain; charset=utf-8',
+  '.wasm': 'application/wasm',
+  '.wav': 'audio/wav',
+  '.webm': 'video/webm',
+  '.webmanifest': 'application/manifest+json',
+  '.woff2': 'font/woff2',
+  '.zip': 'application/zip',
+};
+
+/** The file's path, when `path` names one inside the folder: every part must be a plain name. */
+export function fileIn(folder: string, path: string): string | undefined {
+  const parts = path.split('/');
+  return parts.every((part) => /^[\w@-][\w@.-]*$/.test(part)) ? join(folder, ...parts) : undefined;
+}
+
+/** Streams a file, whole or the one piece that a Range header asks for. */
+export async function sendFile(
+  context: Context,
+  path: string | undefined,
+  headers: Record<string, string> = {},
+): Promise<Response> {
+  const file = path === undefined ? undefined : await stat(path).catch(() => undefined);
+  if (!file?.isFile()) return context.text('Not found', 404);
+  const etag = headers['ETag'] ?? `"${file.size.toString(36)}-${Math.trunc(file.mtimeMs).toString(36)}"`;
+  const common = {
+    'Content-Type': TYPES[extname(path!)] ?? 'application/octet-stream',
+    'Cache-Control': 'no-cache',
+    ETag: etag,
+    ...headers,
+  };
+  if (context.req.header('if-none-match') === etag) return context.body(null, 304, common);
+
+  const range = pieceOf(context, file.size, etag);
+  if (range === 'beyond') return context.body(null, 416, { 'Content-Range': `bytes */${file.size}` });
+  const { start, end } = range ?? { start: 0, end: file.size - 1 };
+  const body =
+    file.size === 0 || context.req.method === 'HEAD'
+      ? null
+      : Readable.toWeb(createReadStream(path!, { start, end }));
+  const partial = range && { 'Content-Range': `bytes ${start}-${end}/${file.size}` };
+  return context.body(body as ReadableStream, range ? 206 : 200, {
+    'Accept-Ranges': 'bytes',
+    ...common,
+    ...partial,
+    'Content-Length': String(end - start + 1),
+  });
+}
+
+function pieceOf(
+  context: Context,
+  size: number,
+  etag: string,
+): { start: number; end: number } | 'beyond' | undefined {
+  const [, first, last] = /^bytes=(\d*)-(\d*)$/.exec(context.req.header('range') ?? '') ?? [];
+  const condition = context.req.header('if-range');
+  if ((!first && !last) || (condition && condition !== etag)) return undefined;
+  const start = first ? Number(first) : Math.max(0, size - Number(last));
+  const end = first && last ? Math.min(Number(last), size - 1) : size - 1;
+  return start > end ? 'beyond' : { start, end };
+}

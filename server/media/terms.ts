@@ -1,0 +1,50 @@
+import { type Language } from '../commands/languages';
+
+const TEXTS: Record<Language, { title: string; paragraphs: string[] }> = {
+  ZH_TW: {
+    title: '條款及私隱',
+    paragraphs: [
+      '會員必須年滿十八歲。',
+      '本程式只提供賽馬資料，不接受投注。賽事、賠率及貼士僅供參考，準確與否以賽事機構公布為準。',
+      '我們保存你的電話號碼、個人檔案、賽馬筆記及設定，只用於讓你在各部裝置上使用。刪除帳戶時，以上資料會一併刪除。',
+      '請小心保管密碼。同一帳戶只可在一部裝置上登入。',
+    ],
+  },
+  ZH_CN: {
+    title: '条款及隐私',
+    paragraphs: [
+      '会员必须年满十八岁。',
+      '本程序只提供赛马资料，不接受投注。赛事、赔率及贴士仅供参考，准确与否以赛事机构公布为准。',
+      '我们保存你的电话号码、个人档案、赛马笔记及设置，只用于让你在各台设备上使用。删除账户时，以上资料会一并删除。',
+      '请小心保管密码。同一账户只可在一台设备上登录。',
+    ],
+  },
+  EN: {
+    title: 'Terms and privacy',
+    paragraphs: [
+      'Members must be 18 or older.',
+      'This app shows racing information and takes no bets. Races, odds and tips are for reference; what the racing authority publishes counts.',
+      'We keep your phone number, profile, racing notes and settings so that you find them on each of your devices. When you delete your account they are deleted with it.',
+      'Keep your password safe. An account can be signed in on one device at a time.',
+    ],
+  },
+};
+
+const DISCLAIMERS: Record<Language, string> = {
+  ZH_TW: '所有資料僅供參考。如有差異，以賽事機構公布為準。請量力而為，切勿沉迷賭博。',
+  ZH_CN: '所有资料仅供参考。如有差异，以赛事机构公布为准。请量力而为，切勿沉迷赌博。',
+  EN: 'All information is for reference only. Where it differs, what the racing authority publishes counts. Know your limits and do not gamble excessively.',
+};
+
+export const disclaimer = (language: Language): string => DISCLAIMERS[language];
+
+export function termsPage(language: Language): string {
+  const { title, paragraphs } = TEXTS[language];
+  const lang = { ZH_TW: 'zh-Hant-HK', ZH_CN: 'zh-Hans', EN: 'en' }[language];
+  return `<!doctype html>
+<html lang="${lang}">
+<head><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1"><title>${title}</title>
+<style>body{font:16px/1.6 system-ui,sans-serif;color:#1d2b27;max-width:40rem;margin:0 auto;padding:1rem}h1{font-size:1.25rem}</style></head>
+<body><h1>${title}</h1>${paragraphs.map((text) => `<p>${text}</p>`).join('')}</body>
+</html>`;
+}
