@@ -20,5 +20,9 @@ export interface AppServer {
   readonly publicUrl: string;
   /** Address under which the sender of a request reaches this server. */
   baseUrlOf(requestUrl: string): string;
+  /** Where the live radio plays: our own stream unless set, nowhere when empty. */
+  readonly radio: { url?: string };
+  /** What the control command shows. */
+  readonly controlToken: string;
   now(): number;
 }

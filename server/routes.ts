@@ -1,7 +1,9 @@
 import { Hono } from 'hono';
+import { HTTPException } from 'hono/http-exception';
 import { accountRoutes } from './accounts/account-calls';
 import { appFiles } from './app-files';
 import { type AppServer } from './app-server';
+import { controlDoor } from './control/control-door';
 import { openFiles } from './downloads/open-files';
 import { racingFiles } from './downloads/racing-files';
 import { userFiles } from './downloads/user-files';
@@ -10,13 +12,18 @@ import { restDoor } from './link/rest-door';
 export function routes(server: AppServer, appFolder?: string): Hono {
   const app = new Hono();
   app.onError((error, context) => {
+    if (error instanceof HTTPException) return error.getResponse();
     // The path alone: it names no secret, and the query of a link might.
     console.error(`${context.req.method} ${context.req.path} failed:`, error);
     return context.text('The server failed.', 500);
   });
   app.get('/health', (context) => context.text('ok'));
-  for (const door of [accountRoutes, restDoor, racingFiles, userFiles, openFiles])
-    app.route('/', door(server));
+  app.route('/', accountRoutes(server));
+  app.route('/', restDoor(server));
+  app.route('/', racingFiles(server));
+  app.route('/', userFiles(server));
+  app.route('/', openFiles(server));
+  app.route('/', controlDoor(server));
   if (appFolder) app.route('/', appFiles(appFolder));
   return app;
 }

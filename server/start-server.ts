@@ -7,9 +7,10 @@ import { ActivationCodes } from './accounts/activation-codes';
 import { Outbox } from './accounts/outbox';
 import { type AppServer } from './app-server';
 import { commandTable } from './commands/table';
+import { drawControlToken, writeControlKey } from './control/control-door';
 import { openSocketDoor } from './link/socket-door';
 import { Sockets } from './link/sockets';
-import { type StartOdds } from './odds-stage';
+import { startOdds } from './odds/player';
 import { Season } from './racing/season';
 import { routes } from './routes';
 import { Database } from './store/database';
@@ -26,7 +27,6 @@ export interface ServerOptions {
   appFolder?: string;
   /** Address that messages name; http://localhost:<port> unless set. */
   publicUrl?: string;
-  startOdds?: StartOdds;
   /** Milliseconds since the epoch. */
   now?: () => number;
   print?: (line: string) => void;
@@ -49,7 +49,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   db.exec(TABLES);
   const season = new Season(options.seasonFolder);
   const sockets = new Sockets();
-  const odds = (options.startOdds ?? noOdds)({
+  const odds = startOdds({
     season,
     now,
     broadcastFrame: (frame) => sockets.broadcastFrame(frame),
@@ -64,6 +64,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     sockets,
     now,
     commands: commandTable(odds.commands),
+    radio: {},
+    controlToken: drawControlToken(),
     codes: new ActivationCodes(now),
     outbox: new Outbox(dataDir, print),
     get publicUrl() {
@@ -80,6 +82,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   });
   const url = `http://localhost:${(http.address() as AddressInfo).port}`;
   publicUrl ||= url;
+  writeControlKey(dataDir, { url, token: server.controlToken });
   const ticker = setInterval(() => season.publishDue(now()), TICK);
 
   return {
@@ -97,5 +100,3 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     },
   };
 }
-
-const noOdds: StartOdds = () => ({ commands: {}, stop: () => {} });

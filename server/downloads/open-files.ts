@@ -19,7 +19,6 @@ const SVG = { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'no-cache' };
 export function openFiles(server: AppServer): Hono {
   const { season, db } = server;
   const routes = new Hono();
-  const absolute = (path: string, requestUrl: string) => server.baseUrlOf(requestUrl) + path;
 
   routes.get(APP_NOTICES_PATH, (context) => context.json(appNotices(season)));
   routes.get(DISCLAIMER_PATH, (context) =>
@@ -27,7 +26,7 @@ export function openFiles(server: AppServer): Hono {
   );
   routes.get(DOWNLOADS.terms, (context) => context.html(termsPage(languageOf(context.req.query()))));
   routes.get(DOWNLOADS.radio, (context) =>
-    context.json({ url: absolute(DOWNLOADS.radioStream, context.req.url) }),
+    context.json({ url: server.radio.url ?? server.baseUrlOf(context.req.url) + DOWNLOADS.radioStream }),
   );
   routes.get(DOWNLOADS.video, (context) => context.json({ enabled: true }));
   routes.get(DOWNLOADS.banners, (context) => context.json(bannerList()));

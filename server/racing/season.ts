@@ -34,18 +34,23 @@ export class Season {
     );
   }
 
-  /** Moves the entries whose time has come into the change log, and gives them back. */
-  publishDue(now: number): PlannedEntryRow[] {
+  /** Moves the entries whose time has come into the change log, and tells how many. */
+  publishDue(now: number): number {
+    return this.publishNow('DueTime <= ?', now);
+  }
+
+  /** The same for all planned entries that fit the condition. */
+  publishNow(condition: string, ...values: number[]): number {
     const due = this.db.all<PlannedEntryRow>(
-      'SELECT * FROM PlannedEntry WHERE DueTime <= ? ORDER BY DueTime, ID',
-      now,
+      `SELECT * FROM PlannedEntry WHERE ${condition} ORDER BY DueTime, ID`,
+      ...values,
     );
-    if (due.length === 0) return due;
+    if (due.length === 0) return 0;
     this.db.transaction(() => {
       this.append(due.map(({ Mode, Ordinal, Query }) => ({ mode: Mode, ordinal: Ordinal, query: Query })));
-      this.db.run('DELETE FROM PlannedEntry WHERE DueTime <= ?', now);
+      this.db.run(`DELETE FROM PlannedEntry WHERE ${condition}`, ...values);
     });
-    return due;
+    return due.length;
   }
 
   /** Adds entries to the end of the change log; call it inside a transaction when there are many. */

@@ -1,0 +1,97 @@
+import { CODES, type CodeName } from '#protocol/commands';
+import { accountOfPhone } from '../accounts/accounts';
+import { endSignIn } from '../accounts/sign-ins';
+import { type AppServer } from '../app-server';
+import { type Fault } from '../link/sockets';
+
+interface Action {
+  usage: string;
+  help: string;
+  run(server: AppServer, ...args: string[]): unknown;
+}
+
+const FAULTS: Record<string, Fault> = {
+  pause: 'paused',
+  silence: 'silent',
+  refuse: 'refused',
+  resume: 'none',
+};
+
+/** What can be done to a running server from outside, by name. */
+export const ACTIONS: Record<string, Action> = {
+  notice: {
+    usage: 'notice <English> [<繁體> [<简体>]]',
+    help: 'shows a notice in every open app',
+    run: ({ sockets }, text, text_ZH_TW, text_ZH_CN) =>
+      sockets.broadcast('WS_CODE_BROADCAST_SERVER_NOTIFICATION', {
+        text: given(text, 'a text'),
+        text_ZH_TW,
+        text_ZH_CN,
+        recursive: false,
+      }),
+  },
+  radio: {
+    usage: 'radio [<address>]',
+    help: 'moves the live radio to another address; without one it goes off the air',
+    run: ({ sockets, radio }, url = '') => {
+      radio.url = url;
+      sockets.broadcast('WS_CODE_BROADCAST_RADIO', { result: true, returnInfoJson: JSON.stringify({ url }) });
+    },
+  },
+  dividends: {
+    usage: 'dividends <race>',
+    help: 'sends the final odds and dividends of a race to every open app',
+    run: async (server, race) => {
+      const code: CodeName = 'WS_CODE_BROADCAST_FINAL';
+      const reply = await server.commands.get(CODES[code])!({ raceNum: Number(race) }, { server, userId: 0 });
+      server.sockets.broadcast(code, reply);
+    },
+  },
+  result: {
+    usage: 'result <race>',
+    help: 'brings out now all that is planned for a race',
+    run: ({ season }, race) => season.publishNow('RaceNum = ?', Number(race)),
+  },
+  'race-card': {
+    usage: 'race-card',
+    help: "brings out the next meeting's race card now",
+    run: ({ season }) => season.publishNow("Kind = 'raceCard'"),
+  },
+  log: {
+    usage: 'log <statement>',
+    help: 'adds a statement to the change log, which every device runs on its racing file',
+    run: ({ season }, query) => {
+      season.append([{ mode: 0, ordinal: 0, query: given(query, 'a statement') }]);
+      return season.maxLogId();
+    },
+  },
+  logout: {
+    usage: 'logout <country code and number>',
+    help: 'ends a sign-in',
+    run: ({ db, sockets }, phone) => {
+      const account = accountOfPhone(db, given(phone, 'a number'));
+      if (!account) throw new Error(`Nobody has the number ${phone}.`);
+      endSignIn(db, account.ID);
+      sockets.signOut(account.ID);
+    },
+  },
+  sockets: {
+    usage: 'sockets pause | silence | refuse | break | resume',
+    help: 'holds messages back, loses them, lets nobody in, cuts every connection, or puts all right again',
+    run: ({ sockets }, what) => {
+      if (what === 'break') return sockets.breakAll();
+      if (!Object.hasOwn(FAULTS, what ?? '')) throw new Error('Say pause, silence, refuse, break or resume.');
+      sockets.setFault(FAULTS[what]);
+    },
+  },
+  outbox: {
+    usage: 'outbox',
+    help: 'prints the text messages and mails that were sent, newest first',
+    run: ({ outbox }) => outbox.read(),
+  },
+};
+
+function given(value: string | undefined, what: string): string {
+  if (!value) throw new Error(`Give ${what}.`);
+  return value;
+}

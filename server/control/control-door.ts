@@ -1,0 +1,65 @@
+import { randomBytes, timingSafeEqual } from 'node:crypto';
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { getConnInfo } from '@hono/node-server/conninfo';
+import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import { type AppServer } from '../app-server';
+import { ACTIONS } from './actions';
+
+const PATH = '/control';
+const LOOPBACK = ['127.0.0.1', '::1', '::ffff:127.0.0.1'];
+
+/** Where the running server is reached, and what proves that the caller may read its data folder. */
+interface ControlKey {
+  url: string;
+  token: string;
+}
+
+const keyFile = (dataDir: string) => join(dataDir, 'control.json');
+
+/** Opens the door to those on this machine who can read the key in the data folder. */
+export function controlDoor(server: AppServer): Hono {
+  const routes = new Hono();
+  routes.post(PATH, bodyLimit({ maxSize: 1_000_000 }), async (context) => {
+    const isLocal = LOOPBACK.includes(getConnInfo(context).remote.address ?? '');
+    if (!isLocal || !isToken(context.req.header('authorization'), server.controlToken)) {
+      return context.text('Not found', 404);
+    }
+    const [name = '', ...args] = (await context.req.json()) as string[];
+    if (name === 'hello') return context.json({ done: true });
+    if (!Object.hasOwn(ACTIONS, name)) return context.json({ error: `There is no "${name}". Try --help.` });
+    try {
+      return context.json({ done: true, result: (await ACTIONS[name].run(server, ...args)) ?? null });
+    } catch (error) {
+      return context.json({ error: (error as Error).message });
+    }
+  });
+  return routes;
+}
+
+export const drawControlToken = (): string => randomBytes(24).toString('base64url');
+
+export function writeControlKey(dataDir: string, key: ControlKey): void {
+  writeFileSync(keyFile(dataDir), JSON.stringify(key), { mode: 0o600 });
+}
+
+/** Asks the server that runs on this data folder for something; nothing when none does. */
+export async function askServer(
+  dataDir: string,
+  ...request: string[]
+): Promise<{ done?: true; result?: unknown; error?: string } | undefined> {
+  try {
+    const { url, token } = JSON.parse(readFileSync(keyFile(dataDir), 'utf8')) as ControlKey;
+    const headers = { authorization: `Bearer ${token}` };
+    const response = await fetch(url + PATH, { method: 'POST', headers, body: JSON.stringify(request) });
+    return response.ok ? ((await response.json()) as object) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function isToken(header: string | undefined, token: string): boolean {
+  const [given, expected] = [Buffer.from(header ?? ''), Buffer.from(`Bearer ${token}`)];
+  return given.length === expected.length && timingSafeEqual(given, expected);
+}

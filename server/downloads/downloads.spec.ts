@@ -1,0 +1,95 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
+import { request } from 'node:http';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { type LogonReply } from '#protocol/accounts';
+import { DOWNLOADS, type DownloadInfo, type UserFileInfo } from '#protocol/downloads';
+import { type RunningServer } from '../start-server';
+import { command, signIn, signInHeaders, startTestServer } from '../testing/test-client';
+
+let running: RunningServer;
+let user: LogonReply;
+
+beforeAll(async () => {
+  const appFolder = mkdtempSync(join(tmpdir(), 'raceday-app-'));
+  mkdirSync(join(appFolder, 'assets'));
+  writeFileSync(join(appFolder, 'index.html'), '<app-root>');
+  writeFileSync(join(appFolder, 'main-ABCD1234.js'), 'start()');
+  running = await startTestServer({ appFolder });
+  user = await signIn(running.url);
+});
+afterAll(() => running.close());
+
+const get = (path: string, headers: Record<string, string> = {}) => fetch(running.url + path, { headers });
+
+/** `fetch` tidies a path before it sends it. */
+const statusOfRawPath = (path: string) =>
+  new Promise<number>((resolve, reject) => {
+    const { port } = new URL(running.url);
+    request({ port, path, headers: signInHeaders(user) }, (response) =>
+      resolve(response.resume().statusCode!),
+    )
+      .on('error', reject)
+      .end();
+  });
+
+it('sends the racing file to signed-in users only, as its description says', async () => {
+  expect((await get(DOWNLOADS.racingInfo)).status).toBe(401);
+  const info = (await (await get(DOWNLOADS.racingInfo, signInHeaders(user))).json()) as DownloadInfo;
+  expect((await get(info.path)).status).toBe(401);
+
+  const packed = await get(info.path, signInHeaders(user));
+  expect(packed.headers.get('content-encoding')).toBe('gzip');
+  const plain = await get(info.path, {
+    ...signInHeaders(user),
+    'accept-encoding': 'identity',
+    range: 'bytes=0-15',
+  });
+  expect([plain.status, await plain.text()]).toEqual([206, 'SQLite format 3\0']);
+  const bytes = Buffer.from(await packed.arrayBuffer());
+  expect([bytes.length, createHash('sha256').update(bytes).digest('hex')]).toEqual([info.bytes, info.sha256]);
+});
+
+it("keeps a user's archives and memos for that user alone", async () => {
+  const upload = (body: string) =>
+    fetch(`${running.url}${DOWNLOADS.userFileUpload}?lastId=12`, {
+      method: 'POST',
+      headers: signInHeaders(user),
+      body,
+    });
+  expect((await upload('no archive')).status).toBe(400);
+  const stored = (await (await upload('PK archive')).json()) as UserFileInfo;
+  expect(stored.path).toMatch(/\/\d{4}(-\d{2}){5}\.zip$/);
+  const latest = await get(`${DOWNLOADS.userFileInfo}?userId=${user.id}&version=1`, signInHeaders(user));
+  expect(await latest.json()).toMatchObject({ result: true, path: stored.path, lastId: 12 });
+  expect(await (await get(stored.path!, signInHeaders(user))).text()).toBe('PK archive');
+  expect((await get(stored.path!)).status).toBe(401);
+
+  const memo = { nickname: '42', name: Buffer.from('sound').toString('base64') };
+  await command(user, 'WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST', memo);
+  expect(await (await get(`${DOWNLOADS.voiceMemos}/42`, signInHeaders(user))).text()).toBe('sound');
+  await command(user, 'WS_CODE_DELETE_GENERALNOTES_RECORDING_REQUEST', { name: null, nickname: '42' });
+  expect((await get(`${DOWNLOADS.voiceMemos}/42`, signInHeaders(user))).status).toBe(404);
+});
+
+it.each([
+  '/../server.db',
+  '/assets/..%2f..%2fserver.db',
+  '/speedmaps/..%2Fserver.db',
+  '/clientdb/backup/..%2f..%2f..%2fserver.db',
+  '/download/%2e%2e%2fserver.db',
+])('does not climb out of a folder with %s', async (path) => {
+  expect(await statusOfRawPath(path)).toBe(404);
+});
+
+it('lets browsers keep what has a digest in its name, and never an old page', async () => {
+  const script = await get('/main-ABCD1234.js');
+  expect(script.headers.get('cache-control')).toContain('immutable');
+  const page = await get('/race-cards');
+  expect(await page.text()).toBe('<app-root>');
+  expect(page.headers.get('cache-control')).toBe('no-cache');
+  expect(page.headers.get('content-security-policy')).toContain("script-src 'self' 'wasm-unsafe-eval'");
+  expect((await get('/missing.js')).status).toBe(404);
+});
