@@ -7,6 +7,7 @@ it.each([
   [`{{ 'raceNum' | translate: { raceNum: 3 } }}`, ['raceNum']],
   [`this.translate.instant('error', { err: 'x' })`, ['error']],
   [`translateService\n  .get(ok ? 'sent' : 'notSent')`, ['sent', 'notSent']],
+  [`<b appMarkupKey="raceNum2"></b><i [appMarkupKey]="short ? 'a' : 'b'"></i>`, ['raceNum2', 'a', 'b']],
   [`this.storage.get('lang'); {{ key | translate }}`, []],
 ])('finds the keys in %s', (source, keys) => expect(keysIn(source)).toEqual(keys));
 

@@ -41,7 +41,11 @@ export function faultsOf(dictionaries: Dictionary[], uses: Use[]): string[] {
 export function keysIn(source: string): string[] {
   const piped = source.matchAll(/(?:\(([^()]*)\)|('[^']+'))\s*\|\s*translate\b/g);
   const called = source.matchAll(/translat\w*\s*\.(?:instant|get|stream)\(\s*([^(){,]*)/gi);
-  return [...piped, ...called].flatMap(([, choice, key]) => literals(key ?? choice ?? ''));
+  const given = source.matchAll(/\[?(?:appMarkupKey|placeHolder)]?="([^"]+)"/g);
+  return [
+    ...[...piped, ...called].flatMap(([, choice, key]) => literals(key ?? choice ?? '')),
+    ...[...given].flatMap(([all, key]) => (all.startsWith('[') ? literals(key!) : key!)),
+  ];
 }
 
 export function sorted({ texts }: Dictionary): string {
