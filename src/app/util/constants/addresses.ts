@@ -24,6 +24,7 @@ export const VIDEO_URL_DOMAIN_REPLAY_LEADING = `${base}/media/replay-leading/`;
 export const VIDEO_URL_DOMAIN_REPLAY_DRONE = `${base}/media/replay-drone/`;
 export const VIDEO_URL_DOMAIN_PASSTHROUGH = `${base}/media/passthrough/`;
 export const VIDEO_URL_DOMAIN_BRTS = `${base}/media/barrier-trials/`;
+export const VIDEO_URL_DOMAIN_PROGRAMME = `${base}/media/programmes/`;
 export const VIDEO_QUALITY_EXTENSION = '_1200kbps.mp4';
 
 // The app's entries in the stores. They are empty until it is published there.
@@ -39,3 +40,6 @@ export const BROADCAST_CONFIG_FONT_AWESOME_VERSION = '6.5.1';
 
 /** Phone numbers whose owners see the real-time overseas rankings. Set for an installation, never built in. */
 export const CLOUD_DATA_FREQUENT_USERS: readonly string[] = [];
+
+/** Ids of users whose errors the app also reports to the server. Set for an installation. */
+export const REPORTING_USERS: readonly string[] = [];

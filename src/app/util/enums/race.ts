@@ -134,3 +134,6 @@ export type ScratchedReason = CodeOf<typeof ScratchedReason>;
 
 export const PaceColor = listed('Normal', 'Fast', 'Slow');
 export type PaceColor = CodeOf<typeof PaceColor>;
+
+/** Margins too short for a fraction of a length. */
+export const ShortMargin = listed('Margin_Nose', 'Margin_ShortHead', 'Margin_Head', 'Margin_Neck');

@@ -26,6 +26,7 @@ import {
   RaceClassShort,
   RaceSeason,
   ScratchedReason,
+  ShortMargin,
 } from './race';
 import { IN_RACE_HORSE_MENU, MoreMenuOptions, OrderByType, RaceCardDropdown } from './screens';
 import { ConfidenceLevel } from './tips';
@@ -67,6 +68,7 @@ export const TRANSLATED_ENUMS = {
   RaceTrackWithChangedAllWeather,
   RacingNoteOption,
   ScratchedReason,
+  ShortMargin,
   TrackCondition,
   TrackConditionAbbv,
   TrackConditionShort,

@@ -6,7 +6,7 @@ export interface Translator {
 }
 
 /** The device's key-value store. */
-export interface KeyValueStore {
+export interface ValueStore {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what comes back is whatever was stored
   get(key: string): any;
   set(key: string, value: unknown): void;

@@ -1,3 +1,4 @@
 // The statements by family, one file each, named after the query family that runs them.
 export * from './articles';
 export * from './injuries';
+export * from './trackwork';

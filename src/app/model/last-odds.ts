@@ -1,0 +1,163 @@
+import { OddsChangeType } from '../util/enums/odds';
+import { toRaceDate } from '../util/helpers/clock';
+import { convertOddsTruncate } from '../util/helpers/odds';
+
+interface Runner {
+  HorseName?: string;
+}
+
+/**
+ * One line of a pool's odds: a runner or a pair with its odds, how they moved and what was bet, and the texts to show.
+ * Odds are tenths, moves percent, and bet money thousands of dollars, shown in ten-thousands.
+ */
+export class LastOdds {
+  oddChangeType: OddsChangeType;
+  scratched: boolean;
+  isOddsOnRaceDay = false;
+
+  // Set with the time.
+  timeFormatted?: string;
+  time24Formatted?: string;
+  dateFormatted?: string;
+  /** Year, day, month: the order that its readers take it apart in. */
+  fullDateFormatted?: string;
+
+  // Set by `process`.
+  oddFormatted?: string;
+  prevOddFormatted?: string;
+  tenMinOddFormatted?: string;
+  displayBetMoney?: string;
+  displayBetMoneyNumber?: number;
+  displayTenMinBetMoney?: string;
+  displayTenMinBetMoneyNumber?: number;
+  displayOddChange?: number;
+  displayTenMinOddChange?: number;
+  horseNum1?: string;
+  horseNum2?: string;
+
+  // Set by `getName` and `setQuitHorse`.
+  horseName1?: string;
+  horseName2?: string;
+  quitHorseName?: string;
+  quitHorseNum?: string;
+
+  // The move to show, the one of two or of ten minutes.
+  displayRealOddChange?: number;
+  realOddChange?: number;
+  realPrevOdd?: number;
+  realPrevOddFormatted?: string;
+  upDownType?: OddsChangeType;
+  realBetMoney?: string;
+  realBetMoneyNumber?: number;
+
+  constructor(
+    /** A runner's number, or two with a hyphen between. */
+    public horse: number | string,
+    public odd: number,
+    public oddChange: number,
+    public prevOdd: number,
+    public colour: OddsChangeType,
+    public betMoney: number,
+    public time = 0,
+    public poolType = -1,
+    public betMoneyChanged = 1,
+    public tenMinBetMoney = 0,
+    public tenMinOdd = 0,
+    public tenMinOddChange = 0,
+    public prevColor: OddsChangeType = OddsChangeType.Normal,
+    public tenMinColor: OddsChangeType = OddsChangeType.Normal,
+  ) {
+    this.oddChangeType = colour;
+    this.scratched = colour === OddsChangeType.Scratched;
+    this.betMoney = Math.max(0, betMoney);
+    this.tenMinBetMoney = Math.max(0, tenMinBetMoney);
+    if (time !== 0) this.setDateTime(time);
+  }
+
+  /** Odds move on Hong Kong's clock, like the races that they belong to. */
+  setDateTime(milliseconds: number): void {
+    const date = toRaceDate(milliseconds);
+    const [hour, minutes] = [date.getHours(), String(date.getMinutes()).padStart(2, '0')];
+    const [day, month] = [date.getDate(), date.getMonth() + 1];
+    this.timeFormatted = `${hour % 12 || 12}:${minutes}${hour < 12 ? 'am' : 'pm'}`;
+    this.time24Formatted = `${hour}:${minutes}`;
+    this.dateFormatted = `${day}/${month}`;
+    this.fullDateFormatted = `${date.getFullYear()}-${day}-${month}`;
+  }
+
+  checkScratched(): void {
+    if (this.odd > 0) return;
+    this.colour = this.oddChangeType = OddsChangeType.Scratched;
+    this.scratched = true;
+  }
+
+  /** Prepares all texts. */
+  process(): void {
+    this.toActualOdd();
+    this.formatBetMoney();
+    this.displayOddChange = Math.abs(this.oddChange);
+    this.displayTenMinOddChange = Math.abs(this.tenMinOddChange);
+    [this.horseNum1, this.horseNum2] = String(this.horse).split('-');
+    this.findRealOdd();
+  }
+
+  toActualOdd(): void {
+    this.oddFormatted = convertOddsTruncate(this.odd);
+    this.prevOddFormatted = convertOddsTruncate(this.prevOdd);
+    if (this.tenMinOdd !== 0) this.tenMinOddFormatted = convertOddsTruncate(this.tenMinOdd);
+  }
+
+  formatBetMoney(): void {
+    this.displayBetMoney = inTenThousands(this.betMoney);
+    this.displayBetMoneyNumber = Number(this.displayBetMoney);
+    this.displayTenMinBetMoney = inTenThousands(this.tenMinBetMoney);
+    this.displayTenMinBetMoneyNumber = Number(this.displayTenMinBetMoney);
+  }
+
+  /** Of the two moves the more notable one is shown, and of two alike the larger fall. */
+  findRealOdd(): void {
+    const isLargerFall = this.tenMinColor === this.prevColor && this.oddChange > this.tenMinOddChange;
+    if (this.tenMinOdd > 0 && (this.tenMinColor > this.prevColor || isLargerFall)) {
+      this.displayRealOddChange = this.displayTenMinOddChange;
+      this.realOddChange = this.tenMinOddChange;
+      this.realPrevOdd = this.tenMinOdd;
+      this.realPrevOddFormatted = this.tenMinOddFormatted;
+      this.upDownType = this.tenMinColor;
+      this.realBetMoney = this.displayTenMinBetMoney;
+      this.realBetMoneyNumber = this.displayTenMinBetMoneyNumber;
+    } else {
+      this.displayRealOddChange = this.displayOddChange;
+      this.realOddChange = this.oddChange;
+      this.realPrevOdd = this.prevOdd;
+      this.realPrevOddFormatted = this.prevOddFormatted;
+      this.upDownType = this.prevColor;
+      this.realBetMoney = this.displayBetMoney;
+      this.realBetMoneyNumber = this.displayBetMoneyNumber;
+    }
+  }
+
+  /** Takes the names from the race's runners, which stand in the order of their numbers. */
+  getName(horses?: readonly Runner[] | null): void {
+    const [first, second] = [this.runner(horses, this.horseNum1), this.runner(horses, this.horseNum2)];
+    if (!first) return;
+    this.horseName1 = first.HorseName;
+    if (second) this.horseName2 = second.HorseName;
+  }
+
+  /** Names the withdrawn runner of a pair, the second if both are. */
+  setQuitHorse(winList?: readonly LastOdds[] | null): void {
+    const [first, second] = [this.runner(winList, this.horseNum1), this.runner(winList, this.horseNum2)];
+    if (!first || !second) return;
+    if (first.odd <= 0) [this.quitHorseName, this.quitHorseNum] = [this.horseName1, this.horseNum1];
+    if (second.odd <= 0) [this.quitHorseName, this.quitHorseNum] = [this.horseName2, this.horseNum2];
+  }
+
+  private runner<T>(list: readonly T[] | null | undefined, horseNum?: string): T | undefined {
+    return list?.[Number(horseNum) - 1];
+  }
+}
+
+function inTenThousands(thousands: number): string {
+  const money = thousands / 10;
+  return money < 10 ? money.toFixed(1) : String(Math.round(money));
+}

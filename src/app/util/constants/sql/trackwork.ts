@@ -1,0 +1,48 @@
+import { TRACKWORK_DB_NAME } from '../addresses';
+
+// Trackwork stands in the racing database and, while it is attached, in a file of its own, which may repeat rows.
+const HERE = 'main.Trackwork';
+const EVERYWHERE = `(
+  SELECT * FROM main.Trackwork UNION SELECT * FROM ${TRACKWORK_DB_NAME}.Trackwork
+)`;
+const COUNT = 'SELECT COUNT(*) AS TrackworkCount FROM';
+const OF_HORSE_BETWEEN = `WHERE HorseID = ? AND WorkoutDate >= ? AND WorkoutDate < DATE(?, '+1 day')`;
+
+/** All workouts of a horse. Binds the horse; further conditions follow with AND. */
+export function SQL_TRACKWORK(): string {
+  return `SELECT * FROM ${HERE} WHERE HorseID = ?`;
+}
+
+export function SQL_TRACKWORK_UNION(): string {
+  return `SELECT * FROM ${EVERYWHERE} WHERE HorseID = ?`;
+}
+
+export function SQL_TRACKWORK_ORDER_BY(): string {
+  return ' ORDER BY WorkoutDate DESC, ID';
+}
+
+/** Workouts of a horse from a first to a last day. Binds horse, first and last day. */
+export function SQL_NUM_OF_TRACKWORK_BY_DATE(): string {
+  return `${COUNT} ${HERE} ${OF_HORSE_BETWEEN}`;
+}
+
+export function SQL_NUM_OF_TRACKWORK_UNION_BY_DATE(): string {
+  return `${COUNT} ${EVERYWHERE} ${OF_HORSE_BETWEEN}`;
+}
+
+/** Workouts of a horse up to a last day. Binds the horse and the day; the first day follows as a clause. */
+export function SQL_TRACKWORK_BY_DATE(): string {
+  return `SELECT * FROM ${HERE} WHERE HorseID = ? AND WorkoutDate < DATE(?, '+1 day')`;
+}
+
+export function SQL_TRACKWORK_UNION_BY_DATE(): string {
+  return `SELECT * FROM ${EVERYWHERE} WHERE HorseID = ? AND WorkoutDate < DATE(?, '+1 day')`;
+}
+
+export function SQL_TRACKWORK_BY_DATE_END_DATE(): string {
+  return ' AND WorkoutDate >= ?';
+}
+
+export function SQL_TRACKWORK_BY_DATE_ORDER_BY(): string {
+  return ' ORDER BY WorkoutDate, ID';
+}

@@ -1,0 +1,53 @@
+import { OddsChangeType } from '../enums/odds';
+
+/**
+ * Odds in tenths as a number to show: one decimal below 10, whole numbers from there. What is not shown is cut off,
+ * here as everywhere, so that the same odds read the same in every table.
+ */
+export function convertOdds(odds: number): number {
+  return odds < 100 ? Math.trunc(odds) / 10 : Math.trunc(odds / 10);
+}
+
+/** The same as text, with the decimal of whole odds below 10 kept: 5.0. */
+export function convertOddsTruncate(odds: number): string {
+  return convertOdds(odds).toFixed(odds < 100 ? 1 : 0);
+}
+
+export function getOddsActualNumber(oddValue: number): number {
+  return convertOdds(oddValue);
+}
+
+/** Odds that are not in tenths any more. */
+export function getFormattedOdd(oddValue: number | null): number | string | null {
+  if (oddValue === null) return null;
+  if (oddValue >= 10) return Math.trunc(oddValue);
+  // 8.7 times ten may fall just short of 87.
+  const cut = Math.trunc(oddValue * 10 + 1e-9) / 10;
+  return Number.isInteger(oddValue) ? cut.toFixed(1) : cut;
+}
+
+/**
+ * Place of a pair among all pairs of a race: 1-2, 1-3 … 1-n, 2-3 and so on. The lists of the quinella pools are in
+ * this order.
+ */
+export function getQpIdx(runner1: number, runner2: number, runners: number): number {
+  const [a, b] = [Math.min(runner1, runner2), Math.max(runner1, runner2)];
+  return ((a - 1) * (2 * runners - a)) / 2 + b - a - 1;
+}
+
+/** Colour of a move where colours are numbers: only what shortens has one. */
+export function parserClourCode(
+  oddChangeType?: OddsChangeType | null,
+  _viraColorCode?: unknown,
+): 1 | 2 | 3 | undefined {
+  switch (oddChangeType) {
+    case OddsChangeType.Hot:
+      return 1;
+    case OddsChangeType.Decreasing:
+      return 2;
+    case OddsChangeType.DecreasingDouble:
+      return 3;
+    default:
+      return undefined;
+  }
+}

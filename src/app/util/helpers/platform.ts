@@ -1,0 +1,157 @@
+import {
+  STORAGE_KEY_HIDE_NOTIFICATION_0,
+  STORAGE_KEY_HIDE_NOTIFICATION_1,
+  STORAGE_KEY_HIDE_NOTIFICATION_2,
+  STORAGE_KEY_HIDE_NOTIFICATION_3,
+  STORAGE_KEY_HIDE_NOTIFICATION_4,
+  STORAGE_KEY_VIDEO_TIPSTER,
+} from '../constants/storage-keys';
+import { IS_WINDOWS } from '../constants/running';
+import { VERSION } from '../constants/server-values';
+import { UNIQUE_KEYCHAIN_KEY } from '../constants/addresses';
+import { isNotNullAndDefined } from './presence';
+import type { PlatformFacts, ValueStore } from './services';
+
+/** Whether a native shell surrounds the app. */
+export function isApp(platform: PlatformFacts): boolean {
+  return platform.is('app');
+}
+
+export function isWindows(): boolean {
+  return IS_WINDOWS;
+}
+
+/** Whether videos play in the shell's own player. */
+export function isAppForVideoTipster(
+  platform: PlatformFacts,
+  customStorageProvider: ValueStore,
+  isSupportWin = false,
+): boolean {
+  const isPossible = isApp(platform) && (isSupportWin || !isWindows());
+  return isPossible && !!customStorageProvider.get(STORAGE_KEY_VIDEO_TIPSTER);
+}
+
+export async function getClientVersion(
+  platform: PlatformFacts,
+  device: { readonly appVersion: string },
+): Promise<string> {
+  return isApp(platform) ? device.appVersion : VERSION;
+}
+
+/** A version as one number, so that versions compare as numbers do. */
+export function getNormalizedVersion(version: string): number {
+  return parts(version).reduce((number, part) => number * 10_000 + part, 0);
+}
+
+export type UpgradeStatus = 'pending' | 'major' | 'minor' | 'latest';
+
+/** What the server's version means for the app: "pending" is an app that is ahead of it. */
+export function getUpgradeStatus(serverVersion: string, appVersion: string): UpgradeStatus {
+  const [server, app] = [getNormalizedVersion(serverVersion), getNormalizedVersion(appVersion)];
+  if (app > server) return 'pending';
+  if (app === server) return 'latest';
+  const [[major, minor], [ownMajor, ownMinor]] = [parts(serverVersion), parts(appVersion)];
+  return major > ownMajor || minor > ownMinor ? 'major' : 'minor';
+}
+
+/** Tells whether an app is installed; a browser cannot know. */
+export interface AppAvailability {
+  check(packageId: string): Promise<boolean>;
+}
+
+export function canAccessGooglePlayStore(_http?: unknown, apps?: AppAvailability): Promise<boolean> {
+  return isInstalled('com.android.vending', apps);
+}
+
+export function canAccessHuaweiAppGallery(_http?: unknown, apps?: AppAvailability): Promise<boolean> {
+  return isInstalled('com.huawei.appmarket', apps);
+}
+
+export function canAccessAmazonAppStore(_http?: unknown, apps?: AppAvailability): Promise<boolean> {
+  return isInstalled('com.amazon.venezia', apps);
+}
+
+/** Major version: 14 of "14.1-update1". */
+export function parseAndroidVersion(version: string): number {
+  return parseInt(version.split('-')[0]!.split('.')[0]!, 10);
+}
+
+/** An identifier that outlives a reinstallation where the device has a keychain, else the device's own. */
+export async function uniqueKeychainKey(
+  keychain: { get(name: string): string | null; set(name: string, value: string): Promise<void> },
+  device: { readonly uniqueId: string },
+): Promise<string> {
+  try {
+    const known = keychain.get(UNIQUE_KEYCHAIN_KEY);
+    if (known) return known;
+    const created = `TorvelApp-${Date.now()}-${device.uniqueId}`;
+    await keychain.set(UNIQUE_KEYCHAIN_KEY, created);
+    return created;
+  } catch {
+    return device.uniqueId;
+  }
+}
+
+/** Mobile numbers of the places that most members live in; elsewhere any number of a possible length will do. */
+const PHONE_NUMBERS: Readonly<Record<string, RegExp>> = {
+  '852': /^[4-9]\d{7}$/,
+  '853': /^6\d{7}$/,
+  '86': /^1\d{10}$/,
+};
+
+/** Empty for a number that can be dialled, else the translation key of what is wrong with it. */
+export function validatePhoneNumber(countryCode: string, phoneNumber?: string | number | null): string {
+  const number = String(phoneNumber ?? '').trim();
+  if (!number) return 'phoneNumberMissing';
+  return (PHONE_NUMBERS[countryCode] ?? /^\d{5,13}$/).test(number) ? '' : 'phoneNumberInvalid';
+}
+
+/** What paints the bars above and below the app. A browser has none to paint. */
+export interface SystemBars {
+  isDarkModeAvailable(): Promise<boolean>;
+  isDarkMode(): Promise<boolean>;
+}
+export interface NavigationBar {
+  setBackground(colour: string, hasDarkButtons: boolean): Promise<unknown> | void;
+}
+export interface StatusBar {
+  setBackground(colour: string): Promise<unknown> | void;
+  setContent(content: 'light' | 'default'): Promise<unknown> | void;
+}
+
+export async function adjustSystemBarsBackground(
+  theme: SystemBars,
+  navigationBar: NavigationBar,
+  statusBar: StatusBar,
+): Promise<void> {
+  try {
+    if (!(await theme.isDarkModeAvailable())) return;
+    const isDark = await theme.isDarkMode();
+    const colour = isDark ? 'black' : 'white';
+    await navigationBar.setBackground(colour, !isDark);
+    await statusBar.setBackground(colour);
+    await statusBar.setContent(isDark ? 'light' : 'default');
+  } catch (error) {
+    console.error('adjustSystemBarsBackground error: ', error);
+  }
+}
+
+/** Whether the user has yet to decide on one of the five kinds of notice. */
+export function checkNotificationStorageValues(customStorageProvider: ValueStore): boolean {
+  return [
+    STORAGE_KEY_HIDE_NOTIFICATION_0,
+    STORAGE_KEY_HIDE_NOTIFICATION_1,
+    STORAGE_KEY_HIDE_NOTIFICATION_2,
+    STORAGE_KEY_HIDE_NOTIFICATION_3,
+    STORAGE_KEY_HIDE_NOTIFICATION_4,
+  ].some((key) => !isNotNullAndDefined(customStorageProvider.get(key)));
+}
+
+async function isInstalled(packageId: string, apps?: AppAvailability): Promise<boolean> {
+  return (await apps?.check(packageId).catch(() => false)) ?? false;
+}
+
+function parts(version: string): [number, number, number] {
+  const [major = 0, minor = 0, patch = 0] = version.split('.').map((part) => parseInt(part, 10) || 0);
+  return [major, minor, patch];
+}

@@ -1,0 +1,39 @@
+/** The number at the beginning of a text, or the default where there is none. */
+export function parseIntWithDefaultNum(text: string | null | undefined, defaultNumber: number): number {
+  const number = parseInt(text ?? '', 10);
+  return Number.isNaN(number) ? defaultNumber : number;
+}
+
+export interface Range {
+  min: number | string;
+  /** Without one, or with 0, the range is open upwards. */
+  max?: number | string | null;
+}
+
+/** Whether a whole number lies in the range, both ends included. */
+export function isInRange(value: number | string, range?: Range | null): boolean {
+  if (!range) return false;
+  const [number, min] = [whole(value), whole(range.min)];
+  return number >= min && (!range.max || number <= whole(range.max));
+}
+
+export function lpad(value: number | string, width: number): string {
+  return String(value).padStart(width, '0');
+}
+
+/** The three fields of a change-log row, each behind a "#". The last may hold more of them. */
+export function extractDbLogText(row: string): (string | undefined)[] {
+  const [, id, mode, ...text] = row.split('#');
+  return [id, mode, text.join('#')];
+}
+
+/** Long texts in pieces that a console shows whole. */
+export function consoleLog(text: string, blockSize = 1024): void {
+  for (let start = 0; start <= text.length; start += blockSize) {
+    console.log(text.slice(start, start + blockSize));
+  }
+}
+
+function whole(value: number | string): number {
+  return parseInt(String(value), 10);
+}
