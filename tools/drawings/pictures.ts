@@ -1,8 +1,8 @@
 import { type Glyph } from './glyphs';
 import { medal, recommendations, smallMedal, tickbox, toggle } from './marks';
 import { colours, favourites, type Colour } from './palette';
-import { appIcon, face } from './portraits';
-import { bold, icon, onDisc, painted, svg, tile } from './shapes';
+import { appIcon, face, payArrow } from './portraits';
+import { bold, icon, onDisc, onSquare, painted, svg, tile } from './shapes';
 
 /** Every drawing by its place under src/assets. Screens know these names; the drawings behind them are ours to change. */
 export const pictures: Record<string, string> = {
@@ -12,7 +12,6 @@ export const pictures: Record<string, string> = {
     ...grades(),
     ...favouriteMarks(),
     ...priorityMarks(),
-    ...courses(),
     ...odds(),
     ...controls(),
     ...raceCard(),
@@ -28,6 +27,7 @@ export const pictures: Record<string, string> = {
     ]),
   ),
   ...tips(),
+  ...profits(),
 };
 
 function navigation() {
@@ -111,19 +111,6 @@ function priorityMarks() {
       }).map(([name, drawing]) => [`ico-${name}${ending}`, drawing]);
     }),
   ) as Record<string, string>;
-}
-
-/** The outline of each track: Sha Tin long, Happy Valley tight. The course's short name stands beside it. */
-function courses() {
-  const track = (height: number, ink: Colour) =>
-    svg(
-      `<rect x="2" y="${12 - height / 2}" width="20" height="${height}" rx="${height / 2}" fill="none" stroke="${colours[ink]}" stroke-width="3"/>`,
-    );
-  return {
-    'course-sha-tin': track(11, 'green'),
-    'course-happy-valley': track(17, 'purple'),
-    'course-conghua': track(14, 'blue'),
-  };
 }
 
 function odds() {
@@ -240,6 +227,9 @@ function raceCard() {
         [name + ending, icon(glyph, 'blue')],
       ]),
     ),
+    'course-sha-tin': onSquare('shaTin', 'green'),
+    'course-happy-valley': onSquare('happyValley', 'purple'),
+    'course-conghua': onSquare('conghua', 'blue'),
     cup_round_Icon: painted('trophy', colours.gold),
     cup_round_Icon_white: icon('trophy', 'white'),
     'speed-article-icon': icon('speed', 'blue'),
@@ -369,6 +359,16 @@ function tips() {
     'img/common/ico-tipster-article.svg': icon('article', 'blue'),
     'img/common/ico-tipster-article-grey.svg': icon('article', 'grey'),
   };
+}
+
+function profits() {
+  const levels = [0, 1, 2, 3, 4, 5, 6].flatMap((level) => [
+    [`img/horse/emoji-${level}.svg`, face(level)],
+    [`img/horse/emoji-${level}-grey.svg`, face(level, 'light')],
+    [`img/horse/arrow-up-${level}.svg`, payArrow(level)],
+    [`img/horse/arrow-up-${level}-grey.svg`, payArrow(level, true)],
+  ]);
+  return { ...Object.fromEntries(levels), 'img/horse/emoji-neutral.svg': face(2) } as Record<string, string>;
 }
 
 function underImgs(drawings: Record<string, string>): Record<string, string> {

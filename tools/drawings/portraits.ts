@@ -48,7 +48,7 @@ export function headwear(rank: number): string {
   return svg(crown + (rank === 6 ? shine : ''), 48, 30);
 }
 
-/** A face for how a tipster's tips have paid, from tears to a wide smile; level 2 is also the neutral face. */
+/** How a tipster's tips have paid, from a total loss at 0 to a great gain at 6: a face. Without a figure it is the face of 2. */
 export function face(level: number, ground: Colour = 'yellow'): string {
   const mouths = [
     'M7.5 17.5c2.5-3.5 6.5-3.5 9 0',
@@ -63,5 +63,15 @@ export function face(level: number, ground: Colour = 'yellow'): string {
   const eyes = level === 6 ? 'M6.5 9.5l1.5-1.5 1.5 1.5M14.5 9.5l1.5-1.5 1.5 1.5' : 'M8.5 8.5v1M15.5 8.5v1';
   return svg(
     `<circle cx="12" cy="12" r="11" fill="${colours[ground]}"/><path d="${eyes}" ${ink}/><path d="${mouths[level]}" ${ink}/>`,
+  );
+}
+
+/** The same as an arrow that turns from straight down to straight up; the last one is doubled. */
+export function payArrow(level: number, off = false): string {
+  const colour = off ? colours.grey : level > 2 ? colours.green : level < 2 ? colours.red : colours.black;
+  const turn = [180, 135, 90, 45, 25, 0, 0][level];
+  const arrow = level === 6 ? 'M6 20V6M2 10l4-4 4 4M17 20V3M12 8l5-5 5 5' : 'M12 20V4M6 10l6-6 6 6';
+  return svg(
+    `<path transform="rotate(${turn} 12 12)" d="${arrow}" fill="none" stroke="${colour}" stroke-width="2.5" stroke-linecap="round" stroke-linejoin="round"/>`,
   );
 }

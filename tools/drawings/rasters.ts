@@ -1,4 +1,4 @@
-import { appIcon, headwear, rider } from './portraits';
+import { appIcon, face, headwear, payArrow, rider } from './portraits';
 import { type Colour } from './palette';
 import { icon } from './shapes';
 
@@ -17,6 +17,7 @@ export const rasters: Raster[] = [
   ...ranks(),
   ...riders(),
   ...radio(),
+  ...profits(),
   { file: 'img/common/hammer.png', drawing: icon('hammer', 'red'), width: 48 },
 ];
 
@@ -63,4 +64,21 @@ function radio(): Raster[] {
     drawing,
     width: 48,
   }));
+}
+
+function profits(): Raster[] {
+  const arrows = { down: 0, 'down-small': 1, level: 2, 'up-small': 3, up: 5, 'up-large': 6 };
+  return [
+    ...[0, 1, 2, 3, 4, 5, 6].map((level) => ({
+      file: `img/horse/emoji-${level}.png`,
+      drawing: face(level),
+      width: 48,
+    })),
+    { file: 'img/horse/emoji-neutral.png', drawing: face(2), width: 48 },
+    ...Object.entries(arrows).map(([name, level]) => ({
+      file: `img/horse/arrow-${name}.png`,
+      drawing: payArrow(level),
+      width: 48,
+    })),
+  ];
 }

@@ -26,6 +26,11 @@ export function onDisc(name: Glyph, ground: Colour, colour: Colour = 'white'): s
   return svg(`${disc}<g transform="translate(5.4 5.4) scale(.55)">${lines(name, colours[colour])}</g>`);
 }
 
+export function onSquare(name: Glyph, ground: Colour): string {
+  const square = `<rect x="1" y="1" width="22" height="22" rx="5" fill="${colours[ground]}"/>`;
+  return svg(square + lines(name, colours.white));
+}
+
 /** A filled glyph with an outline, which shows on light and on dark grounds. */
 export const painted = (name: Glyph, fill: string, outline: Colour = 'black') =>
   svg(lines(name, colours[outline], fill));
