@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { ACCOUNT_ERRORS } from '#protocol/accounts';
+import { ACCOUNT_ERRORS, LoginErrorCode } from '#protocol/accounts';
 import * as constants from '../src/app/util/constants';
 import { DisplayTextSizeData, FooterShortcutButtonData, TRANSLATED_ENUMS } from '../src/app/util/enums';
 import { faultsOf, keysIn, parseDictionary, sorted, type Use } from './texts';
@@ -33,10 +33,14 @@ function usesInCodes(): Use[] {
   const errors = Object.entries(constants.Constants).filter(([name]) =>
     /^(CLIENT_ERROR_CODE_|ERR_ENOSPC|ERR_UNZIP)/.test(name),
   );
+  const logonRefusals = Object.values(LoginErrorCode)
+    .filter((name) => typeof name === 'string')
+    .map((name) => `LoginErrorCode_${name}`);
   const lists: (readonly [string, readonly string[]])[] = [
     // An enum lists its numbers too.
     ...names.map(([by, keys]) => [by, keys.filter((key) => Number.isNaN(Number(key)))] as const),
     ['ACCOUNT_ERRORS', Object.values(ACCOUNT_ERRORS)],
+    ['LoginErrorCode', logonRefusals],
     ['Constants', errors.map(([, key]) => String(key))],
     ['DisplayTextSizeData', DisplayTextSizeData.map(({ Display }) => Display)],
     ['FooterShortcutButtonData', FooterShortcutButtonData.map(({ Display }) => Display)],
