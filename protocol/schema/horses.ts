@@ -31,6 +31,7 @@ export const HORSES = {
     Sex INTEGER
     HorseColourMsgID INTEGER
     CountryOfOriginMsgID INTEGER
+    CountryOfOriginAbbvMsgID INTEGER
     ImportType TEXT
     RaceColour TEXT                 -- the silks, a small picture as Base64
     HorseRating INTEGER

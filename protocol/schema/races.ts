@@ -94,6 +94,7 @@ export const RACES = {
     IsChangeJockey INTEGER DEFAULT 0
     IsReplaced INTEGER DEFAULT 0
     Bonus INTEGER DEFAULT 0
+    BonusImportType INTEGER         -- 1 to 3, which bonus it is; Horse.ImportType is the text on the card
     IsPace INTEGER DEFAULT 0
     IsOffPace INTEGER DEFAULT 0
     IsCloser INTEGER DEFAULT 0

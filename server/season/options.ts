@@ -12,6 +12,11 @@ export interface SeasonOptions {
   meetings?: number;
   /** Adds to the change log one entry that fails and one whose number nobody knows. */
   brokenEntries?: boolean;
+  /**
+   * The racing file holds all that is known by now, finesse alerts included. Otherwise it is a while behind, as
+   * a download always is, and devices get the rest from the change log and the feed.
+   */
+  upToDate?: boolean;
 }
 
 export const seasonFolder = (dataDir: string): string => join(dataDir, 'season');

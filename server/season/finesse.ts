@@ -1,0 +1,159 @@
+import { RACING_TABLES, type Table } from '#protocol/schema/index';
+import { daysBetween } from './clock';
+import type { Random } from './random';
+import { SERVER_TABLES } from './server-tables';
+import type { CardRace, CardRunner } from './today';
+import { fieldOf, valueOf, type FileWriter, type Messages, type RowValues } from './writer';
+import { ALERTS, type AlertKind } from './words/alerts';
+import { JOCKEYS, TRAINERS } from './words/people';
+
+/**
+ * The finesse feed of today's races: statements that fill the alerts and grades of a race. Applied twice they
+ * give the same rows, because a device may ask for a page again.
+ */
+export function writeFinesse(
+  random: Random,
+  writer: FileWriter,
+  server: FileWriter,
+  messages: Messages,
+  races: readonly CardRace[],
+  applyToo: boolean,
+): void {
+  for (const { id, group, type, message, detail } of ALERTS) {
+    writer.insert(RACING_TABLES.AlertDefinition, {
+      AlertID: id,
+      AlertGroup: group,
+      AlertType: type,
+      AlertMsgID: messages.id(message),
+      DetailMsgID: detail ? messages.id(detail) : null,
+    });
+  }
+  for (const { plan, runners } of races) {
+    let entry = 1;
+    const send = (query: string) => {
+      server.insert(SERVER_TABLES.FinesseEntry, { RaceID: plan.id, ID: entry++, Query: query });
+      if (applyToo) writer.run(query);
+    };
+    for (const runner of runners.filter(({ gone }) => !gone)) {
+      const alerts = alertsOf(random, runner, plan.start, plan.number);
+      alerts.forEach(({ kind, score, options }, i) =>
+        send(
+          statement(RACING_TABLES.RaceHorseAlert, {
+            ID: runner.id * 100 + i,
+            RaceID: plan.id,
+            RaceHorseID: runner.id,
+            HorseID: runner.horse.id,
+            AlertID: kind.id,
+            Score: score,
+            Action: i === 0 && runner.number === 1 ? 1 : 0,
+            PastRaceID: kind.group === 5 || kind.id === 33 ? (runner.horse.last?.raceId ?? null) : null,
+            ...optionColumns(messages, options),
+          }),
+        ),
+      );
+      send(
+        statement(RACING_TABLES.RaceHorseAlertGrade, {
+          RaceID: plan.id,
+          HorseID: runner.horse.id,
+          ...grades(alerts),
+        }),
+      );
+    }
+  }
+}
+
+type Option = number | string | readonly [string, string];
+interface Alert {
+  kind: AlertKind;
+  score: number;
+  options: Option[];
+}
+
+function alertsOf(random: Random, runner: CardRunner, start: string, race: number): Alert[] {
+  const { horse, draw, jockey, quote, rating } = runner;
+  const rest = horse.last ? daysBetween(horse.last.day, start) : 0;
+  const rate = horse.runs ? Math.round((horse.wins / horse.runs) * 100) : 0;
+  const { chinese, english } = JOCKEYS[jockey];
+  const rider = [chinese, english] as const;
+  const trainer = [TRAINERS[horse.trainer].chinese, TRAINERS[horse.trainer].english] as const;
+  const odds = (tenths: number) => (tenths / 10).toFixed(1);
+  const wins = Math.max(1, horse.wins);
+
+  /** What each alert says, and when it is true. */
+  const facts: [id: number, isTrue: boolean, ...options: Option[]][] = [
+    [1, horse.wins > 0, horse.runs, wins, rate],
+    [2, rest > 40, rest],
+    [3, horse.wins === 0 && horse.runs > 2, horse.runs],
+    [4, horse.runs < 4, random.pick([1200, 1400, 1600])],
+    [11, JOCKEYS[jockey].skill > 1, rider, 12 + jockey],
+    [12, horse.last?.jockey === jockey, rider, random.int(2, 9)],
+    [13, horse.last?.jockey !== jockey, rider],
+    [21, quote.win < quote.night * 0.85, odds(quote.night), odds(quote.win)],
+    [22, quote.win > quote.night * 1.15],
+    [31, draw > 0 && draw <= 3, draw],
+    [32, draw >= 11, draw],
+    [33, (horse.last?.place ?? 9) <= 3, horse.last?.place ?? 3],
+    [41, horse.highest > rating + 4, rating, horse.highest],
+    [42, horse.highest === rating && horse.runs > 5, rating],
+    [51, horse.style < 0.2, race % 3, random.int(1, 3)],
+    [52, horse.style > 0.85],
+    [61, horse.id % 3 === 0, 14, random.int(3, 5), 22 + random.int(2, 9) / 10],
+    [62, horse.id % 7 === 1, random.int(1, 4)],
+    [63, horse.id % 6 === 2, 10],
+    [71, TRAINERS[horse.trainer].skill > 0.7, trainer, 14 + horse.trainer],
+    [72, TRAINERS[horse.trainer].skill < -0.7, trainer],
+  ];
+  return facts
+    .filter(([, isTrue]) => isTrue)
+    .map(([id, , ...options]) => ({
+      kind: ALERTS.find((kind) => kind.id === id) as AlertKind,
+      score: random.int(0, 3),
+      options,
+    }));
+}
+
+/** Numbers travel as they are, names as messages in three languages. */
+function optionColumns(messages: Messages, options: readonly Option[]): RowValues {
+  const row: RowValues = {};
+  options.forEach((option, i) => {
+    if (typeof option === 'object') row[`Option${i + 1}MsgID`] = messages.id(option);
+    else row[`Option${i + 1}RawMsg`] = String(option);
+  });
+  return row;
+}
+
+const CATEGORIES: [column: string, groups: number[]][] = [
+  ['AlertHorseGrade', [0, 4]],
+  ['AlertJockeyTrainerGrade', [1, 7]],
+  ['AlertTrackworkGrade', [6]],
+  ['AlertRaceGrade', [2, 3]],
+  ['AlertRunGrade', [5]],
+];
+
+/** 1 is an A, 4 a D, 0 none: without an alert there is nothing to grade. */
+function grades(alerts: readonly Alert[]): RowValues {
+  const sum = (some: readonly Alert[]) =>
+    some.reduce((total, { kind, score }) => total + (kind.type === 'Pro' ? score : -score), 0);
+  const grade = (score: number) => (score >= 3 ? 1 : score >= 1 ? 2 : score >= -1 ? 3 : 4);
+  const row: RowValues = {};
+  for (const [column, groups] of CATEGORIES) {
+    const some = alerts.filter(({ kind }) => groups.includes(kind.group));
+    row[column] = some.length ? grade(sum(some)) : 0;
+  }
+  const total = sum(alerts);
+  return {
+    ...row,
+    AlertTotalGrade: alerts.length ? (total >= 7 ? 1 : total >= 3 ? 2 : total >= -1 ? 3 : 4) : 0,
+    AlertTotalScore: total,
+  };
+}
+
+/** The feed carries whole statements, so the values stand in the text. */
+function statement(table: Table, row: RowValues): string {
+  const named = table.columns.filter(({ name }) => row[name] !== undefined);
+  const values = named.map(({ name }) => {
+    const value = valueOf(row, fieldOf(name));
+    return typeof value === 'string' ? `'${value.replace(/'/g, "''")}'` : String(value ?? 'NULL');
+  });
+  return `INSERT OR REPLACE INTO ${table.name} (${named.map(({ name }) => name).join(', ')}) VALUES (${values.join(', ')})`;
+}

@@ -1,0 +1,199 @@
+import { RACING_TABLES } from '#protocol/schema/index';
+import { addDays, seasonOf } from './clock';
+import { chooseHorses, declare, type RacePlan, type Runner } from './field';
+import type { Horse } from './horses';
+import { dividends, quote, type Quote } from './odds';
+import { Progeny } from './pedigree';
+import { daysIntoSeason, pastDays, planMeeting, planRace } from './programme';
+import type { Random } from './random';
+import { raceResultRow, raceRow, runnerResultRow, runnerRow } from './rows';
+import { runRace, type Mishaps, type RaceResult } from './run';
+import type { FileWriter, Messages } from './writer';
+
+/** Runs all past meetings in order; ratings, records and jockeys of a horse come from its own runs. */
+export class History {
+  readonly progeny = new Progeny();
+  raceId = 10_001;
+  runnerId = 1;
+  /** The wins, seconds, thirds and rides of each jockey and trainer in the present season. */
+  private readonly pairs = new Map<string, [number, number, number, number]>();
+  private races = 0;
+  private seasonRace = { day: '2000-01-01', number: 0 };
+
+  constructor(
+    private readonly random: Random,
+    private readonly writer: FileWriter,
+    private readonly messages: Messages,
+    private readonly horses: readonly Horse[],
+    private readonly today: string,
+  ) {}
+
+  runAll(meetings: number): void {
+    const days = pastDays(this.today, meetings);
+    days.forEach((day, i) => this.runMeeting(day, i === days.length - 9));
+    for (const [pair, [first, second, third, rides]] of this.pairs) {
+      const [jockey, trainer] = pair.split('-').map(Number);
+      this.writer.insert(RACING_TABLES.JockeyTrainerResult, {
+        JockeyID: jockey + 1,
+        TrainerID: trainer + 1,
+        RaceCurrentSeasonCount: rides,
+        FirstPosCurrentSeasonCount: first,
+        SecondPosCurrentSeasonCount: second,
+        ThirdPosCurrentSeasonCount: third,
+      });
+    }
+  }
+
+  /** Horses in training that had their rest. */
+  readyOn(day: string, rest = 8): Horse[] {
+    const since = addDays(day, -rest);
+    return this.horses.filter(
+      (horse) => horse.fit <= day && horse.leaves > day && (!horse.last || horse.last.day <= since),
+    );
+  }
+
+  /** The number that the next race of that day has in its season. */
+  nextSeasonRace(day: string): number {
+    if (day !== this.seasonRace.day) {
+      const sameSeason = seasonOf(day) === seasonOf(this.seasonRace.day);
+      // A season of which only some days are kept still counts all its races.
+      this.seasonRace = {
+        day,
+        number: Math.max(sameSeason ? this.seasonRace.number : 0, daysIntoSeason(day) * 9),
+      };
+    }
+    return ++this.seasonRace.number;
+  }
+
+  private runMeeting(day: string, isAbroad: boolean): void {
+    const random = this.random.fork(day);
+    const meeting = planMeeting(random, day, isAbroad);
+    let ready = this.readyOn(day);
+    let previous: { number: number; win: number } | undefined;
+    meeting.starts.forEach((_, index) => {
+      const race = planRace(random, meeting, index, this.raceId, ready);
+      const size = random.weighted([[14, 5], [12, 6], [11, 1], [10, 1], [9, 0.7], [8, 0.5], [5, 0.1]]); // prettier-ignore
+      const chosen = chooseHorses(random, ready, race, race.distance.course ? Math.min(12, size) : size);
+      // Too few horses of the kind: the race is not held.
+      if (chosen.length < 5) return;
+      const taken = new Set(chosen);
+      ready = ready.filter((horse) => !taken.has(horse));
+      previous = this.runPastRace(random, { ...race, number: this.numberOf(race) }, chosen, previous);
+    });
+  }
+
+  /** Races of a day are numbered without gaps. */
+  private numberOf({ start }: RacePlan): number {
+    const day = start.slice(0, 10);
+    this.lastOfDay =
+      this.lastOfDay.day === day ? { day, number: this.lastOfDay.number + 1 } : { day, number: 1 };
+    return this.lastOfDay.number;
+  }
+  private lastOfDay = { day: '', number: 0 };
+
+  private runPastRace(
+    random: Random,
+    race: RacePlan,
+    chosen: Horse[],
+    previous?: { number: number; win: number },
+  ): { number: number; win: number } {
+    const count = this.races++;
+    const isVoid = count % 151 === 60;
+    const withdrawn = count % 9 === 2 && chosen.length > 8 ? 1 : 0;
+    const untimed = count % 41 === 20;
+    const runners = declare(random, race, chosen, this.runnerId);
+    this.runnerId += runners.length;
+    const starters = runners.filter(({ number }) => !withdrawn || number !== 5);
+    const quotes = quote(random, starters);
+    const quoted = new Map(starters.map((runner, i) => [runner, quotes[i]]));
+    const result = runRace(random, race, starters, mishaps(count));
+    race = { ...race, id: this.raceId++ };
+
+    this.writer.insert(RACING_TABLES.Race, {
+      ...raceRow(race, this.messages),
+      SeasonRaceNum: this.nextSeasonRace(race.start.slice(0, 10)),
+      Censored: isVoid ? 1 : 0,
+      ...(isVoid ? {} : raceResultRow(result)),
+      FinishPhoto: isVoid ? null : photos(race, result),
+    });
+    for (const runner of runners) {
+      const performance = result.performances.find((one) => one.runner === runner);
+      const row = runnerRow(race, runner, quoted.get(runner));
+      const own =
+        isVoid || !performance
+          ? { FinishPlace: isVoid ? 21 : 22 + (count % 5), Scratched: isVoid ? 0 : 1, LoseLength: 9999, RunOrder: [-1, -1, -1, -1, -1, -1], SelfSectionTime: [-1] } // prettier-ignore
+          : runnerResultRow(random, this.messages, result, performance, quoted.get(runner) as Quote);
+      this.writer.insert(RACING_TABLES.RaceHorse, Object.assign(row, own, untimed && NO_TIMES));
+      runner.horse.outings.push({
+        day: race.start.slice(0, 10),
+        course: race.distance.course,
+        metres: race.distance.metres,
+        number: race.number,
+        raceId: race.id,
+        withdrawn: !performance,
+      });
+      if (performance && !isVoid) this.learn(random, race, runner, performance.place, result);
+    }
+    if (isVoid) return { number: 1, win: 30 };
+    dividends(result.performances, quoted, previous).forEach(({ pool, combination, amount }, Seq) =>
+      this.writer.insert(RACING_TABLES.Dividend, {
+        RaceID: race.id,
+        Pool: pool,
+        Seq,
+        Combination: combination,
+        Amount: amount,
+      }),
+    );
+    const winner = result.performances[0].runner;
+    return { number: winner.number, win: quoted.get(winner)?.win ?? 30 };
+  }
+
+  /** What the handicapper, the trainer and the statistics make of a run. */
+  private learn(random: Random, race: RacePlan, runner: Runner, place: number, result: RaceResult): void {
+    const { horse, jockey } = runner;
+    const change = place === 1 ? random.int(5, 8) : place === 2 ? random.int(1, 3) : place === 3 ? random.int(0, 1) : -random.int(0, place > 8 ? 3 : 2); // prettier-ignore
+    const rating = Math.max(12, Math.min(138, (horse.rating < 0 ? 52 : horse.rating) + change));
+    horse.lowest = horse.lowest < 0 ? rating : Math.min(horse.lowest, rating);
+    horse.highest = Math.max(horse.highest, rating);
+    horse.rating = rating;
+    horse.runs++;
+    if (place === 1) horse.wins++;
+    horse.last = {
+      raceId: race.id,
+      day: race.start.slice(0, 10),
+      place,
+      jockey,
+      raceClass: race.raceClass,
+      deadHeatForThird: result.performances.filter((one) => one.place === 3).length > 1,
+    };
+    if (place <= 14) this.progeny.add(horse, race.distance, race.going, place);
+    if (seasonOf(race.start) === seasonOf(this.today)) {
+      const key = `${jockey}-${horse.trainer}`;
+      const record = this.pairs.get(key) ?? [0, 0, 0, 0];
+      record[3]++;
+      if (place <= 3) record[place - 1]++;
+      this.pairs.set(key, record);
+    }
+  }
+}
+
+const NO_TIMES = { SelfSectionTime: [-1], SelfCumulativeTime: [] };
+
+/** Now and then two horses share a place, or one does not get home. */
+function mishaps(count: number): Mishaps {
+  return {
+    ...(count % 53 === 7 ? { deadHeat: 1 as const } : {}),
+    ...(count % 37 === 12 ? { deadHeat: 2 as const } : {}),
+    ...(count % 19 === 5 ? { deadHeat: 3 as const } : {}),
+    ...(count % 23 === 4 ? { outcome: [16, 17, 18, 20, 15][Math.floor(count / 23) % 5] } : {}),
+  };
+}
+
+/** The end of each name is the place that the photo shows. */
+export function photos(race: RacePlan, result: RaceResult): string | null {
+  const name = (place: number) => `${race.start.slice(0, 10).replace(/-/g, '')}-${race.number}-${place}.jpg`;
+  const shared = result.performances.findIndex((one, i, all) => i > 0 && one.place === all[i - 1].place);
+  if (shared > 0 && shared < 4)
+    return [1, result.performances[shared].place + (shared === 1 ? 1 : 0)].map(name).join(',');
+  return race.id % 5 ? name(1) : null;
+}

@@ -1,0 +1,173 @@
+import { copyFileSync, mkdtempSync, readFileSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import sqlite, { type Database } from 'node-sqlite3-wasm';
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { RACING_STATEMENTS } from '#protocol/statements';
+import { epochOf, sampleClock, wallTime } from './clock';
+import { makeSeason } from './make-season';
+import { smallSeason, type SmallSeason } from './small-season';
+
+let season: SmallSeason;
+let racing: Database;
+let scratch: string;
+
+beforeAll(() => {
+  season = smallSeason();
+  racing = new sqlite.Database(season.racing, { readOnly: true });
+  scratch = mkdtempSync(join(tmpdir(), 'season-spec-'));
+}, 60_000);
+afterAll(() => {
+  racing.close();
+  rmSync(scratch, { recursive: true });
+});
+
+const count = (sql: string, db = racing) => Number(Object.values(db.get(sql) ?? {})[0]);
+
+it('makes files that are whole', () => {
+  for (const path of [season.racing, season.user, season.editedUser, season.trackwork, season.server]) {
+    const db = new sqlite.Database(path, { readOnly: true });
+    expect(db.get('PRAGMA quick_check'), path).toEqual({ quick_check: 'ok' });
+    db.close();
+  }
+  const edited = new sqlite.Database(season.editedUser, { readOnly: true });
+  expect(count('SELECT COUNT(*) FROM ClientDbRecord', edited)).toBe(12);
+  edited.close();
+});
+
+it('makes the same files for the same seed and moment, other ones for another seed', () => {
+  const make = (name: string, seed: number) => {
+    const folder = join(scratch, name);
+    makeSeason({ folder, now: season.now, seed, meetings: 4 });
+    return readdirSync(folder, { recursive: true, encoding: 'utf8' })
+      .filter((file) => statSync(join(folder, file)).isFile())
+      .map((file) => [file, readFileSync(join(folder, file)).toString('latin1')]);
+  };
+  const first = new Map(make('a', 1) as [string, string][]);
+  for (const [file, content] of make('b', 1)) expect(first.get(file) === content, file).toBe(true);
+  expect(new Map(make('c', 2) as [string, string][]).get('Stelbrune.db') === first.get('Stelbrune.db')).toBe(
+    false,
+  );
+}, 60_000);
+
+/** Each finds rows that contradict each other; there must be none. */
+describe('what is written hangs together', () => {
+  const started = `FinishPlace BETWEEN 1 AND 14 AND SelfSectionTime1 > 0`;
+  it.each([
+    ['own sections add up to the own time', `SELECT COUNT(*) FROM RaceHorse WHERE ${started} AND SelfSectionTime1 + SelfSectionTime2 + SelfSectionTime3 + ifnull(SelfSectionTime4, 0) + ifnull(SelfSectionTime5, 0) + ifnull(SelfSectionTime6, 0) <> coalesce(SelfCumulativeTime6, SelfCumulativeTime5, SelfCumulativeTime4, SelfCumulativeTime3)`],
+    ['the winner has the time of the race', `SELECT COUNT(*) FROM RaceHorse r JOIN Race ON Race.ID = RaceID WHERE ${started} AND FinishPlace = 1 AND coalesce(SelfCumulativeTime6, SelfCumulativeTime5, SelfCumulativeTime4, SelfCumulativeTime3) <> coalesce(CumulativeTime6, CumulativeTime5, CumulativeTime4, CumulativeTime3)`],
+    ['no section is faster than a horse can run', `SELECT COUNT(*) FROM RaceHorse WHERE ${started} AND min(SelfSectionTime2, SelfSectionTime3) NOT BETWEEN 2050 AND 2900`],
+    ['a finished race has one winner, or two named as a dead heat', `SELECT COUNT(*) FROM Race JOIN (SELECT RaceID, SUM(FinishPlace = 1) winners FROM RaceHorse GROUP BY RaceID) w ON w.RaceID = Race.ID WHERE First1HorseID IS NOT NULL AND winners <> 1 + (First2HorseID IS NOT NULL)`],
+    ['a better place is never behind a worse one', `SELECT COUNT(*) FROM RaceHorse a JOIN RaceHorse b USING (RaceID) WHERE a.FinishPlace < b.FinishPlace AND b.FinishPlace <= 14 AND a.LoseLength > b.LoseLength`],
+    ['races of a day are numbered and identified without gaps', `SELECT COUNT(*) FROM (SELECT MAX(ID) - MIN(ID) + 1 ids, MAX(RaceNum) last, COUNT(*) races FROM Race GROUP BY DATE(RaceDateTime)) WHERE ids <> races OR last <> races`],
+    ['no horse runs twice on a day', `SELECT COUNT(*) FROM (SELECT 1 FROM RaceHorse JOIN Race ON Race.ID = RaceID GROUP BY HorseID, DATE(RaceDateTime) HAVING COUNT(*) > 1)`],
+    ['no jockey rides two horses in a race', `SELECT COUNT(*) FROM (SELECT 1 FROM RaceHorse WHERE HorseNum > 0 AND Scratched = 0 GROUP BY RaceID, JockeyID HAVING COUNT(*) > 1)`],
+    ['horses race abroad before they come', `SELECT COUNT(*) FROM HorseOverseasDetail o WHERE RaceDateTime > (SELECT MIN(RaceDateTime) FROM RaceHorse r JOIN Race ON Race.ID = r.RaceID WHERE r.HorseID = o.HorseID)`],
+    ['every text has its three languages', `SELECT COUNT(*) FROM Message WHERE ifnull(ZH_TW, '') = '' OR ifnull(ZH_CN, '') = '' OR ifnull(EN, '') = ''`],
+    ['every name is there', `SELECT COUNT(*) FROM Horse LEFT JOIN Message m ON m.ID = HorseNameMsgID WHERE m.ID IS NULL`],
+    ['no two horses share a name', `SELECT COUNT(*) - COUNT(DISTINCT HorseNameMsgID) FROM Horse`],
+    ['runners are known horses, jockeys and trainers', `SELECT COUNT(*) FROM RaceHorse r LEFT JOIN Horse h ON h.ID = HorseID LEFT JOIN Jockey j ON j.ID = JockeyID LEFT JOIN Trainer t ON t.ID = r.TrainerID WHERE h.ID IS NULL OR j.ID IS NULL OR t.ID IS NULL`],
+  ])('%s', (_, sql) => expect(count(sql)).toBe(0)); // prettier-ignore
+
+  it.each([
+    ['Race', 'Class', 0, 21],
+    ['Race', 'Track', 0, 12],
+    ['Race', 'RaceDistance', 0, 21],
+    ['Race', 'TrackCondition', 0, 16],
+    ['Race', 'RaceNum', 1, 11],
+    ['Race', 'SeasonRaceNum', 1, 850],
+    ['RaceHorse', 'HorseNum', -4, 14],
+    ['RaceHorse', 'FinishPlace', 1, 26],
+    ['RaceHorse', 'Weight', 103, 135],
+    ['RaceHorse', 'HorseRating', -1, 140],
+    ['RaceHorse', 'WinningOdds', 11, 990],
+    ['Dividend', 'Amount', 100, 1e9],
+    ['Trackwork', 'WorkoutTrackID', 1, 18],
+  ])('%s.%s stays between %d and %d', (table, column, low, high) => {
+    const range = racing.get(`SELECT MIN(${column}) low, MAX(${column}) high FROM ${table}`);
+    expect(range?.['low']).toBeGreaterThanOrEqual(low);
+    expect(range?.['high']).toBeLessThanOrEqual(high);
+  });
+});
+
+/** What screens and their tests count on finding. */
+it.each([
+  ['a dead heat for third', 'SELECT COUNT(*) FROM Race WHERE Third2HorseID IS NOT NULL'],
+  ['a dead heat for first', 'SELECT COUNT(*) FROM Race WHERE First2HorseID IS NOT NULL'],
+  ['a horse that did not finish', 'SELECT COUNT(*) FROM RaceHorse WHERE FinishPlace BETWEEN 15 AND 20'],
+  ['a finisher without own times', 'SELECT COUNT(*) FROM RaceHorse WHERE FinishPlace < 15 AND SelfSectionTime1 = -1'],
+  ['races of three and of six sections', 'SELECT SUM(SectionTime4 IS NULL) AND SUM(SectionTime6 > 0) FROM Race WHERE SectionTime1 > 0'],
+  ['an old voided race', `SELECT COUNT(*) FROM Race WHERE Censored > 0 AND RaceDateTime < '2026-01-08'`],
+  ['a race at Conghua', 'SELECT COUNT(*) FROM Race WHERE RaceCourse = 2'],
+  ['three seasons', 'SELECT COUNT(DISTINCT Season) >= 3 FROM Race'],
+  ['a day of trials with three batches', 'SELECT COUNT(*) FROM BarrierTrial WHERE BatchNo = 3'],
+  ['every kind of workout', 'SELECT COUNT(DISTINCT WorkoutDisplayType) = 7 FROM Trackwork'],
+  ['an injury of twelve days ago', `SELECT COUNT(*) FROM HorseInjury WHERE InjuryDate = '2025-12-27 00:00:00'`],
+  ['twelve relatives of one pair', 'SELECT MAX(n) >= 12 FROM (SELECT COUNT(*) n FROM SireDamResult WHERE RaceCourse = 0 GROUP BY SireID, DamID)'],
+  ['a runner that took a number over', 'SELECT COUNT(*) FROM RaceHorseReplaced o JOIN RaceHorse n USING (RaceID, HorseNum) WHERE n.IsReplaced = 1'],
+  ['griffins today', 'SELECT COUNT(*) FROM Race WHERE Class = 11 AND RaceClass = 99'],
+  ['a jockey whose short character stands twice in the name', `SELECT COUNT(*) FROM Jockey JOIN Message n ON n.ID = JockeyNameMsgID JOIN Message a ON a.ID = JockeyNameAbbrMsgID WHERE n.ZH_TW LIKE '%' || a.ZH_TW || '%' || a.ZH_TW || '%'`],
+  ['alerts in all three numbers of options', 'SELECT COUNT(*) FROM RaceHorseAlert WHERE Option1MsgID > 0'],
+  ['a coming meeting on a later day', `SELECT COUNT(*) FROM Entry WHERE RaceDateTime > '2026-01-09'`],
+])('holds %s', (_, sql) => expect(count(sql)).toBeGreaterThan(0)); // prettier-ignore
+
+it('lets fast horses win more, at shorter odds', () => {
+  const won = (low: number, high: number) =>
+    count(`SELECT AVG(FinishPlace = 1) FROM RaceHorse WHERE WinningOdds BETWEEN ${low} AND ${high}`);
+  expect(won(11, 40)).toBeGreaterThan(2 * won(70, 150));
+  expect(won(70, 150)).toBeGreaterThan(2 * won(300, 990));
+});
+
+describe('the sample day', () => {
+  it.each(['00:20', '04:00', '12:00', '20:40', '23:40'])('lies around %s, all within the day', (time) => {
+    const now = epochOf(`2026-12-23 ${time}:00`);
+    const { starts, next } = sampleClock(now, 10);
+    expect(starts.map((start) => wallTime(start).slice(0, 10))).toEqual(Array(10).fill('2026-12-23'));
+    expect([...starts].sort((a, b) => a - b)).toEqual(starts);
+    expect(new Set(starts).size).toBe(10);
+    expect(next).toBeGreaterThan(1);
+    expect(next).toBeLessThan(10);
+    expect(starts[next - 2]).toBeLessThan(now);
+    expect(starts[next - 1] - now).toBeGreaterThan(60_000);
+    expect(starts[next - 1] - now).toBeLessThan(15 * 60_000);
+  });
+
+  it('can begin twenty minutes from now', () => {
+    const now = epochOf('2026-12-23 15:07:00');
+    expect(sampleClock(now, 10, true).starts[0]).toBe(now + 20 * 60_000);
+  });
+});
+
+/** A device that follows the log to the end of the day. */
+it('ends the day with every result paid and the next card out, also when entries come twice', () => {
+  const path = join(scratch, 'device.db');
+  copyFileSync(season.racing, path);
+  const device = new sqlite.Database(path);
+  const server = new sqlite.Database(season.server, { readOnly: true });
+  const entries = [
+    ...server.all('SELECT Mode, Ordinal, Query FROM LogEntry ORDER BY ID'),
+    ...server.all('SELECT Mode, Ordinal, Query FROM PlannedEntry ORDER BY DueTime, ID'),
+  ] as { Mode: number; Ordinal: number; Query: string }[];
+  device.exec('BEGIN');
+  for (const { Mode, Ordinal, Query } of [...entries, ...entries]) {
+    if (Mode === 0) device.exec(Query);
+    else device.run(RACING_STATEMENTS[Ordinal].SQL, JSON.parse(Query));
+  }
+  device.exec('COMMIT');
+
+  const day = device.all(
+    `SELECT RaceNum, Censored, (SELECT COUNT(*) FROM Dividend WHERE RaceID = Race.ID AND Pool = 1) paid,
+      (SELECT COUNT(*) FROM RaceHorse WHERE RaceID = Race.ID AND FinishPlace IS NULL AND HorseNum > 0) open
+     FROM Race WHERE DATE(RaceDateTime) = '${season.today}'`,
+  ) as { RaceNum: number; Censored: number; paid: number; open: number }[];
+  expect(day).toHaveLength(10);
+  for (const { Censored, paid, open, RaceNum } of day.filter(({ Censored }) => !Censored)) {
+    expect([paid, open, Censored], `race ${RaceNum}`).toEqual([1, 0, 0]);
+  }
+  expect(count('SELECT COUNT(*) FROM Entry', device)).toBe(0);
+  expect(
+    count(`SELECT COUNT(*) FROM Race WHERE RaceDateTime > '${season.today} 24'`, device),
+  ).toBeGreaterThan(5);
+  server.close();
+  device.close();
+});

@@ -1,0 +1,259 @@
+import { RACING_TABLES } from '#protocol/schema/index';
+import {
+  CLOUD_DATA_FREQUENT_DATA_POOLTYPE,
+  CLOUD_DATA_REGULAR_DATA_POOLTYPE,
+  OVERSEAS_STEP_SECONDS,
+} from '#protocol/odds-marks';
+import { MINUTE, wallTime } from './clock';
+import type { Random } from './random';
+import { SERVER_TABLES } from './server-tables';
+import type { CardRace, CardRunner } from './today';
+import type { FileWriter } from './writer';
+
+const WIN = 1;
+const PLACE = 2;
+const QUINELLA = 3;
+const QUINELLA_PLACE = 4;
+
+/** Captures of the hours before a race: minutes before the start, and whether it is one of the key times. */
+const CAPTURES = [
+  ...[1440, 1320, 1200, 1080, 900, 780, 660, 540, 420].map((minutes) => ({ minutes, isKey: false })),
+  ...[960, 720, 480, 240, 130, 60, 30].map((minutes) => ({ minutes, isKey: true })),
+].sort((a, b) => b.minutes - a.minutes);
+
+/** Odds from the evening before up to now, as the racing file and the odds player need them. */
+export function writeMarket(
+  random: Random,
+  writer: FileWriter,
+  server: FileWriter,
+  races: readonly CardRace[],
+  now: number,
+): void {
+  for (const race of races) {
+    const runners = race.runners.filter(({ number, gone }) => number > 0 && !gone);
+    const total = runners.reduce((sum, { quote }) => sum + quote.chance, 0);
+    const pools = poolsOf(random, race);
+    server.insert(SERVER_TABLES.OddsRace, {
+      RaceID: race.plan.id,
+      RaceNum: race.plan.number,
+      StartTime: race.start,
+      ...pools,
+    });
+    for (const runner of runners) {
+      const { quote } = runner;
+      server.insert(SERVER_TABLES.OddsRunner, {
+        RaceID: race.plan.id,
+        HorseNum: runner.number,
+        WinChance: quote.chance / total,
+        OpenWin: quote.night,
+        FinalWin: quote.win,
+        OpenPlace: Math.max(11, Math.round(10 + (quote.night - 10) * 0.27)),
+        FinalPlace: quote.place,
+        WinRanking: rankingOf(quote.win),
+        PlaceRanking: rankingOf(quote.place * 2.5),
+        ScratchedTime: runner.scratched ?? null,
+      });
+    }
+    writeLastOdds(writer, race, runners, Math.min(now, race.start));
+    writeCaptures(random, writer, race, runners, pools, now);
+    // One race without, as happens when the lines abroad are down.
+    if (race.plan.number !== 6) writeOverseas(random, writer, race, runners, now);
+  }
+  writeMoves(writer, races[3], now);
+}
+
+function poolsOf(random: Random, { plan }: CardRace) {
+  const size = (plan.classCode < 6 ? 2.2 : 1) * (0.85 + random.next() * 0.3) * 1_000_000;
+  return {
+    WinPool: Math.round(size * 22),
+    PlacePool: Math.round(size * 12),
+    QuinellaPool: Math.round(size * 17),
+    QuinellaPlacePool: Math.round(size * 19),
+    ForecastPool: Math.round(size * 3),
+  };
+}
+
+/** How far the odds have come from the evening's to the final ones. */
+function oddsAt(runner: CardRunner, minutesLeft: number): number {
+  if (runner.scratched !== undefined) return 0;
+  const { night, fiveMinutes, win } = runner.quote;
+  if (minutesLeft <= 5) return Math.round(fiveMinutes + (win - fiveMinutes) * (1 - minutesLeft / 5));
+  const done = 1 - Math.min(1, minutesLeft / 1440);
+  return Math.round(night + (fiveMinutes - night) * done);
+}
+
+function* pairs(runners: readonly CardRunner[]): Generator<[name: string, a: CardRunner, b: CardRunner]> {
+  const inOrder = [...runners].sort((a, b) => a.number - b.number);
+  for (let i = 0; i < inOrder.length; i++) {
+    for (let j = i + 1; j < inOrder.length; j++) {
+      yield [`${inOrder[i].number}-${inOrder[j].number}`, inOrder[i], inOrder[j]];
+    }
+  }
+}
+
+/** Two horses at odds a and b come home together at about half the product, and nearer for the places. */
+const pairOdds = (a: number, b: number, pool: number): number =>
+  !a || !b ? 0 : Math.min(9999, Math.max(12, Math.round(((a * b) / 10) * (pool === QUINELLA ? 0.52 : 0.19))));
+
+function writeLastOdds(
+  writer: FileWriter,
+  race: CardRace,
+  runners: readonly CardRunner[],
+  time: number,
+): void {
+  const left = (race.start - time) / MINUTE;
+  const insert = (pool: number, name: string, odd: number, before: number) => {
+    const change = before && odd ? Math.round(((odd - before) / before) * 100) : 0;
+    const money = odd ? Math.round(18000 / odd) : 0;
+    writer.insert(RACING_TABLES.lastOdds, {
+      RaceID: race.plan.id,
+      RaceNum: race.plan.number,
+      Time: time,
+      PoolType: pool,
+      Horse: name,
+      Odd: odd,
+      OddChange: change,
+      PrevOdd: before,
+      Colour:
+        odd === 0 ? -1 : change <= -40 ? 4 : change <= -20 ? 3 : change >= 40 ? 1 : change >= 20 ? 2 : 0,
+      BetMoney: money,
+      BetMoney10Min: Math.round(money * 0.8),
+      Prev10MinOdd: before,
+      OddChange10Min: change,
+      ColourPrev: 0,
+      ColourPrev10Min: 0,
+    });
+  };
+  const at = (runner: CardRunner) => [oddsAt(runner, left), oddsAt(runner, left + 10)] as const;
+  for (const runner of runners) {
+    const [odd, before] = at(runner);
+    insert(WIN, String(runner.number), odd, before);
+    insert(PLACE, String(runner.number), placeOf(odd), placeOf(before));
+  }
+  for (const [name, a, b] of pairs(runners)) {
+    const [[odd1, before1], [odd2, before2]] = [at(a), at(b)];
+    for (const pool of [QUINELLA, QUINELLA_PLACE]) {
+      insert(pool, name, pairOdds(odd1, odd2, pool), pairOdds(before1, before2, pool));
+    }
+  }
+}
+
+const placeOf = (win: number): number => (win ? Math.max(11, Math.round(10 + (win - 10) * 0.27)) : 0);
+
+function writeCaptures(
+  random: Random,
+  writer: FileWriter,
+  race: CardRace,
+  runners: readonly CardRunner[],
+  pools: ReturnType<typeof poolsOf>,
+  now: number,
+): void {
+  for (const { minutes, isKey } of CAPTURES) {
+    const time = race.start - minutes * MINUTE;
+    if (time > now) continue;
+    const share = 0.04 + 0.5 * (1 - minutes / 1440) ** 2;
+    const capture = { RaceID: race.plan.id, CaptureTime: wallTime(time), IsKeyCapture: isKey ? 1 : 0 };
+    const insert = (PoolType: number, Horse: string, OddValue: number, money: number) =>
+      writer.insert(RACING_TABLES.OvernightOdds, {
+        ...capture,
+        PoolType,
+        Horse,
+        OddValue,
+        BetMoney: Math.round(money),
+      });
+    for (const runner of runners) {
+      // A bet office missed one: the screens show a dash.
+      if (minutes === 480 && runner.number === 7) continue;
+      const odd = oddsAt(runner, minutes);
+      insert(WIN, String(runner.number), odd, odd && (pools.WinPool * share * 8.25) / odd / 1000);
+      insert(
+        PLACE,
+        String(runner.number),
+        placeOf(odd),
+        odd && (pools.PlacePool * share * 8.25) / odd / 1000,
+      );
+    }
+    if (isKey || minutes % 360 === 0) {
+      for (const [name, a, b] of pairs(runners)) {
+        const [one, two] = [oddsAt(a, minutes), oddsAt(b, minutes)];
+        insert(QUINELLA, name, pairOdds(one, two, QUINELLA), 0);
+        insert(QUINELLA_PLACE, name, pairOdds(one, two, QUINELLA_PLACE), 0);
+      }
+    }
+    [pools.WinPool, pools.PlacePool, pools.QuinellaPool, pools.QuinellaPlacePool].forEach((pool, i) =>
+      writer.insert(RACING_TABLES.PoolBetMoney, {
+        RaceID: race.plan.id,
+        PoolType: i + 1,
+        CaptureTime: capture.CaptureTime,
+        BetMoney: minutes === 1440 ? 0 : Math.round((pool * share) / 10_000),
+        HotMoney: i < 2 ? Math.round(pool * share * 0.03 * random.next()) : 0,
+      }),
+    );
+  }
+}
+
+/** 3 for the clear choice of the markets abroad, 0 for most. */
+const rankingOf = (odds: number): number => (odds <= 35 ? 3 : odds <= 60 ? 2 : odds <= 95 ? 1 : 0);
+
+function writeOverseas(
+  random: Random,
+  writer: FileWriter,
+  race: CardRace,
+  runners: readonly CardRunner[],
+  now: number,
+): void {
+  const perMinute = 60 / OVERSEAS_STEP_SECONDS;
+  const regular = [150, 90, 60, 30, 10, 5, 2].map((minutes) => [
+    minutes * perMinute,
+    CLOUD_DATA_REGULAR_DATA_POOLTYPE,
+  ]);
+  const frequent = Array.from({ length: 24 }, (_, i) => [23 - i, CLOUD_DATA_FREQUENT_DATA_POOLTYPE]);
+  for (const [step, version] of [...regular, ...frequent]) {
+    const minutes = step / perMinute;
+    if (race.start - minutes * MINUTE > now) continue;
+    for (const runner of runners) {
+      if (runner.scratched || (minutes === 30 && runner.number === 5)) continue;
+      const odd = oddsAt(runner, minutes) * (0.9 + random.next() * 0.2);
+      for (const pool of [WIN, PLACE]) {
+        writer.insert(RACING_TABLES.OverseasOdds, {
+          RaceID: race.plan.id,
+          HorseNum: runner.number,
+          Pool: pool,
+          MinuteBeforeRace: step,
+          Ranking: rankingOf(pool === WIN ? odd : odd * 0.8),
+          Version: version,
+        });
+      }
+    }
+  }
+}
+
+/** Sharp moves of the race that starts next: nine on winners, three on quinellas, none on places. */
+function writeMoves(writer: FileWriter, race: CardRace, now: number): void {
+  const runners = race.runners.filter(({ number, scratched }) => number > 0 && !scratched);
+  const names = [...runners.slice(0, 9).map(({ number }) => String(number)), '1-2', '1-5', '3-4'];
+  names.forEach((name, i) => {
+    const pool = name.includes('-') ? QUINELLA : WIN;
+    const odd = pool === WIN ? runners[i].quote.win : 180 + i * 40;
+    const drop = [-22, -35, -45, 24, -52, -30, 41, -21, -60][i % 9];
+    const before = Math.round((odd * 100) / (100 + drop));
+    writer.insert(RACING_TABLES.oddsHistory, {
+      RaceNum: race.plan.number - 1,
+      PoolSize: 950 + i * 35,
+      Horse: name,
+      Odd: odd,
+      OddChange: drop,
+      PrevOdd: before,
+      Colour: i === 4 ? 5 : drop <= -40 ? 4 : drop < 0 ? 3 : drop >= 40 ? 1 : 2,
+      BetMoney: [0, 9, 25, 57, 100, 105, 157, 240, 310][i % 9],
+      Time: now - (i < 3 ? 140 - i * 5 : 60 - i * 4) * MINUTE,
+      PoolType: pool,
+      BetMoneyChange: 12 + i * 3,
+      BetMoney10Min: 8 + i,
+      Prev10MinOdd: i % 3 ? before : 0,
+      OddChange10Min: i % 3 ? drop : 0,
+      ColourPrev: 0,
+      ColourPrev10Min: 0,
+    });
+  });
+}

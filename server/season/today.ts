@@ -1,0 +1,137 @@
+import { MINUTE, wallTime, type SampleClock } from './clock';
+import { DISTANCES } from './courses';
+import { declare, fillRace, type RacePlan, type Runner } from './field';
+import type { History } from './history';
+import type { Horse } from './horses';
+import { quote, type Quote } from './odds';
+import type { Random } from './random';
+import { runRace, type RaceResult } from './run';
+import { CUPS, HANDICAPS, PLATES } from './words/races';
+
+/** A runner on the card of today: who it is, and what happens to it before the start. */
+export interface CardRunner extends Runner {
+  quote: Quote;
+  /** Withdrawn at this time, milliseconds since the epoch. */
+  scratched?: number;
+  /** A reserve waits under a negative number; when it comes in, it gets `number` at this time. */
+  comesIn?: number;
+  reserve?: number;
+  /** Withdrawn so early that another runner has its number now. */
+  gone?: boolean;
+}
+
+export interface CardRace {
+  plan: RacePlan;
+  start: number;
+  runners: CardRunner[];
+  result: RaceResult;
+  isVoid: boolean;
+}
+
+interface Slot {
+  classCode: number;
+  raceClass: number;
+  distance: number;
+  size: number;
+  reserves?: number;
+  keyRace?: boolean;
+  isVoid?: boolean;
+}
+
+/** Ten races at Sha Tin, so composed that every screen has something to show. */
+const CARD: Slot[] = [
+  { classCode: 10, raceClass: 5, distance: 1, size: 12 },
+  { classCode: 9, raceClass: 4, distance: 15, size: 11 },
+  { classCode: 9, raceClass: 4, distance: 2, size: 14, reserves: 4 },
+  { classCode: 11, raceClass: 99, distance: 0, size: 9 },
+  { classCode: 9, raceClass: 4, distance: 3, size: 14, reserves: 2, keyRace: true },
+  { classCode: 8, raceClass: 3, distance: 14, size: 12, reserves: 1 },
+  { classCode: 3, raceClass: 1, distance: 3, size: 8 },
+  { classCode: 8, raceClass: 3, distance: 1, size: 14, reserves: 2, keyRace: true },
+  { classCode: 7, raceClass: 2, distance: 2, size: 9, isVoid: true },
+  { classCode: 8, raceClass: 3, distance: 4, size: 12 },
+];
+
+export const RACES_TODAY = CARD.length;
+
+export function planToday(random: Random, history: History, clock: SampleClock): CardRace[] {
+  let ready = history.readyOn(clock.day, 3);
+  return CARD.map((slot, i) => {
+    const plan = planOf(slot, i, history.raceId++, wallTime(clock.starts[i]));
+    const chosen = fillRace(random, ready, plan, slot.size + (slot.reserves ?? 0));
+    const taken = new Set(chosen);
+    ready = ready.filter((horse) => !taken.has(horse));
+    return draw(random, history, plan, clock.starts[i], chosen, slot);
+  });
+}
+
+function planOf(slot: Slot, index: number, id: number, start: string): RacePlan {
+  const distance = DISTANCES[slot.distance];
+  const name = (slot.raceClass === 99 ? PLATES : slot.classCode < 6 ? CUPS : HANDICAPS)[index * 2 + 1];
+  return {
+    id,
+    number: index + 1,
+    start,
+    classCode: slot.classCode,
+    raceClass: slot.raceClass,
+    distance,
+    rail: distance.allWeather ? 0 : 5,
+    going: distance.allWeather ? 10 : 2,
+    keyRace: slot.keyRace ?? false,
+    // A sponsor's title, to see what a long name does to the screen.
+    name: index === 7 ? [`港九新界單車徑之友會四十周年紀念${name[0]}`, `Friends of the Cycle Tracks 40th Anniversary ${name[1]}`] : name, // prettier-ignore
+  };
+}
+
+function draw(
+  random: Random,
+  history: History,
+  plan: RacePlan,
+  start: number,
+  chosen: Horse[],
+  slot: Slot,
+): CardRace {
+  const declared = declare(random, plan, chosen.slice(0, slot.size), history.runnerId);
+  history.runnerId += declared.length;
+  const waiting = declare(
+    random,
+    plan,
+    chosen.slice(slot.size),
+    history.runnerId,
+    declared.map(({ jockey }) => jockey),
+  );
+  history.runnerId += waiting.length;
+  const reserves = waiting.map((runner, i) => ({ ...runner, number: -(i + 1), reserve: i + 1, draw: 0 }));
+
+  const quotes = quote(random, [...declared, ...reserves]);
+  const runners: CardRunner[] = [...declared, ...reserves].map((runner, i) => ({
+    ...runner,
+    quote: quotes[i],
+  }));
+  changesOf(plan.number, start, runners);
+
+  const starters = runners.filter(({ scratched, number, comesIn }) => !scratched && (number > 0 || comesIn));
+  const result = runRace(random, plan, starters, plan.number === 2 ? { deadHeat: 3 } : {});
+  return { plan, start, runners, result, isVoid: slot.isVoid ?? false };
+}
+
+/** Who is withdrawn or comes in as a reserve. */
+function changesOf(race: number, start: number, runners: CardRunner[]): void {
+  const of = (number: number) => runners.find((runner) => runner.number === number);
+  const withdraw = (number: number, minutes: number) => {
+    const runner = of(number);
+    if (runner) runner.scratched = start - minutes * MINUTE;
+  };
+  const replace = (number: number, minutes: number) => {
+    const [out, reserve] = [of(number), of(-1)];
+    if (!out || !reserve) return;
+    Object.assign(out, { scratched: start - minutes * MINUTE, gone: true });
+    Object.assign(reserve, { number, draw: out.draw, comesIn: start - minutes * MINUTE });
+  };
+  if (race === 3) {
+    [2, 9, 11, 13].forEach((number) => withdraw(number, 200));
+    replace(6, 240);
+  }
+  if (race === 5) withdraw(4, 25);
+  if (race === 8) replace(10, 50);
+}

@@ -1,0 +1,115 @@
+import { DOWNLOADS } from '#protocol/downloads';
+import { RACING_TABLES } from '#protocol/schema/index';
+import { addDays, daysBetween, weekday } from './clock';
+import { CONGHUA, SHA_TIN } from './courses';
+import type { Horse } from './horses';
+import type { Random } from './random';
+import type { FileWriter, Messages } from './writer';
+import { JOCKEYS } from './words/people';
+import { TRIAL_COMMENTS } from './words/races';
+
+/** Root-relative, as all addresses of our own: the app resolves them against its server. */
+export const CLIP = DOWNLOADS.sampleClip;
+
+const MONTHS = 15;
+
+/** Barrier trials on Tuesdays and Fridays, some of them at Conghua. Newcomers go first. */
+export function writeTrials(
+  random: Random,
+  writer: FileWriter,
+  messages: Messages,
+  horses: readonly Horse[],
+  today: string,
+): void {
+  let trialId = 1;
+  let runnerId = 1;
+  for (let day = addDays(today, -MONTHS * 30); day < today; day = addDays(day, 1)) {
+    const recent = daysBetween(day, today) <= 14;
+    if (weekday(day) !== 2 && !(recent && weekday(day) === 5)) continue;
+    const free = candidates(random, horses, day);
+    const atBoth = random.chance(0.25);
+    for (const course of atBoth ? [SHA_TIN, CONGHUA] : [SHA_TIN]) {
+      const batches = course === CONGHUA ? 2 : 3 + random.int(0, 1);
+      for (let batch = 1; batch <= batches && free.length >= 6; batch++) {
+        const field = free.splice(0, random.int(7, 9));
+        runnerId = writeBatch(random, writer, messages, { trialId, day, course, batch }, field, runnerId);
+        trialId++;
+      }
+    }
+  }
+}
+
+function candidates(random: Random, horses: readonly Horse[], day: string): Horse[] {
+  const free = horses.filter(
+    (horse) =>
+      addDays(horse.arrived, 20) < day &&
+      horse.leaves > day &&
+      !horse.outings.some((outing) => Math.abs(daysBetween(outing.day, day)) < 7),
+  );
+  const isNew = (horse: Horse) => horse.fit >= day;
+  return [...random.shuffled(free.filter(isNew)), ...random.shuffled(free.filter((horse) => !isNew(horse)))];
+}
+
+interface Batch {
+  trialId: number;
+  day: string;
+  course: number;
+  batch: number;
+}
+
+function writeBatch(
+  random: Random,
+  writer: FileWriter,
+  messages: Messages,
+  { trialId, day, course, batch }: Batch,
+  field: readonly Horse[],
+  runnerId: number,
+): number {
+  const isAllWeather = course === SHA_TIN && random.chance(0.6);
+  const metres = random.pick([800, 1000, 1200, 1600]);
+  const sections = metres === 1000 ? [200, 400, 400] : Array<number>(metres / 400).fill(400);
+  const times = sections.map((length, i) => Math.round(length * (i ? 5.95 : 6.5) + random.around(25)));
+  const total = times.reduce((sum, time) => sum + time, 0);
+  writer.insert(RACING_TABLES.BarrierTrial, {
+    ID: trialId,
+    TrialDate: `${day} 06:00:00`,
+    RaceCourse: course,
+    BatchNo: batch,
+    Distance: metres,
+    IsAllWeather: isAllWeather ? 1 : 0,
+    TrackCondition: isAllWeather ? random.pick([9, 10]) : random.pick([2, 2, 4]),
+    SectionTime: times,
+    VideoUrl: batch === 1 ? CLIP : null,
+  });
+
+  const order = [...field]
+    .map((horse) => ({ horse, effort: horse.ability + random.around(15) }))
+    .sort((a, b) => b.effort - a.effort);
+  const draws = random.shuffled(order.map((_, i) => i + 1));
+  let behind = 0;
+  order.forEach(({ horse }, i) => {
+    const shared = trialId % 6 === 2 && i === 3;
+    if (i && !shared) behind += random.pick([25, 50, 75, 125, 200]);
+    const withdrawn = trialId % 7 === 3 && i === order.length - 1;
+    const calls = withdrawn ? [] : Array.from({ length: Math.min(4, sections.length + 1) }, (_, call, last = Math.min(4, sections.length + 1) - 1) => (call === last ? i + 1 : 1 + ((i + horse.id + call) % order.length))); // prettier-ignore
+    const isNew = horse.fit >= day;
+    writer.insert(RACING_TABLES.BarrierTrialHorse, {
+      ID: runnerId++,
+      BarrierTrialID: trialId,
+      HorseID: horse.id,
+      JockeyID: random.int(1, JOCKEYS.length),
+      TrainerID: horse.trainer + 1,
+      Draw: trialId % 5 === 1 && i === 2 ? null : trialId % 5 === 2 && i === 2 ? 21 : draws[i],
+      FinishPlace: withdrawn ? null : shared ? i : i + 1,
+      RunOrder: calls,
+      LoseLength: withdrawn ? 9999 : behind,
+      FinishTime: withdrawn ? null : total + Math.round(behind * 0.16),
+      HorseGear: horse.gear.join('/') || null,
+      ResultType: isNew ? (i === order.length - 1 ? 2 : i === order.length - 2 ? 0 : 1) : 1,
+      RunCommentMsgID: messages.id(random.pick(TRIAL_COMMENTS)),
+      Scratched: withdrawn ? 1 : 0,
+    });
+    if (!withdrawn) horse.outings.push({ day, course, metres, number: batch, trialId });
+  });
+  return runnerId;
+}

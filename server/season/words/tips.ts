@@ -1,0 +1,72 @@
+type Text = readonly [chinese: string, english: string];
+
+export interface Tipster {
+  id: number;
+  name: Text;
+  description: string;
+  /** How much of the runners' real chances the tipster sees. */
+  insight: number;
+}
+
+/** Below 50 professionals, 50 to 99 journals, from 100 the others. All invented. */
+export const TIPSTERS: Tipster[] = [
+  { id: 2, name: ['石硤尾李', 'Old Lee'], description: '跟蹤晨操三十年，最重馬匹狀態。', insight: 0.8 },
+  {
+    id: 7,
+    name: ['快活阿廣', 'Jolly Kwong'],
+    description: '專攻快活谷夜賽，以檔位和步速取馬。',
+    insight: 0.7,
+  },
+  { id: 12, name: ['秒錶先生', 'Mister Stopwatch'], description: '以分段時間推算賽果。', insight: 0.9 },
+  { id: 49, name: ['看台陳', 'Grandstand Chan'], description: '現場觀察沙圈，臨場補充。', insight: 0.6 },
+  {
+    id: 50,
+    name: ['早場馬報', 'Early Bird Racing'],
+    description: '逢賽日出版的馬報，編輯部集體推介。',
+    insight: 0.7,
+  },
+  { id: 55, name: ['彎位周刊', 'Home Turn Weekly'], description: '著重賽後片段分析的周刊。', insight: 0.6 },
+  { id: 60, name: ['草地日誌', 'Turf Diary'], description: '以數據整理各場形勢。', insight: 0.75 },
+  { id: 99, name: ['夜馬通訊', 'Night Meeting News'], description: '夜賽專刊。', insight: 0.5 },
+  { id: 100, name: ['街坊強', 'Neighbour Keung'], description: '街坊會友，樂觀派。', insight: 0.3 },
+  { id: 101, name: ['茶檔二叔', 'Second Uncle'], description: '一杯奶茶，三場心水。', insight: 0.4 },
+  { id: 140, name: ['獨立三人行', 'The Three Amigos'], description: '三位好友輪流執筆。', insight: 0.5 },
+];
+
+/** {0} is the first pick, {1} the second. */
+export const ARTICLES: Text[] = [
+  [
+    '今場以{0}形勢最佳，近仗走勢漸入佳境，檔位亦合。{1}狀態保持，可作配腳。',
+    '{0} looks best placed: it is coming to hand and has drawn well. {1} holds its form and should follow it home.',
+  ],
+  [
+    '步速料不慢，{0}跟前競跑可望先發制人。若早段鬥快，則{1}有機後上。',
+    'With a fair pace likely, {0} can strike first from a handy spot. If they go too hard, {1} will be finishing.',
+  ],
+  [
+    '晨操以{0}最為搶眼，騎師親自策騎快操，部署明顯。{1}減磅上陣亦不可不防。',
+    '{0} caught the eye on the training track with its race jockey aboard. {1} is down in the weights and cannot be ignored.',
+  ],
+  [
+    '{0}上仗遇阻，末段走勢仍強，今次可望一雪前恥。膽配{1}。',
+    '{0} met trouble last time and still ran on. It can make amends, with {1} the danger.',
+  ],
+];
+
+export const DAY_TEXTS: Text[] = [
+  [
+    '今日場地狀況理想，前段馬稍佔優勢，首兩關不妨穩守。',
+    'The track is in good order and favours those on the pace. Start with care.',
+  ],
+  [
+    '欄位外移，內側草地較新，留意排內檔的馬匹。',
+    'The rail is out and the fresh grass is inside: look at the low draws.',
+  ],
+];
+
+export const RUNNER_COMMENTS: Text[] = [
+  ['狀態回升，值得一試。', 'Coming back to form and worth a try.'],
+  ['檔位較差，須靠騎師發揮。', 'Drawn wide; it needs the jockey.'],
+  ['連番落敗，暫宜觀望。', 'Beaten too often lately. Wait and see.'],
+  ['今場班次相若，不會大敗。', 'Right class, and it will not be far away.'],
+];

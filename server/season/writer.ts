@@ -1,0 +1,119 @@
+import { rmSync } from 'node:fs';
+import { insertRow, type Table } from '#protocol/schema/index';
+import sqlite, { type Database, type Statement } from 'node-sqlite3-wasm';
+import { simplified } from './words/simplified';
+
+export type Value = string | number | null;
+/** By column; a list under `RunOrder` fills `RunOrder1`, `RunOrder2` and so on. */
+export type RowValues = Record<string, Value | readonly Value[] | undefined>;
+
+interface Field {
+  name: string;
+  /** The list that may hold the value, and its place there. */
+  list: string;
+  place: number;
+  default: Value;
+}
+
+interface Inserter {
+  statement: Statement;
+  fields: Field[];
+}
+
+export function fieldOf(name: string, definition = ''): Field {
+  const numbered = /^(\D+)(\d)$/.exec(name);
+  const byDefault = /DEFAULT (-?\d+)/.exec(definition)?.[1];
+  return {
+    name,
+    list: numbered?.[1] ?? '',
+    place: Number(numbered?.[2] ?? 1) - 1,
+    default: byDefault === undefined ? null : Number(byDefault),
+  };
+}
+
+export function valueOf(row: RowValues, { name, list, place, default: byDefault }: Field): Value {
+  const own = row[name] as Value | undefined;
+  if (own !== undefined || !list) return own === undefined ? byDefault : own;
+  return (row[list] as readonly Value[] | undefined)?.[place] ?? byDefault;
+}
+
+/** Writes one file: everything in one transaction, each table through one prepared statement. */
+export class FileWriter {
+  private readonly database: Database;
+  private readonly inserters = new Map<Table, Inserter>();
+  rows = 0;
+
+  constructor(path: string, statements: readonly string[]) {
+    rmSync(path, { force: true });
+    this.database = new sqlite.Database(path);
+    // The file is thrown away when the process dies half-way, so it needs no journal.
+    this.database.exec('PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF; PRAGMA page_size = 8192');
+    this.database.exec('BEGIN');
+    // Indexes are filled in one go at the end, which is faster and leaves them compact.
+    statements.filter((sql) => !isIndex(sql)).forEach((sql) => this.database.exec(sql));
+    this.indexes = statements.filter(isIndex);
+  }
+
+  private readonly indexes: readonly string[];
+
+  /** Columns that the row leaves out get their default. */
+  insert(table: Table, row: RowValues): void {
+    const inserter = this.inserters.get(table) ?? this.prepare(table, row);
+    inserter.statement.run(inserter.fields.map((field) => valueOf(row, field)));
+    this.rows++;
+  }
+
+  run(sql: string, params: readonly Value[] = []): void {
+    this.database.run(sql, [...params]);
+  }
+
+  close(): void {
+    this.inserters.forEach(({ statement }) => statement.finalize());
+    this.indexes.forEach((sql) => this.database.exec(sql));
+    this.database.exec('COMMIT');
+    this.database.exec('ANALYZE');
+    this.database.close();
+  }
+
+  /** Closes without keeping anything in order, after a failure. */
+  abandon(): void {
+    this.database.close();
+  }
+
+  private prepare(table: Table, row: RowValues): Inserter {
+    const fields = table.columns.map(({ name, definition }) => fieldOf(name, definition));
+    const unknown = Object.keys(row).filter(
+      (key) => !fields.some(({ name, list }) => key === name || key === list),
+    );
+    if (unknown.length) throw new Error(`${table.name} has no column ${unknown.join(', ')}`);
+    const inserter = { statement: this.database.prepare(insertRow(table)), fields };
+    this.inserters.set(table, inserter);
+    return inserter;
+  }
+}
+
+/** Texts in three languages, each stored once and referred to by its number. */
+export class Messages {
+  private readonly ids = new Map<string, number>();
+  private readonly texts: [chinese: string, english: string][] = [];
+
+  id([chinese, english]: readonly [string, string]): number {
+    const key = `${chinese}\n${english}`;
+    const known = this.ids.get(key);
+    if (known) return known;
+    this.texts.push([chinese, english]);
+    this.ids.set(key, this.texts.length);
+    return this.texts.length;
+  }
+
+  rows(from = 0): RowValues[] {
+    return this.texts.slice(from).map(([chinese, english], i) => ({
+      ID: from + i + 1,
+      ZH_TW: chinese,
+      ZH_CN: simplified(chinese),
+      EN: english,
+    }));
+  }
+}
+
+const isIndex = (sql: string) => sql.startsWith('CREATE INDEX');
