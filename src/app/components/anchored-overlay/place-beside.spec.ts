@@ -1,0 +1,26 @@
+import { expect, it } from 'vitest';
+import { placeBeside } from './place-beside';
+
+const phone = { width: 390, height: 844 };
+const popover = { width: 200, height: 160 };
+
+it.each([
+  ['below the middle of its anchor', [150, 300], { left: 75, top: 356 }, { left: 94, isTop: true }],
+  ['above where there is no room below', [150, 780], { left: 75, top: 614 }, { left: 94, isTop: false }],
+  [
+    'inside the left edge, with the pointer at the anchor',
+    [0, 300],
+    { left: 5, top: 356 },
+    { left: 14, isTop: true },
+  ],
+  ['inside the right edge', [340, 300], { left: 185, top: 356 }, { left: 174, isTop: true }],
+])('goes %s', (_, [left, top], position, pointerPos) => {
+  const anchor = { left: left!, top: top!, width: 50, height: 50 };
+  expect(placeBeside(anchor, popover, phone)).toEqual({ position, pointerPos });
+});
+
+it('shows its beginning where it fits neither below nor above', () => {
+  const anchor = { left: 100, top: 100, width: 50, height: 50 };
+  const { position } = placeBeside(anchor, { width: 500, height: 900 }, phone);
+  expect(position).toEqual({ left: 5, top: 5 });
+});
