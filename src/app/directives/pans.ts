@@ -60,7 +60,10 @@ export function listenForPans(element: HTMLElement, axis: 'x' | 'all', handlers:
     if (!start || event.pointerId !== start.pointerId) return;
     const pan = panOf(event, start);
     start = undefined;
-    if (panning) handlers.end(pan, event.type === 'pointercancel');
+    if (!panning) return;
+    handlers.end(pan, event.type === 'pointercancel');
+    // A mouse's drag ends with a click at once, a finger's with none: the next click may be a real one.
+    setTimeout(() => (panning = false));
   };
 
   const click = (event: Event) => {
