@@ -53,6 +53,8 @@ export default defineConfig(
   },
   {
     files: ['src/**/*.html'],
+    // Templates that tests make up show one thing only.
+    ignores: ['**/*.spec.ts/*'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },
 );

@@ -5,7 +5,8 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-const steps = { install, build, browser };
+const appSources = ['src', 'protocol', 'angular.json', 'tsconfig.json', 'package-lock.json'];
+const steps = { install, build, gallery, browser };
 for (const step of process.argv.slice(2)) steps[step]();
 
 function install() {
@@ -15,8 +16,14 @@ function install() {
 }
 
 function build() {
-  const sources = ['src', 'protocol', 'angular.json', 'tsconfig.json', 'package-lock.json'];
-  once('build', sources, 'dist/app/index.html', () => run('npm', ['run', '--silent', 'build']));
+  once('build', appSources, 'dist/app/index.html', () => run('npm', ['run', '--silent', 'build']));
+}
+
+/** The widgets on a page of their own, for the journeys that look at them. */
+function gallery() {
+  once('gallery', appSources, 'dist/gallery/index.html', () =>
+    run('npm', ['run', '--silent', 'build:gallery']),
+  );
 }
 
 /** Journeys need a Chromium: `CHROMIUM_PATH`, else one on the PATH, else Debian's own package when root may install it. */

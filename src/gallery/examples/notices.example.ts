@@ -1,16 +1,24 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { CloseNavModalButtonComponent } from '../../app/components/close-nav-modal-button/close-nav-modal-button.component';
 import { DownloadIndicatorComponent } from '../../app/components/download-indicator/download-indicator.component';
 import { SocketErrorComponent } from '../../app/components/socket-error/socket-error.component';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-notices-example',
-  imports: [DownloadIndicatorComponent, SayPipe, SocketErrorComponent, TranslatePipe],
+  imports: [
+    CloseNavModalButtonComponent,
+    DownloadIndicatorComponent,
+    SayPipe,
+    SocketErrorComponent,
+    TranslatePipe,
+  ],
   template: `
     <p class="bar">
       {{ ['第3場 14:05 沙田', '第3场 14:05 沙田', 'R3 14:05 Sha Tin'] | say }}
       <download-indicator />
+      <close-nav-modal-button />
     </p>
     <p class="ui-notice">{{ ['1號馬退出', '1号马退出', 'No. 1 is scratched'] | say }}</p>
     <p class="ui-notice ui-notice-good">{{ ['已儲存', '已储存', 'Saved'] | say }}</p>
@@ -30,7 +38,7 @@ import { SayPipe } from '../say.pipe';
     .bar {
       display: flex;
       align-items: center;
-      justify-content: space-between;
+      gap: var(--space-2);
       padding: var(--space-2) var(--space-3);
       border-radius: var(--radius);
       background: var(--brand);

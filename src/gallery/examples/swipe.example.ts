@@ -47,7 +47,7 @@ import { SayPipe } from '../say.pipe';
       margin-inline-start: auto;
     }
     .hide {
-      background: var(--ink-soft);
+      --action: var(--ink-soft);
     }
   `,
 })
