@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { readFileSync, readdirSync, writeFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { SqlConnection, SqlResultSet } from './sqlite.types';
+import type { SqlConnection, SqlImportCheck, SqlResultSet } from './sqlite.types';
 import { NodeSqliteBridge } from './testing/node-sqlite-bridge';
 
 let bridge: NodeSqliteBridge;
@@ -103,15 +103,16 @@ it('puts an imported file in place under open connections and their attachments'
   expect(readdirSync(bridge.folder).filter((name) => /^Racing.*\d$/.test(name))).toHaveLength(1);
 });
 
-it.each([
-  ['cut short', (file: Uint8Array) => [file.slice(0, 4096)], {}],
-  ['shorter than announced', (file: Uint8Array) => [file], { length: 1 }],
-  ['another than announced', (file: Uint8Array) => [file], { sha256: 'ab' }],
-  ['no database', () => [new Uint8Array(8192).fill(7)], {}],
-])('keeps the old file when the new one is %s', async (_, cut, check) => {
+it.each<[string, (file: Uint8Array) => Uint8Array, (file: Uint8Array) => SqlImportCheck]>([
+  ['cut short', (file) => file.slice(0, 4096), () => ({})],
+  ['shorter than announced', (file) => file, (file) => ({ length: file.length + 1 })],
+  ['another than announced', (file) => file, (file) => ({ length: file.length, sha256: 'ab' })],
+  ['no database', () => new Uint8Array(8192).fill(7), () => ({})],
+])('keeps the old file when the new one is %s', async (_, spoil, checkOf) => {
   await racing.executeSql(add('kept').sql, ['kept']);
   const file = await bridge.export('Racing.db');
-  await expect(bridge.import('Racing.db', cut(file), check)).rejects.toMatchObject({ reason: 'corrupt' });
+  const importing = bridge.import('Racing.db', [spoil(file)], checkOf(file));
+  await expect(importing).rejects.toMatchObject({ reason: 'corrupt' });
   expect(await names()).toEqual(['kept']);
 });
 

@@ -55,7 +55,7 @@ export abstract class LinkedBridge extends SqliteBridge {
   ): Promise<void> {
     await this.ready();
     // The new file is nobody's yet, so its chunks need not wait for other people's statements.
-    const token = await this.link.call('startImport', name);
+    const token = await this.link.call('startImport', name, check);
     try {
       let sent: Promise<void> = Promise.resolve();
       for await (const chunk of gather(chunks)) {
@@ -63,7 +63,7 @@ export abstract class LinkedBridge extends SqliteBridge {
         sent = this.link.call('addToImport', token, chunk);
       }
       await sent;
-      await this.link.call('checkImport', token, check);
+      await this.link.call('checkImport', token);
       await this.queue.hold(() => this.link.call('finishImport', token));
     } catch (error) {
       await this.link.call('dropImport', token).catch(() => {});

@@ -59,11 +59,8 @@ export interface SqlOpenRequest {
   location?: 'default';
 }
 
-export interface SqlImportCheck {
-  /** Length in bytes and SHA-256 (hex) that the server gave for the file, where it gave them. */
-  length?: number;
-  sha256?: string;
-}
+/** What the server said about a file. The hash (SHA-256, hex) needs the length beside it. */
+export type SqlImportCheck = { length?: number; sha256?: undefined } | { length: number; sha256: string };
 
 /** Where the files live: lasting, or only until the page closes because the browser gives no private file system. */
 export type SqliteStorage = 'device' | 'memory';

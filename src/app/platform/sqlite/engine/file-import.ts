@@ -10,35 +10,39 @@ export class FileImport {
   private wake = () => {};
   private failure?: unknown;
   private length = 0;
-  private head = new Uint8Array();
+  /** For the hash, which the browser only works out over a whole file. */
+  private readonly copy?: Uint8Array<ArrayBuffer>;
 
   constructor(
     private readonly files: SqliteFiles,
     readonly name: string,
     private readonly path: string,
+    private readonly check: SqlImportCheck,
   ) {
+    // Without a secure context there is no hash, and the files live in memory only.
+    if (check.sha256 && check.length && crypto.subtle) this.copy = new Uint8Array(check.length);
     this.written = files.write(path, () => this.nextChunk());
     this.written.catch((error) => (this.failure ??= error));
   }
 
   add(chunk: Uint8Array): void {
     if (this.failure) throw this.failure;
-    if (this.head.length < 20) this.head = join(this.head, chunk.subarray(0, 20));
+    if (this.length + chunk.length <= (this.copy?.length ?? 0)) this.copy!.set(chunk, this.length);
     this.length += chunk.length;
     this.chunks.push(chunk);
     this.wake();
   }
 
-  async finish({ length, sha256 }: SqlImportCheck): Promise<void> {
+  async finish(): Promise<void> {
     this.chunks.push(undefined);
     this.wake();
     await this.written;
-    if (length !== undefined && length !== this.length) {
+    const { length = this.length, sha256 } = this.check;
+    if (length !== this.length) {
       throw new SqliteError(`${this.name} came with ${this.length} bytes instead of ${length}`, 'corrupt');
     }
-    // Without a secure context there is no hash, and the files live in memory only.
-    // It is worked out beside this thread while SQLite looks through the pages.
-    const hash = sha256 && crypto.subtle ? this.hash() : undefined;
+    // The hash is worked out beside this thread while SQLite looks through the pages.
+    const hash = this.copy && hashOf(this.copy);
     const isWhole = isSound(this.files, this.path);
     if (hash && (await hash) !== sha256!.toLowerCase()) {
       throw new SqliteError(`${this.name} is not the file that the server sent`, 'corrupt');
@@ -57,20 +61,9 @@ export class FileImport {
     if (this.failure) throw this.failure;
     return this.chunks.shift();
   }
-
-  /** Of the bytes on the disk, so that it also proves the writing. */
-  private async hash(): Promise<string> {
-    const bytes = this.files.read(this.path);
-    // The journal mode in the header is the one thing that writing a file may change.
-    bytes.set(this.head.subarray(18, 20), 18);
-    const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', bytes as BufferSource));
-    return Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
-  }
 }
 
-function join(a: Uint8Array, b: Uint8Array): Uint8Array<ArrayBuffer> {
-  const whole = new Uint8Array(a.length + b.length);
-  whole.set(a);
-  whole.set(b, a.length);
-  return whole;
+async function hashOf(bytes: Uint8Array<ArrayBuffer>): Promise<string> {
+  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', bytes));
+  return Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }

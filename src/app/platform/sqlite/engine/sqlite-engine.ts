@@ -130,11 +130,11 @@ export class SqliteEngine {
   }
 
   /** Returns the token of the import, which the next commands name. */
-  async startImport(name: string): Promise<string> {
+  async startImport(name: string, check: SqlImportCheck): Promise<string> {
     await this.files.makeRoom();
     const plain = plainName(name);
     const path = this.registry.reserve(plain);
-    this.imports.set(path, new FileImport(this.files, plain, path));
+    this.imports.set(path, new FileImport(this.files, plain, path, check));
     return path;
   }
 
@@ -142,8 +142,8 @@ export class SqliteEngine {
     this.import(token).add(chunk);
   }
 
-  checkImport(token: string, check: SqlImportCheck): Promise<void> {
-    return this.import(token).finish(check);
+  checkImport(token: string): Promise<void> {
+    return this.import(token).finish();
   }
 
   async dropImport(token: string): Promise<void> {
@@ -177,8 +177,7 @@ export class SqliteEngine {
   private openFile(path: string): RawDatabase {
     const db = this.files.open(path);
     try {
-      // Truncate survives a kill, and keeps commits atomic across attached files.
-      db.run('PRAGMA journal_mode = truncate');
+      useTruncatedJournal(db, 'main');
       db.run('PRAGMA synchronous = FULL');
       db.run('PRAGMA temp_store = MEMORY');
       db.run('PRAGMA cache_size = -16000');
@@ -202,6 +201,7 @@ export class SqliteEngine {
     const plain = plainName(name);
     // SQLite would quietly create an empty file in place of a missing one.
     const result = connection.db.run(`ATTACH DATABASE ? AS "${schema}"`, [this.pathOf(plain)]);
+    useTruncatedJournal(connection.db, schema);
     connection.attached.delete(schema);
     connection.attached.set(schema, plain);
     return result;
@@ -224,6 +224,15 @@ export class SqliteEngine {
     if (!running) throw new SqliteError('The import has ended', 'closed');
     return running;
   }
+}
+
+/**
+ * This mode survives a kill, and keeps commits atomic across attached files. An empty journal of an
+ * earlier run would be opened, read and flushed before each query until the first write, which costs
+ * more than the query: going through "delete" removes it.
+ */
+function useTruncatedJournal(db: RawDatabase, schema: string): void {
+  for (const mode of ['truncate', 'delete', 'truncate']) db.run(`PRAGMA "${schema}".journal_mode = ${mode}`);
 }
 
 const ENDS_TRANSACTION = /^\s*(BEGIN|COMMIT|END|ROLLBACK(?!\s+(TRANSACTION\s+)?TO))\b/i;

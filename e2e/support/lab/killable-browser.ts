@@ -1,0 +1,36 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { createInterface } from 'node:readline';
+import { chromium, type Page } from 'playwright-core';
+
+export interface KillableBrowser {
+  page: Page;
+  /** Ends all its processes at once, as a phone does that runs out of memory. */
+  kill(): Promise<void>;
+}
+
+export async function launchToKill(profile: string): Promise<KillableBrowser> {
+  const args = ['--headless=new', '--no-sandbox', '--no-first-run', '--remote-debugging-port=0'];
+  const browser = spawn(
+    process.env['CHROMIUM_PATH'] ?? '/usr/bin/chromium',
+    [...args, `--user-data-dir=${profile}`, 'about:blank'],
+    { stdio: ['ignore', 'ignore', 'pipe'], detached: true },
+  );
+  const ended = once(browser, 'exit');
+  let address: string | undefined;
+  for await (const line of createInterface(browser.stderr)) {
+    address = /DevTools listening on (ws:.*)/.exec(line)?.[1];
+    if (address) break;
+  }
+  browser.stderr.resume();
+  if (!address) throw new Error('The browser did not start');
+  const connection = await chromium.connectOverCDP(address);
+  const [page] = connection.contexts()[0].pages();
+  return {
+    page,
+    kill: async () => {
+      process.kill(-browser.pid!, 'SIGKILL');
+      await ended;
+    },
+  };
+}

@@ -1,0 +1,31 @@
+import type { EngineLink } from '../../../src/app/platform/sqlite/engine-link';
+import { LinkedBridge } from '../../../src/app/platform/sqlite/linked-bridge';
+import type { SqliteStorage } from '../../../src/app/platform/sqlite/sqlite.types';
+import { WorkerLink } from '../../../src/app/platform/sqlite/worker-link';
+
+/** The app's bridge on an empty page. */
+class LabBridge extends LinkedBridge {
+  override readonly link: WorkerLink = new WorkerLink(
+    () => new Worker('/sqlite.worker.js', { type: 'module' }),
+    new URL('/sqlite3.wasm', location.href).href,
+    () => {},
+    async (call: EngineLink['call']) => {
+      for (const connection of this.connections) await connection.reopen(call);
+    },
+  );
+  private started?: Promise<SqliteStorage>;
+
+  ready(): Promise<SqliteStorage> {
+    return (this.started ??= this.link.start());
+  }
+}
+
+declare global {
+  interface Window {
+    bridge: LabBridge;
+  }
+}
+
+window.bridge = new LabBridge();
+// Functions that a test hands to the page were compiled with this helper around their inner ones.
+Object.assign(window, { __name: (inner: unknown) => inner });
