@@ -46,7 +46,7 @@ it(
       }
     }
     if (process.env['KILLS']) console.log(acknowledged.length, 'notes', imports, 'imports');
-  expect(acknowledged.length).toBeGreaterThan(KILLS);
+    expect(acknowledged.length).toBeGreaterThan(KILLS);
     expect(imports).toBeGreaterThan(0);
   },
 );

@@ -1,12 +1,20 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { MemoryNoticeComponent } from './components/memory-notice/memory-notice.component';
+import { OpenElsewhereComponent } from './components/open-elsewhere/open-elsewhere.component';
 import { CustomNavParamService } from './providers/custom-nav-param/custom-nav-param';
 import { HardwareBackProvider } from './providers/hardware-back/hardware-back';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet],
-  template: '<ion-app><ion-router-outlet /></ion-app>',
+  imports: [IonApp, IonRouterOutlet, MemoryNoticeComponent, OpenElsewhereComponent],
+  template: `
+    <ion-app>
+      <ion-router-outlet />
+      <app-memory-notice />
+    </ion-app>
+    <app-open-elsewhere />
+  `,
 })
 export class AppComponent {
   private readonly navParams = inject(CustomNavParamService);
