@@ -1,12 +1,13 @@
 import { writeFileSync } from 'node:fs';
 import { chromium } from 'playwright-core';
+import { chromiumPath } from './chromium';
 
 /**
  * Films the sample clip that the local server plays in place of races: `npx tsx tools/film-clip.ts`.
  * A canvas is drawn and recorded in a browser; nothing comes from elsewhere.
  */
 const SECONDS = 6;
-const browser = await chromium.launch({ executablePath: process.env['CHROMIUM_PATH'] ?? 'chromium' });
+const browser = await chromium.launch({ executablePath: chromiumPath() });
 const page = await browser.newPage();
 // The helper that the compiler puts around named functions is not known in the page.
 await page.evaluate('globalThis.__name = (work) => work');

@@ -1,0 +1,50 @@
+import { chromium, type BrowserContext, type Page } from 'playwright-core';
+import { expect, inject, onTestFinished } from 'vitest';
+
+const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
+
+export interface DeviceOptions {
+  size?: keyof typeof SIZES;
+  language?: 'ZH_TW' | 'ZH_CN' | 'EN';
+  /** Console errors that belong to the journey, such as a refused request. */
+  expectedErrors?: RegExp[];
+}
+
+export interface Device {
+  page: Page;
+  context: BrowserContext;
+}
+
+/** A new device with nothing on it, showing the app. An unexpected console error fails the journey. */
+export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
+  const { size = 'phone', language = 'ZH_TW', expectedErrors = [] } = options;
+  const browser = await chromium.connect(inject('browser'));
+  const context = await browser.newContext({
+    baseURL: inject('serverUrl'),
+    viewport: SIZES[size],
+    hasTouch: true,
+    locale: 'zh-HK',
+    timezoneId: 'Asia/Hong_Kong',
+  });
+  // Older than anything that the app stores, so that a change of language made in a journey lasts.
+  await context.addInitScript(
+    `if (location.protocol !== 'about:') localStorage['value.lang'] ??= '1 "${language}"'`,
+  );
+
+  const errors: string[] = [];
+  const note = (text: string) => {
+    if (!expectedErrors.some((expected) => expected.test(text))) errors.push(text);
+  };
+  context.on('console', (message) => {
+    if (message.type() === 'error') note(`${message.text()} (${message.location().url})`);
+  });
+  context.on('weberror', (error) => note(String(error.error())));
+  onTestFinished(async () => {
+    await browser.close();
+    expect(errors).toEqual([]);
+  });
+
+  const page = await context.newPage();
+  await page.goto('/');
+  return { page, context };
+}
