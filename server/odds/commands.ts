@@ -10,33 +10,41 @@ import { type RacePlan } from './race-plan';
 export function oddsCommands(races: readonly RacePlan[], now: () => number): CommandHandlers {
   const raceOf = (payload: Payload, field: 'raceId' | 'raceNum' = 'raceId') => {
     const wanted = integer(payload, field);
-    const race = races.find((one) => one[field] === wanted);
-    if (!race) throw new Refusal(SERVER_ERRORS.notFound);
-    return race;
+    return races.find((race) => race[field] === wanted);
   };
-  const forRace = (framesOf: (race: RacePlan, time: number) => OddsFrame[]) => (payload: Payload) =>
-    framesReply(framesOf(raceOf(payload), now()));
+  // A race without a market, such as one of the next meeting, has no frames: that is no error.
+  const forRace = (framesOf: (race: RacePlan, time: number) => OddsFrame[]) => (payload: Payload) => {
+    const race = raceOf(payload);
+    return framesReply(race ? framesOf(race, now()) : []);
+  };
 
   return {
     WS_CODE_GET_LAST_ODDS_BINARY_REQUEST: forRace((race, time) => [
       liveFrame(race, time),
       movesFrame(race, time),
     ]),
-    WS_CODE_GET_LAST_ODDS_REQUEST: (payload) => ({ result: true, odds: liveFrame(raceOf(payload), now()) }),
+    WS_CODE_GET_LAST_ODDS_REQUEST: (payload) => {
+      const race = raceOf(payload);
+      return { result: true, odds: race ? liveFrame(race, now()) : null };
+    },
     WS_CODE_GET_CURRENT_ODDS_REQUEST: () => framesReply(races.map((race) => liveFrame(race, now()))),
     WS_CODE_GET_BEFORE_TEN_MIN_ODDS_CHANGE_REQUEST: forRace(historyFrames),
     WS_CODE_GET_BINARY_ODDS_CHANGE_RECORD_REQUEST: forRace((race, time) => [movesFrame(race, time)]),
-    WS_CODE_GET_ODDS_CHANGE_RECORD_REQUEST: (payload) => ({
-      result: true,
-      moves: movesFrame(raceOf(payload), now()).moves,
-    }),
+    WS_CODE_GET_ODDS_CHANGE_RECORD_REQUEST: (payload) => {
+      const race = raceOf(payload);
+      return { result: true, moves: race ? movesFrame(race, now()).moves : [] };
+    },
     WS_CODE_GET_OVERSEAS_SCORE: (payload) => {
       // A day asks for the whole meeting, a day and time for one race.
       const raceTime = optionalText(payload, 'raceTime') ?? '';
       const asked = races.filter((race) => hongKongTime(race.start).startsWith(raceTime));
-      return framesReply(asked.map((race) => overseasFrame(race, now(), 0, race === races.at(-1))));
+      return framesReply(asked.map((race) => overseasFrame(race, now())));
     },
-    WS_CODE_BROADCAST_FINAL: (payload) => finalReply(raceOf(payload, 'raceNum')),
+    WS_CODE_BROADCAST_FINAL: (payload) => {
+      const race = raceOf(payload, 'raceNum');
+      if (!race) throw new Refusal(SERVER_ERRORS.notFound);
+      return finalReply(race);
+    },
   };
 }
 

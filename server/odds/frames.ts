@@ -70,18 +70,16 @@ export function historyFrames(race: RacePlan, time: number): OddsHistoryFrame[] 
   }));
 }
 
-/** The overseas rankings that have come since `after`. The last race of a meeting has none. */
-export function overseasFrame(
-  race: RacePlan,
-  time: number,
-  after = 0,
-  isLastRace = false,
-): OverseasOddsFrame {
+/** The sample season has no overseas rankings for this race, as happens when the lines abroad are down. */
+const WITHOUT_OVERSEAS = 6;
+
+/** The overseas rankings that have come since `after`. */
+export function overseasFrame(race: RacePlan, time: number, after = 0): OverseasOddsFrame {
   const due = OVERSEAS_TIMES.filter((seconds) => {
     const at = race.start - seconds * SECOND;
     return at > after && at <= time;
   });
-  const items = isLastRace ? [] : due.flatMap((seconds) => rankings(race, seconds));
+  const items = race.raceNum === WITHOUT_OVERSEAS ? [] : due.flatMap((seconds) => rankings(race, seconds));
   return { type: OddsFrameType.Overseas, raceNum: race.raceNum, time, items };
 }
 

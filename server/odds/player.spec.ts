@@ -21,7 +21,7 @@ const runners = Array.from({ length: 14 }, (_, i) => ({
 }));
 const race = { RaceID: 900, RaceNum: 1, StartTime: start };
 const pools = { WinPool: 3e7, PlacePool: 2e7, QuinellaPool: 2e7, QuinellaPlacePool: 3e7, ForecastPool: 5e6 };
-const secondRace = { RaceID: 901, RaceNum: 2 };
+const secondRace = { RaceID: 901, RaceNum: 6 };
 const db = {
   all: (sql: string) =>
     sql.includes('OddsRunner')
@@ -86,5 +86,6 @@ it('tells a late app all that was sent before', async () => {
   expect(moves).toMatchObject({ type: 2, raceNum: 1 });
   const day = await ask('WS_CODE_GET_OVERSEAS_SCORE', { raceTime: '2026-03-01' });
   expect(day.map((frame) => frame.type === 4 && frame.items.length)).toEqual([expect.any(Number), 0]);
-  await expect(ask('WS_CODE_GET_LAST_ODDS_BINARY_REQUEST', { raceId: 5 })).rejects.toThrow();
+  expect(await ask('WS_CODE_GET_LAST_ODDS_BINARY_REQUEST', { raceId: 5 })).toEqual([]);
+  await expect(ask('WS_CODE_BROADCAST_FINAL', { raceNum: 5 })).rejects.toThrow();
 });

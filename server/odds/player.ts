@@ -13,20 +13,20 @@ export function startOdds(stage: OddsStage): OddsPlayer {
   let last = stage.now();
   const beat = () => {
     const now = stage.now();
-    for (const race of races) playRace(stage, race, last, now, race === races.at(-1));
+    for (const race of races) playRace(stage, race, last, now);
     last = now;
   };
   const timer = setInterval(beat, SECOND);
   return { commands: oddsCommands(races, () => stage.now()), stop: () => clearInterval(timer) };
 }
 
-function playRace(stage: OddsStage, race: RacePlan, last: number, now: number, isLastRace: boolean): void {
+function playRace(stage: OddsStage, race: RacePlan, last: number, now: number): void {
   if (last >= race.start || now < race.opens) return;
   const send = (frame: OddsFrame) => stage.broadcastFrame(encodeOddsFrame(frame));
 
   const moves = movesFrame(race, now, last);
   if (moves.moves.length > 0) send(moves);
-  const overseas = overseasFrame(race, now, last, isLastRace);
+  const overseas = overseasFrame(race, now, last);
   if (overseas.items.length > 0) send(overseas);
   if (isDue(race, pace(race.start - now), last, now)) {
     send(liveFrame(race, now));
