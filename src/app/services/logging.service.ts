@@ -1,0 +1,76 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceFacts } from '../platform/device/device-facts';
+import { Files } from '../platform/storage/files';
+import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
+import { Constants } from '../util/constants';
+
+const HOUR = 3_600_000;
+const HOURS_KEPT = 72;
+/** Hong Kong has no daylight saving. */
+const HONG_KONG = 8 * HOUR;
+
+/** The app's own log file: what happened in the background, kept for three days. */
+@Injectable({ providedIn: 'root' })
+export class LoggingService {
+  private readonly files = inject(Files);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly device = inject(DeviceFacts);
+
+  logFileName = 'system.log';
+  /** While it is on, every line also goes to the server. */
+  enableLogging = false;
+  /** Appending reads and writes the whole file, so lines must not overtake each other. */
+  private lastWrite: Promise<unknown> = Promise.resolve();
+
+  Log(message: string): Promise<void> {
+    return this.inTurn(async () => {
+      const earlier = await this.readLog();
+      await this.files.write(this.path(), `${earlier}${this.convertDatetoGMT(new Date())} - ${message}\n`);
+    });
+  }
+
+  getLogginDirectory(): string {
+    if (this.device.platform === 'ios') return 'Documents/';
+    return this.device.platform === 'android' ? '/' : 'data/';
+  }
+
+  /** Hong Kong time, whatever the device's own zone is. */
+  convertDatetoGMT(date: Date): string {
+    return new Date(date.getTime() + HONG_KONG).toISOString().slice(0, 19).replace('T', ' ');
+  }
+
+  isExists(path: string, fileName: string): Promise<boolean> {
+    return this.files.exists(path + fileName).catch(() => false);
+  }
+
+  async checkClearLog(): Promise<void> {
+    const stored = this.storage.get<string>(Constants.STORAGE_KEY_LAST_CLEAR_ERROR_LOG);
+    const hoursPassed = (Date.now() - new Date(stored ?? 0).getTime()) / HOUR;
+    if (hoursPassed >= HOURS_KEPT) await this.clearLog();
+  }
+
+  async clearLog(): Promise<void> {
+    const line = `${this.convertDatetoGMT(new Date())} - log cleared....\n`;
+    await this.inTurn(() => this.files.write(this.path(), line)).catch((error) =>
+      console.error('[LoggingService.clearLog]', error),
+    );
+    this.storage.set(Constants.STORAGE_KEY_LAST_CLEAR_ERROR_LOG, new Date());
+  }
+
+  readLog(): Promise<string> {
+    return this.files.readText(this.path()).then(
+      (text) => text ?? '',
+      () => '',
+    );
+  }
+
+  private path(): string {
+    return this.getLogginDirectory() + this.logFileName;
+  }
+
+  private inTurn<T>(write: () => Promise<T>): Promise<T> {
+    const written = this.lastWrite.then(write);
+    this.lastWrite = written.catch(() => undefined);
+    return written;
+  }
+}

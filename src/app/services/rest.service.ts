@@ -1,0 +1,177 @@
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import {
+  ACCOUNT_CALLS,
+  APP_NOTICES_PATH,
+  DISCLAIMER_PATH,
+  type AccountCall,
+  type AccountReplies,
+  type AccountRequests,
+  type AppNotices,
+  type LogonReply,
+} from '#protocol/accounts';
+import {
+  CODES,
+  USER_ID_HEADER,
+  WEB_SECRET_HEADER,
+  WS_CODES_KEY_MAP,
+  type CommandReply,
+} from '#protocol/commands';
+import { DOWNLOADS, type TrackworkDownload, type UserFileInfo } from '#protocol/downloads';
+import { firstValueFrom, timeout, type Observable } from 'rxjs';
+import { DeviceFacts } from '../platform/device/device-facts';
+import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
+import { Constants } from '../util/constants';
+import { Util } from '../util/util';
+import { secured } from './link/secure-address';
+
+/** Milliseconds. */
+const LOGIN_LIMIT = 60_000;
+
+/** What a failed request rejects with: the body is the server's JSON text, or empty without an answer. */
+export interface HttpFailure {
+  status: number;
+  _body: string;
+}
+
+/** What a refused sign-in rejects with. */
+export interface LoginFailure {
+  raw: CommandReply;
+  message: 'Login Error';
+  /** A `LoginErrorCode`. */
+  code: CommandReply['code'];
+}
+
+/** The account calls: plain HTTP requests before a socket exists, or beside it. Nothing is shown here. */
+@Injectable({ providedIn: 'root' })
+export class RestService {
+  private readonly http = inject(HttpClient);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly device = inject(DeviceFacts);
+
+  async login(mobile: string, password: string, forceLogin = false): Promise<LogonReply> {
+    const fields = {
+      mobileNumber: mobile,
+      password,
+      version: this.device.appVersion,
+      device: this.device.platform,
+    };
+    const reply = await this.call('logon', forceLogin ? { ...fields, code: '1' } : fields, LOGIN_LIMIT);
+    if (reply.result) return reply;
+    const failure: LoginFailure = { raw: reply, message: 'Login Error', code: reply.code };
+    return Promise.reject(failure);
+  }
+
+  reqSMSCode(phoneNum: string, device: string, langName: string) {
+    return this.call('requestCode', { phone: phoneNum, device, lang: langName });
+  }
+
+  verifySMSCode(phoneNum: string, verifySMSCode: string) {
+    return this.call('verifyCode', { phone: phoneNum, code: verifySMSCode });
+  }
+
+  checkNameAvailable(nickname: string) {
+    return this.call('checkNameAvailable', { nickname });
+  }
+
+  checkPhoneAvailable(mobileNumber: string) {
+    return this.call('checkPhoneAvailable', { mobileNumber });
+  }
+
+  /** `token` is what an accepted activation code gave. */
+  createAccount(mobileNumber: string, password: string, token: string, lang: string) {
+    return this.call('createAccount', { mobileNumber, password, token, lang });
+  }
+
+  resetPassword(mobile: string, langName: string) {
+    return this.call('resetPassword', { mobileNumber: mobile, lang: langName });
+  }
+
+  resetPasswordSendLinkToEmail(mobile: string, email: string, langName: string) {
+    return this.call('resetPassword', { mobileNumber: mobile, email, lang: langName });
+  }
+
+  setPassword(mobileNumber: string, password: string, token: string) {
+    return this.call('setPassword', { mobileNumber, password, token });
+  }
+
+  /** The latest backup of the user's file on the server. */
+  getClientDbDownloadInfo(
+    userId: string,
+    webSecret: string,
+    version: string | number,
+  ): Promise<UserFileInfo> {
+    const query = new URLSearchParams({ userId, version: String(version) });
+    // The secret goes into a header: addresses end up in logs.
+    const headers = signIn(userId, webSecret);
+    return this.get(`${DOWNLOADS.userFileInfo}?${query}`, headers, LOGIN_LIMIT);
+  }
+
+  getTrackworkDbDownloadUrl(): Promise<TrackworkDownload> {
+    const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET } = Constants;
+    const headers = signIn(this.storage.get(STORAGE_KEY_USER_ID), this.storage.get(STORAGE_KEY_WEB_SECRET));
+    return this.get(DOWNLOADS.trackworkInfo, headers);
+  }
+
+  getDisclaimer(_userId: string, lang: string): Promise<{ message: string }> {
+    return this.get(`${DISCLAIMER_PATH}?${new URLSearchParams({ lang })}`);
+  }
+
+  getAppNotices(): Promise<AppNotices> {
+    return this.get(APP_NOTICES_PATH);
+  }
+
+  /** The raw answer: an empty body with status 200 is a broken picture. */
+  checkTipsterImage(url: string): Promise<HttpFailure> {
+    const answer$ = this.http.get(url, { observe: 'response', responseType: 'text' });
+    return firstValueFrom(answer$).then(({ status, body }) => ({ status, _body: body ?? '' }), rejectFailure);
+  }
+
+  /** Runs one socket command for the given user and answers with the server's reply. */
+  sampleHttpRequest(userId: string, webSecret: string, postJson: string): Promise<unknown> {
+    const form = new FormData();
+    Object.entries({ userId, webSecret, postJson }).forEach(([name, text]) => form.append(name, text));
+    return answer(this.http.post(this.address('/rest/service/websocketReq'), form, TEXT));
+  }
+
+  private call<C extends AccountCall>(
+    name: C,
+    fields: AccountRequests[C],
+    limit?: number,
+  ): Promise<AccountReplies[C]> {
+    const { path, command } = ACCOUNT_CALLS[name];
+    const headers = { 'Content-Type': 'application/json' };
+    const body = this.createRestReqObj(CODES[command], fields);
+    return answer(this.http.post(this.address(path), JSON.stringify(body), { ...TEXT, headers }), limit);
+  }
+
+  createRestReqObj(command: number, param: object) {
+    return { BackendEvent: { [WS_CODES_KEY_MAP[command]]: param, command, seq: 1 } };
+  }
+
+  private get<T>(path: string, headers: Record<string, string> = {}, limit?: number): Promise<T> {
+    return answer(this.http.get(this.address(path), { ...TEXT, headers }), limit);
+  }
+
+  private address(path: string): string {
+    return secured(Util.getIadsBaseUrl()) + path;
+  }
+}
+
+const TEXT = { responseType: 'text' } as const;
+
+function signIn(userId: string | null, webSecret: string | null): Record<string, string> {
+  return { [USER_ID_HEADER]: userId ?? '', [WEB_SECRET_HEADER]: webSecret ?? '' };
+}
+
+/** The parsed answer, also when it says that the call was refused. */
+async function answer<T>(text$: Observable<string>, limit?: number): Promise<T> {
+  const text = await firstValueFrom(limit ? text$.pipe(timeout(limit)) : text$).catch(rejectFailure);
+  return JSON.parse(text) as T;
+}
+
+function rejectFailure(error: unknown): Promise<never> {
+  if (!(error instanceof HttpErrorResponse)) return Promise.reject(error);
+  const body = typeof error.error === 'string' ? error.error : '';
+  return Promise.reject<never>({ status: error.status, _body: body } satisfies HttpFailure);
+}

@@ -1,0 +1,318 @@
+import { inject, Injectable, Injector, NgZone, type Type } from '@angular/core';
+import {
+  AlertController,
+  LoadingController,
+  ModalController,
+  PopoverController,
+  ToastController,
+} from '@ionic/angular';
+import { socketUrl } from '#protocol/accounts';
+import { WS_CODES_KEY_MAP, type CommandReply, type EventEnvelope } from '#protocol/commands';
+import {
+  BehaviorSubject,
+  filter,
+  firstValueFrom,
+  lastValueFrom,
+  merge,
+  retry,
+  tap,
+  throwError,
+  timeout,
+  type Observable,
+  type Subscription,
+} from 'rxjs';
+import { NetworkStatus } from '../platform/device/network-status';
+import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
+import { LoadingCtrlProvider } from '../providers/loading-ctrl/loading-ctrl';
+import { TempCustomEventService } from '../providers/temp-custom-event/temp-custom-event';
+import { Constants } from '../util/constants';
+import { type ClientDbError } from '../util/enums';
+import { broadcasts, type Broadcast } from './link/broadcasts';
+import { ConnectionCheck } from './link/connection-check';
+import { REQUEST_LIMIT, requestReply } from './link/request-matcher';
+import { secured } from './link/secure-address';
+import { ServerAlerts } from './link/server-alerts';
+import { logLine, ServerCommands } from './link/server-commands';
+import { SocketConnection } from './link/socket-connection';
+import { LoggingService } from './logging.service';
+import { RestServiceV2 } from './rest-v2.service';
+
+/** What the server says unasked. Each goes to the event bus under its code as text. */
+const BROADCASTS = [
+  Constants.WS_CODE_ACCESS_DENIED,
+  Constants.WS_CODE_FORCE_LOGOUT,
+  Constants.WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE,
+  Constants.WS_CODE_BROADCAST_SERVER_NOTIFICATION,
+  Constants.WS_CODE_BROADCAST_RADIO,
+];
+
+/**
+ * The link to the app server: one socket for the signed-in user, and the REST road with the same commands
+ * while the socket cannot be reached. The commands themselves are in `ServerCommands`.
+ */
+@Injectable({ providedIn: 'root' })
+export class WebSocketService extends ServerCommands {
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly events = inject(TempCustomEventService);
+  private readonly loadingCtrl = inject(LoadingCtrlProvider);
+  private readonly rest = inject(RestServiceV2);
+  private readonly logging = inject(LoggingService);
+  private readonly network = inject(NetworkStatus);
+  private readonly injector = inject(Injector);
+  private readonly zone = inject(NgZone);
+  private readonly alerts = new ServerAlerts();
+  private readonly check = new ConnectionCheck(this, (...outcome) => this.modeChecked(...outcome));
+
+  subject: SocketConnection | null = null;
+  /** Socket mode; otherwise commands go over REST. Only the connection check changes it. */
+  isConnectedToWebSocket = true;
+  readonly connectionStatusSubject = new BehaviorSubject(false);
+  readonly readyStateSubject = new BehaviorSubject<number>(WebSocket.CLOSED);
+  readonly isOffline = new BehaviorSubject(!this.network.isOnline);
+  reqId = 0;
+  /** The socket was closed because the app went to the background. */
+  paused = false;
+  keepAliveSubscription: Subscription | null = null;
+  loggedOutPopUpShown = false;
+  loggedOutPromptCounter = 0;
+
+  constructor() {
+    super();
+    this.rest.signedOut$.subscribe(() => this.endSignIn());
+    this.network.changes.subscribe((isOnline) => {
+      this.isOffline.next(!isOnline);
+      if (isOnline && this.subject?.isReconnecting) void this.WSConnectionCheck();
+    });
+  }
+
+  get showingPopUp(): boolean {
+    return this.alerts.showing;
+  }
+
+  // connection
+
+  connectWS(): void {
+    this.destroy();
+    const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET } = Constants;
+    this.createWs(this.storage.get(STORAGE_KEY_USER_ID), this.storage.get(STORAGE_KEY_WEB_SECRET));
+  }
+
+  createWs(userId: string | number | null, webSecret: string | null): void {
+    const base = this.storage.get<string>(Constants.STORAGE_KEY_WEB_SOCKET_URL);
+    if (!base) throw new Error(Constants.CLIENT_ERROR_CODE_WEB_SOCKET_URL_INVALID);
+    this.create(socketUrl(secured(base), Constants.VERSION, String(userId ?? ''), webSecret ?? ''));
+  }
+
+  /** Odds arrive several times a second: nothing here may start Angular's change detection by itself. */
+  create(url: string): void {
+    this.zone.runOutsideAngular(() => {
+      const connection = new SocketConnection(url);
+      this.subject = connection;
+      this.paused = false;
+      this.loggedOutPopUpShown = false;
+      connection.state$.subscribe((state) => this.stateChanged(state));
+      connection.signedOut$.subscribe(() => this.endSignIn());
+      connection.failures$.subscribe((failures) => this.connectFailed(connection, failures));
+      connection.frames$.subscribe((frame) =>
+        this.events.publish(String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY), frame),
+      );
+      this.keepAliveSubscription = connection.silent$.subscribe(() => this.ping());
+      this.publishBroadcasts();
+      connection.open();
+    });
+  }
+
+  destroy(reason = 'logout'): void {
+    this.stopReconnectJob();
+    if (reason === 'pause') this.paused = true;
+    this.subject?.close(1000, reason);
+    this.keepAliveSubscription?.unsubscribe();
+  }
+
+  stopReconnectJob(): void {
+    this.subject?.stopReconnecting();
+  }
+
+  isConnected(): boolean {
+    if (this.isConnectedToWebSocket && this.subject) return this.subject.isOpen;
+    return this.rest.connectionStatusRestSubject.value;
+  }
+
+  /** Settles once the socket is usable. */
+  async ready(): Promise<void> {
+    await firstValueFrom(this.connectionStatusSubject.pipe(filter(Boolean)));
+  }
+
+  // connection check
+
+  get WSConnectionCheckJobIntervalTime(): number {
+    return this.check.interval;
+  }
+
+  async startWSConnectionCheckJob(): Promise<void> {
+    this.check.start();
+  }
+
+  stopWSConnectionCheckJob(): void {
+    this.check.stop();
+  }
+
+  WSConnectionCheck(): Promise<void> {
+    return this.check.run();
+  }
+
+  connectWSWithTimeout(): Promise<true> {
+    return this.check.connect();
+  }
+
+  // commands
+
+  async send(
+    param: object | null,
+    reqCmd: number,
+    respCmd: number,
+    promptError: boolean | null = true,
+    isShowLoading = true,
+  ): Promise<CommandReply> {
+    if (this.isConnectedToWebSocket && this.subject?.isReconnecting) await this.roadOpens();
+    if (!this.isConnectedToWebSocket) return this.rest.send(param, reqCmd, respCmd, true, false);
+    const reqId = this.reqId++;
+    const request = this.createWSReq(reqCmd, param, reqId);
+    if (isShowLoading) await this.loadingCtrl.createCmdLoading(reqCmd);
+    let reply: CommandReply | null;
+    try {
+      reply = await this.sendData(request, reqId, respCmd);
+    } catch (failure) {
+      const error = failure as Error;
+      // A lost connection mends itself, and background jobs ask again: only who waits for the answer is told.
+      const isLost = error.message === Constants.CLIENT_ERROR_CODE_WEB_SOCKET_NOT_READY;
+      if (promptError && (isShowLoading || !isLost)) await this.alerts.showFailure(error, reqCmd);
+      return Promise.reject(error.message);
+    } finally {
+      if (isShowLoading) this.loadingCtrl.dismissCmdLoading(reqCmd);
+    }
+    if (reply?.result) return reply;
+    if (reply && promptError) await this.showAlertMsg(reply);
+    return Promise.reject(reply ?? 'response is null');
+  }
+
+  createWSReq(command: number, value: object | null | undefined, reqId: number): EventEnvelope {
+    const payload = value == null ? {} : { [WS_CODES_KEY_MAP[command]]: value };
+    return { clientEvent: { command, seq: 1, reqId, ...payload } };
+  }
+
+  sendData(msg: EventEnvelope, reqId: number, respCmd: number): Promise<CommandReply | null> {
+    return lastValueFrom(this.sendObservableData(msg, reqId, respCmd), { defaultValue: null });
+  }
+
+  sendObservableData(jsonMsg: EventEnvelope, reqId: number, respCmd: number): Observable<CommandReply> {
+    if (this.subject?.isOpen) return requestReply(this.subject, jsonMsg, reqId, respCmd);
+    return throwError(() => new Error(Constants.CLIENT_ERROR_CODE_WEB_SOCKET_NOT_READY));
+  }
+
+  showAlertMsg(response: CommandReply): Promise<void> {
+    return this.alerts.showReply(response);
+  }
+
+  /**
+   * Writes a line to the local log and, while logging is switched on or for release information, sends it
+   * to the server. Without an open socket the line is dropped.
+   */
+  async systemLog(
+    dbLogID: number,
+    msg: string,
+    ErrorType?: ClientDbError,
+  ): Promise<CommandReply | true | void> {
+    if (this.isConnectedToWebSocket && !this.isConnected()) return;
+    const isRelease = dbLogID === Constants.RELEASE_DEBUG_ERROR_CODE;
+    const line = isRelease ? `[ClientInfo] ${msg}` : logLine(msg, ErrorType);
+    await this.logging.Log(line);
+    return this.logging.enableLogging || isRelease ? this.reportLine(dbLogID, line) : true;
+  }
+
+  listenToBroadcast(registeredBroadcast: readonly number[] | null): Observable<Broadcast> {
+    if (!this.subject) throw new Error(Constants.CLIENT_ERROR_CODE_WEB_SOCKET_NOT_READY);
+    return broadcasts(this.subject, registeredBroadcast);
+  }
+
+  // clearing the screen
+
+  /** Closes the top one of each kind, the smallest things first. */
+  async closeAllOverlays(): Promise<void> {
+    const kinds: Type<{ getTop(): Promise<{ dismiss(): unknown } | undefined> }>[] = [
+      AlertController,
+      LoadingController,
+      ToastController,
+      PopoverController,
+      ModalController,
+    ];
+    for (const kind of kinds) await (await this.injector.get(kind).getTop())?.dismiss();
+  }
+
+  async closeAllModals(): Promise<void> {
+    const modals = this.injector.get(ModalController);
+    for (let top = await modals.getTop(); top; top = await modals.getTop()) await top.dismiss();
+  }
+
+  /** What is asked during a reconnect leaves when it is over, by the socket or by REST. */
+  private async roadOpens(): Promise<void> {
+    const opened$ = merge(this.connectionStatusSubject, this.rest.connectionStatusRestSubject).pipe(
+      filter(Boolean),
+      timeout(REQUEST_LIMIT),
+    );
+    await firstValueFrom(opened$).catch(() => Promise.reject('response is null'));
+  }
+
+  private ping(): void {
+    // Its reply says nothing: whether one comes is what the connection watches.
+    const { WS_CODE_PING_REQUEST, WS_CODE_PING_RESPONSE } = Constants;
+    this.send({}, WS_CODE_PING_REQUEST, WS_CODE_PING_RESPONSE, false, false).catch(() => undefined);
+  }
+
+  private stateChanged(state: number): void {
+    const isOpen = state === WebSocket.OPEN;
+    this.zone.run(() => {
+      this.readyStateSubject.next(state);
+      if (this.connectionStatusSubject.value !== isOpen) this.connectionStatusSubject.next(isOpen);
+    });
+    if (isOpen && !this.isConnectedToWebSocket) void this.WSConnectionCheck();
+  }
+
+  /** Looks for the other road after a connect that failed, or when a socket that worked stays away. */
+  private connectFailed(connection: SocketConnection, failures: number): void {
+    if (failures === (connection.hasWorked ? 3 : 1)) void this.WSConnectionCheck();
+  }
+
+  private modeChecked(isSocketMode: boolean, hasChanged: boolean): void {
+    this.rest.connectionStatusRestSubject.next(!isSocketMode);
+    if (!hasChanged) return;
+    this.check.start();
+    this.zone.run(() => this.events.publish('connectionService:change', isSocketMode));
+  }
+
+  private publishBroadcasts(): void {
+    const report = {
+      error: (error: unknown) => console.error('[WebSocketService.publishBroadcasts]', error),
+    };
+    // An unreadable message ends the stream; the next message counts again.
+    const broadcasts$ = this.listenToBroadcast(BROADCASTS).pipe(tap(report), retry());
+    broadcasts$.subscribe((broadcast) => this.zone.run(() => this.broadcastReceived(broadcast)));
+  }
+
+  private broadcastReceived({ command, result }: Broadcast): void {
+    const isEnd = command === Constants.WS_CODE_ACCESS_DENIED || command === Constants.WS_CODE_FORCE_LOGOUT;
+    // The requests that wait hear the same message and fail first.
+    if (isEnd) setTimeout(() => this.endSignIn());
+    else this.events.publish(String(command), result);
+  }
+
+  /** The server no longer accepts this sign-in: says so once and leads back to the start-up screen. */
+  private endSignIn(): void {
+    if (this.loggedOutPopUpShown) return;
+    this.loggedOutPopUpShown = true;
+    this.loggedOutPromptCounter++;
+    this.destroy();
+    void this.alerts.showReply({ result: false, code: Constants.CLIENT_ERROR_CODE_ACCESS_DENIED });
+    this.zone.run(() => this.events.publish('ws:forceLogoutHandler'));
+  }
+}
