@@ -1,0 +1,87 @@
+import { inject, Injectable } from '@angular/core';
+import { RACING_FILE, TRACKWORK_SCHEMA, USER_SCHEMA } from '#protocol/schema/index';
+import { type SqlConnection, type SqlResultSet, type SqlValue } from '../../platform/sqlite/sqlite.types';
+import { DbConnection, LOCAL_FILE } from './connection';
+import { type Db } from './db.types';
+import * as raceDays from './queries/race-days';
+
+/**
+ * All that the app asks of its databases. This is the contents page: each query family has its functions in
+ * `queries/<family>.ts` and its statements in `util/constants/sql/<family>.ts`.
+ */
+@Injectable({ providedIn: 'root' })
+export class DbProvider {
+  private readonly sql = inject(DbConnection);
+
+  readonly sDbFileName = RACING_FILE;
+  readonly sLocalDbFileName = LOCAL_FILE;
+  /** The bridge finds its files by name alone. */
+  readonly sDownloadTargetDir = '';
+  /** The server has all changes that the user made. */
+  isSyncClientDb = false;
+  /** A newer race card than the one on screen waits to be loaded. */
+  showNewRaceCardIcon = false;
+  /** The new race card has been taken in. */
+  newRaceCardUpdate = false;
+
+  // files and connections
+  get db(): SqlConnection | undefined {
+    return this.sql.db;
+  }
+  get localDb(): SqlConnection | undefined {
+    return this.sql.localDb;
+  }
+  readonly openDatabase = (name: string, isLocalDb = false) => this.sql.openDatabase(name, isLocalDb);
+  readonly fixNullDb = (caller: string) => this.sql.fixNullDb(caller);
+  readonly closeDb = () => this.sql.closeDb();
+  readonly closeLocalDb = () => this.sql.closeLocalDb();
+  readonly removeLocalDb = () => this.sql.removeLocalDb();
+  readonly attachClientDBToStelbrune = () => this.sql.attachUserFile();
+  readonly reAttachClientDB = () => this.sql.reattach(USER_SCHEMA, () => this.sql.attachUserFile());
+  readonly detachClientDB = () => this.sql.detach(USER_SCHEMA);
+  readonly reAttachTrackworkDB = (attachStatement: string) =>
+    this.sql.reattach(TRACKWORK_SCHEMA, () => this.executeSql(attachStatement));
+  readonly detachTrackworkDB = () => this.sql.detach(TRACKWORK_SCHEMA);
+  readonly removeTrackworkOldFile = () => this.sql.removeTrackwork();
+  readonly dispose = () => this.sql.dispose();
+
+  // race days and race times
+  readonly getLastRaceDate = this.bind(raceDays.getLastRaceDate);
+  readonly getLastRaceDateOld = this.bind(raceDays.getLastRaceDateOld);
+  readonly getLastRaceDateSqlOld = raceDays.getLastRaceDateSqlOld;
+  readonly getLastEntryRaceDate = this.bind(raceDays.getLastEntryRaceDate);
+  readonly getLastEntryRaceDateOld = this.bind(raceDays.getLastEntryRaceDateOld);
+  readonly getLatestRaceDate = this.bind(raceDays.getLatestRaceDate);
+  readonly getHorseLastRaceDate = this.bind(raceDays.getHorseLastRaceDate);
+  readonly getHorseLastRaceDateSql = raceDays.getHorseLastRaceDateSql;
+  readonly getFirstAndLastRaceDateTime = this.bind(raceDays.getFirstAndLastRaceDateTime);
+  readonly getFirstAndLastRaceTimeAtRaceDate = this.bind(raceDays.getFirstAndLastRaceTimeAtRaceDate);
+  readonly getNextRaceTimeByCurrentTime = this.bind(raceDays.getNextRaceTimeByCurrentTime);
+  readonly getRaceDateTime = this.bind(raceDays.getRaceDateTime);
+  readonly getRaceDateByRaceID = this.bind(raceDays.getRaceDateByRaceID);
+  readonly getRaceDateTimeByRaceID = this.bind(raceDays.getRaceDateTimeByRaceID);
+  readonly getRaceDistanceByRaceID = this.bind(raceDays.getRaceDistanceByRaceID);
+  readonly getEntryDateByRaceID = this.bind(raceDays.getEntryDateByRaceID);
+  readonly getMaxRaceNum = this.bind(raceDays.getMaxRaceNum);
+  readonly getFinishPlaceLastRaceNum = this.bind(raceDays.getFinishPlaceLastRaceNum);
+  readonly isDayRace = this.bind(raceDays.isDayRace);
+
+  /** One statement on the racing file as it stands: it is not opened for it. */
+  async executeSql(sql: string, params: readonly SqlValue[] = []): Promise<SqlResultSet> {
+    return this.sql.open().executeSql(sql, params);
+  }
+
+  async executeSql4LocalDb(sql: string): Promise<SqlResultSet> {
+    return this.sql.openLocal().executeSql(sql);
+  }
+
+  parseInt(text: string, isEmptyNegative = false): number {
+    if (text === '') return isEmptyNegative ? -1 : 0;
+    return Number.parseInt(text, 10);
+  }
+
+  /** The operation as the screens call it, without the connection. */
+  private bind<A extends unknown[], R>(query: (db: Db, ...args: A) => R) {
+    return (...args: A): R => query(this.sql, ...args);
+  }
+}
