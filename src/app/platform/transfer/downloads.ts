@@ -60,23 +60,24 @@ export class Downloads {
 /** How far a download has come, over all its attempts. */
 class Progress {
   loaded = 0;
-  private first?: { tag: string | null; isPacked: boolean };
+  private tag?: string;
 
-  /** Asks for the rest only. A file packed on the way has no rest: it comes again and is skipped over. */
+  /** Asks for the rest only. */
   headers(): Record<string, string> {
-    if (!this.loaded || !this.first?.tag || this.first.isPacked) return {};
-    return { Range: `bytes=${this.loaded}-`, 'If-Range': this.first.tag };
+    return this.loaded && this.tag ? { Range: `bytes=${this.loaded}-` } : {};
   }
 
-  /** Bytes to skip over in this answer. */
+  /** Bytes to skip over in this answer: a server that gives no parts sends everything again. */
   begin({ status, headers }: Response): number {
-    const tag = headers.get('etag');
-    if (this.loaded && tag !== this.first!.tag)
-      throw new TransferError('The file has changed meanwhile', 412);
-    this.first = { tag, isPacked: headers.has('content-encoding') };
+    const tag = plainTag(headers.get('etag'));
+    if (this.loaded && tag !== this.tag) throw new TransferError('The file has changed meanwhile', 412);
+    this.tag = tag;
     return status === 206 ? 0 : this.loaded;
   }
 }
+
+/** A part never comes packed, the whole file may; servers mark that in the tag of the same file. */
+const plainTag = (tag: string | null) => tag?.replace(/^W\//, '').replace(/[-;]gz(ip)?"$/, '"');
 
 async function* fetchFrom(
   address: string,
