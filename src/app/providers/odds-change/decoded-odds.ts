@@ -1,0 +1,139 @@
+import { type OddChangeRecord, type OddsHistoryRecord, type SharpMoveRecord } from '#protocol/odds-records';
+import { OddsChangeType } from '../../util/enums/odds';
+import { type AlertSettings } from './alert-settings';
+
+/** An odds line as its record gives it, with the classes that it has for this user. */
+export interface DecodedOdd {
+  type: number;
+  /** "7", or "3-11". */
+  horse: string;
+  odd: number;
+  prevOdd: number;
+  prev10MinOdd: number;
+  oddChange: number;
+  oddChange10Min: number;
+  betMoney: number;
+  betMoneyCurrent: number;
+  betMoney10Min: number;
+  colour: OddsChangeType;
+  colourPrev: OddsChangeType;
+  colourPrev10Min: OddsChangeType;
+  /** Missing on odds that the local database kept. */
+  viraColour?: number;
+}
+
+export interface DecodedSharpMove {
+  pool: number;
+  horse: string;
+  odd: number;
+  prevOdd: number;
+  oddChange: number;
+  oddChangeType: number;
+  time: number;
+  betMoney: number;
+  betMoneyChange: number;
+  colour: OddsChangeType;
+  /** Only for a runner that the authority calls hot. */
+  viraColour?: number;
+}
+
+export interface DecodedHistory {
+  curOdds: number;
+  prevOdds: number;
+  poolSize: number;
+  prevPoolSize: number;
+  percentageChange: number;
+  colorType: OddsChangeType;
+  betMoney: number;
+  prevBetMoney: number;
+  betMoneyChange: number;
+  isBetMoneyChange: 0 | 1;
+  isPreBigChange: boolean;
+}
+
+export function decodeOdd(record: OddChangeRecord, settings: AlertSettings): DecodedOdd {
+  const { type, odd, oddChange, oddChange10Min, betMoney, betMoney10Min } = record;
+  const colourPrev = settings.getColorType(oddChange, type, odd, betMoney);
+  return {
+    type,
+    horse: runnerKey(record.horse1, record.horse2),
+    odd,
+    prevOdd: record.prevOdd,
+    prev10MinOdd: record.prev10MinOdd,
+    oddChange,
+    oddChange10Min,
+    betMoney,
+    betMoneyCurrent: record.betMoneyCurrent,
+    betMoney10Min,
+    colour: colourPrev,
+    colourPrev,
+    colourPrev10Min: settings.getColorType(oddChange10Min, type, odd, betMoney10Min),
+    viraColour: record.viraColour,
+  };
+}
+
+export function decodeSharpMove(record: SharpMoveRecord, settings: AlertSettings): DecodedSharpMove {
+  const { poolId, horse1, horse2, odd, oddChange, betMoney } = record;
+  return {
+    pool: poolId,
+    horse: runnerKey(horse1, horse2 || horse1),
+    odd,
+    prevOdd: record.prevOdd,
+    oddChange,
+    oddChangeType: record.oddChangeType,
+    time: record.time,
+    betMoney,
+    betMoneyChange: record.betMoneyChange,
+    colour: settings.getColorType(oddChange, poolId, odd, betMoney, true),
+    ...(record.viraColour === OddsChangeType.Hot && { viraColour: record.viraColour }),
+  };
+}
+
+/** Part of a pool that is paid out, for odds in tenths. */
+const PAID = (1000 - 185) / 100;
+
+export function decodeHistory(
+  record: OddsHistoryRecord,
+  dividend: number,
+  pool: number,
+  settings: AlertSettings,
+): DecodedHistory {
+  const { odd: curOdds, prevOdd: prevOdds, poolSize, prevPoolSize } = record;
+  const percentageChange = prevOdds > 0 ? ((curOdds - prevOdds) * 100) / prevOdds : 0;
+  const betMoney = moneyOn(poolSize, dividend, curOdds);
+  const prevBetMoney = moneyOn(prevPoolSize, dividend, prevOdds);
+  const betMoneyChange = betMoney - prevBetMoney;
+  const colorType = settings.getColorType(percentageChange, pool, curOdds, betMoneyChange);
+  return {
+    curOdds,
+    prevOdds,
+    poolSize,
+    prevPoolSize,
+    percentageChange,
+    colorType,
+    betMoney,
+    prevBetMoney,
+    betMoneyChange,
+    isBetMoneyChange: betMoneyChange > 0 ? 1 : 0,
+    isPreBigChange: isBigChange(colorType),
+  };
+}
+
+export function isBigChange(type: OddsChangeType): boolean {
+  return type >= OddsChangeType.IncreasingDouble && type <= OddsChangeType.DecreasingDouble;
+}
+
+/** Nothing can be bet at no odds. */
+function moneyOn(poolSize: number, dividend: number, odds: number): number {
+  return odds > 0 ? (poolSize * PAID) / dividend / odds : 0;
+}
+
+const keys = new Map<number, string>();
+
+/** The same few hundred texts come with every frame, so each is made once. */
+function runnerKey(horse1: number, horse2: number): string {
+  const pair = (horse1 << 8) | horse2;
+  let key = keys.get(pair);
+  if (key === undefined) keys.set(pair, (key = horse1 === horse2 ? `${horse1}` : `${horse1}-${horse2}`));
+  return key;
+}

@@ -1,0 +1,183 @@
+import { inject, NgZone } from '@angular/core';
+import { type CommandReply } from '#protocol/commands';
+import { decodeOddsFrame, frameFromBase64, OddsFrameType, raceNumOfFrame } from '#protocol/odds-frames';
+import { type OddsFramesReply } from '#protocol/odds-replies';
+import { Subscription } from 'rxjs';
+import { LoggingService } from '../../services/logging.service';
+import { WebSocketService } from '../../services/web-socket.service';
+import { Constants } from '../../util/constants';
+import { LoginStatus } from '../../util/enums';
+import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { applyHistory, applyLiveOdds } from './live-odds';
+import { OddsState } from './odds-state';
+import { OddsStore } from './odds-store';
+import { applyOverseasOdds } from './overseas-odds';
+import { applySharpMoves, settingsFor } from './sharp-moves';
+
+const PUSH = String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY);
+/** Milliseconds between two notices to the screens, however many frames arrive. */
+const NOTICE_PAUSE = 1000;
+
+/** How the engine is fed: pushed frames, the whole odds of every race after a reconnect, and the notices about both. */
+export abstract class OddsFeed extends OddsState {
+  protected readonly socketService = inject(WebSocketService);
+  protected readonly events = inject(TempCustomEventService);
+  protected readonly store = inject(OddsStore);
+  private readonly logging = inject(LoggingService);
+  private readonly zone = inject(NgZone);
+
+  isSubscribe = false;
+  oddsChangeSubscription: Subscription | null = null;
+  /** Frames that arrive while the whole odds are fetched; they count afterwards. */
+  private waiting: Uint8Array[] | null = null;
+  private reconnects = 0;
+  private notice?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    super();
+    this.socketService.connectionStatusSubject.subscribe((isOpen) => {
+      if (isOpen && this.isSubscribe) void this.catchUp();
+    });
+  }
+
+  /** Asking again changes nothing: each frame is applied once. */
+  subscribeOddsEvent(_cmd?: string): void {
+    this.unSubscribeOddsEvent();
+    const receive = (delivery: unknown) => this.receive(delivery);
+    this.events.subscribe(PUSH, receive);
+    this.oddsChangeSubscription = new Subscription(() => this.events.unsubscribe(PUSH, receive));
+    this.isSubscribe = true;
+  }
+
+  unSubscribeOddsEvent(): void {
+    this.oddsChangeSubscription?.unsubscribe();
+    this.oddsChangeSubscription = null;
+    this.isSubscribe = false;
+  }
+
+  /** Decodes and applies one frame. Before the sign-in is complete it is lost: the odds are fetched afterwards. */
+  async processBinaryData(frame: unknown): Promise<void> {
+    if (!(frame instanceof Uint8Array) || this.loginStatus !== LoginStatus.Completed) return;
+    if (this.waiting) this.waiting.push(frame);
+    else if (this.applyFrame(frame)) this.tellScreens();
+  }
+
+  async getRaceNumFromBinaryData(frame: unknown): Promise<number | undefined> {
+    return frame instanceof Uint8Array ? raceNumOfFrame(frame) : undefined;
+  }
+
+  getLastMinOdds(raceId: number): Promise<CommandReply> {
+    return this.socketService.getLastOddsChange(raceId);
+  }
+
+  /** The last odds of every race, asked for at once; nothing for a race whose request failed. */
+  requestLastMinuteOddsInParallel(): Promise<(CommandReply | null)[]> | undefined {
+    if (!this.raceIds.length) return undefined;
+    return Promise.all(
+      this.raceIds.map((id) =>
+        this.getLastMinOdds(id).catch((error: unknown) => {
+          console.error(`[xxxx][odds-debug] Error fetching odds for race ID ${id}`);
+          const details = `raceId: ${id}, error: ${messageOf(error)}`;
+          const line = `[odds-change] requestLastMinuteOddsInParallel error: ${details}`;
+          this.logging.Log(line).catch(() => undefined);
+          return null;
+        }),
+      ),
+    );
+  }
+
+  /** Fetches and applies the last odds of the meeting. Says nothing to the screens: the caller does. */
+  protected async takeLastOdds(): Promise<void> {
+    const replies = (await this.requestLastMinuteOddsInParallel()) ?? [];
+    for (const reply of replies) this.takeReply(reply);
+  }
+
+  protected takeReply(reply: CommandReply | null): void {
+    for (const text of (reply as OddsFramesReply | null)?.frames ?? []) {
+      try {
+        this.applyFrame(frameFromBase64(text));
+      } catch (error) {
+        console.error('[OddsChangeProvider.takeReply]', error);
+      }
+    }
+  }
+
+  /** After a reconnect moves may be missing, so the whole odds come first and the frames of the meantime after them. */
+  protected async catchUp(): Promise<void> {
+    this.reconnects++;
+    if (this.waiting || !this.raceIds.length) return;
+    this.waiting = [];
+    let seen: number;
+    do {
+      seen = this.reconnects;
+      await this.takeLastOdds();
+    } while (seen !== this.reconnects);
+    const frames = this.waiting;
+    this.waiting = null;
+    for (const frame of frames) this.applyFrame(frame);
+    this.tellScreens();
+  }
+
+  /** Publishes inside Angular's zone, so that the screens redraw. */
+  protected publish(topic: string): void {
+    this.zone.run(() => this.events.publish(topic));
+  }
+
+  /** One frame or a list of frames, one after another. */
+  private async receive(delivery: unknown): Promise<void> {
+    for (const frame of Array.isArray(delivery) ? delivery : [delivery]) await this.processBinaryData(frame);
+  }
+
+  /** False for a frame that is damaged, late, or of a race that the engine does not hold. */
+  private applyFrame(bytes: Uint8Array): boolean {
+    try {
+      const frame = decodeOddsFrame(bytes);
+      const raceIdx = frame.raceNum - 1;
+      const raceId = this.raceIds[raceIdx];
+      if (raceId === undefined) return false;
+      this.settingsMore2Hr = settingsFor(this, raceId, frame.time);
+      switch (frame.type) {
+        case OddsFrameType.Live:
+          if (frame.time < (this.oddsTimes[raceIdx] ?? 0)) return false;
+          this.oddsTimes[raceIdx] = frame.time;
+          applyLiveOdds(this, frame);
+          break;
+        case OddsFrameType.SharpMoves:
+          if (applySharpMoves(this, frame)) this.sharpMovesChanged(frame.raceNum);
+          break;
+        case OddsFrameType.History:
+          applyHistory(this, frame);
+          break;
+        case OddsFrameType.Overseas:
+          void this.store.saveOverseasOdds(applyOverseasOdds(this, frame));
+          this.publish('oddsChange:overseasOdds');
+      }
+      this.updatedTime = new Date(frame.time);
+      return true;
+    } catch (error) {
+      console.error('[OddsChangeProvider.processBinaryData]', error);
+      return false;
+    }
+  }
+
+  private sharpMovesChanged(raceNum: number): void {
+    this.store
+      .saveToOddHistByRace(this.racesOddsKeyRecords, this.betMoneys, raceNum)
+      .catch((error) => console.error('[OddsChangeProvider.saveToOddHistByRace]', error));
+    this.publish('oddsChange:keyRecords');
+  }
+
+  private tellScreens(): void {
+    this.notice ??= this.zone.runOutsideAngular(() =>
+      setTimeout(() => {
+        this.notice = undefined;
+        this.publish('odds:updated');
+      }, NOTICE_PAUSE),
+    );
+  }
+}
+
+function messageOf(error: unknown): string {
+  if (error instanceof Error) return error.message;
+  return typeof error === 'string' ? error : JSON.stringify(error);
+}

@@ -1,0 +1,134 @@
+import { type Row } from '../../platform/sqlite/sqlite.types';
+import { type LastOdds } from '../../model/last-odds';
+import { type OddChange } from '../../model/odd-change';
+import { type LoginStatus, LoginStatus as LoginStatuses } from '../../util/enums/device';
+import { OddsHotTrendTabs } from '../../util/enums/odds';
+import { AlertSettings } from './alert-settings';
+
+export interface MeetingRace {
+  RaceID: number;
+  RaceNum: number;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  RaceDateTime: string;
+}
+
+/** The latest odds of a race; a race without odds has empty lists. */
+export interface RaceOdds {
+  raceID: number;
+  /** By runner number less one. */
+  oddW: LastOdds[];
+  oddP: LastOdds[];
+  /** By `getQpIdx` of the pair. */
+  oddQ: LastOdds[];
+  oddQP: LastOdds[];
+  /** One for each order of two runners. */
+  oddFCT: LastOdds[];
+  /** The same records in display order. */
+  sortedW: LastOdds[];
+  sortedP: LastOdds[];
+  sortedQ: LastOdds[];
+  sortedQP: LastOdds[];
+}
+
+/** Rows by runner, cells by `OddsChangeMinType`. */
+export interface TenMinuteTable {
+  hasData: boolean;
+  oddW: (OddChange | undefined)[][];
+  oddP: (OddChange | undefined)[][];
+  oddQ: OddChange[][][];
+  oddQP: OddChange[][][];
+  oddFCT: OddChange[][][];
+}
+
+/** The sharp moves of a race that passed the user's filter, newest first. */
+export interface RaceSharpMoves {
+  odd: LastOdds[];
+  oddW: LastOdds[];
+  oddP: LastOdds[];
+  oddQ: LastOdds[];
+  oddQP: LastOdds[];
+  oddFCT: LastOdds[];
+  hasPopHist: boolean;
+}
+
+export interface OverseasItem {
+  /** Steps of five seconds from the start, negative before it. */
+  time: number;
+  timeInSeconds: number;
+  w: number;
+  p: number;
+  wVersion: number;
+  wImage?: string;
+  pImage?: string;
+  isRegular?: boolean;
+  originalW?: number;
+  originalP?: number;
+  replaced_w?: number;
+  replaced_p?: number;
+}
+
+export interface OverseasRealtime {
+  w: number;
+  p: number;
+  wImage: string;
+  pImage: string;
+}
+
+export interface OverseasHorse {
+  num: number;
+  /** Nearest the race first. */
+  data: OverseasItem[];
+  Realtime?: OverseasRealtime;
+}
+
+export interface RaceOverseasOdds {
+  raceId: number;
+  horses: OverseasHorse[];
+}
+
+/**
+ * What the odds engine holds of the current meeting. Lists over races are indexed by race number less one.
+ * Screens keep references to the lists, so they are filled in place and never exchanged while a meeting lasts.
+ */
+export class OddsState extends AlertSettings {
+  races: MeetingRace[] = [];
+  raceIds: number[] = [];
+  raceDate = '';
+  racesFinalOddsTracker: { RaceID: number; IsFinalOdds: boolean }[] = [];
+  racesOdds: RaceOdds[] = [];
+  racesOddsTenMinBefore: TenMinuteTable[] = [];
+  racesOddsKeyRecords: RaceSharpMoves[] = [];
+  /** Pool totals in ten-thousands of dollars, by pool number less one. */
+  betMoneys: number[][] = [];
+  /** Runner rows by runner number less one, with the user's marks `FavType` and `favColor`. */
+  raceHorseNames: Row[][] = [];
+  horsePreferencesArr: Row[][] = [];
+  overseasOddsAll: RaceOverseasOdds[] = [];
+  /** The race last given to `setOverseasOdds`. */
+  overseasOdds: RaceOverseasOdds | null = null;
+
+  /** Server's time of the odds that a race has; older ones are late. */
+  readonly oddsTimes: number[] = [];
+
+  /** Set by the work that follows a sign-in. Frames count only when it is done. */
+  loginStatus: LoginStatus = LoginStatuses.Inprogress;
+  updatedTime: Date | null = null;
+
+  // what the views keep here across their own lives
+  curOddPage: OddsHotTrendTabs = OddsHotTrendTabs.None;
+  /** Race of the odds view on screen. */
+  raceId = -1;
+  isOddsHistPopoverOn = false;
+  oddsKeyRaceSubscribed = false;
+  oddsList: unknown[] = [[], [], [], [], []];
+  overnightOddsHeaderDatasW: unknown[] = [];
+  overnightOddsHeaderDatasP: unknown[] = [];
+  timeInterval = 0;
+  oddsChangeFiltered: LastOdds[] = [];
+}
+
+/** Fills a list anew without exchanging it. */
+export function refill<T>(list: T[], items: readonly T[]): void {
+  list.length = items.length;
+  for (let i = 0; i < items.length; i++) list[i] = items[i];
+}

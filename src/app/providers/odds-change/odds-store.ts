@@ -1,0 +1,56 @@
+import { Injectable } from '@angular/core';
+import { type Row } from '../../platform/sqlite/sqlite.types';
+import { type RaceSharpMoves } from './odds-state';
+
+/** One runner's overseas rankings in one pool. */
+export interface OverseasSnapshot {
+  raceID: number;
+  horseNum: number;
+  /** 1 win, 2 place. */
+  pool: number;
+  /** In steps of five seconds. */
+  minuteBeforeRace: number;
+  ranking: number;
+  version: number;
+}
+
+/**
+ * What the odds engine asks of the local database, under the names that `DbProvider` gives. Until that is plugged
+ * in with `{ provide: OddsStore, useExisting: DbProvider }`, nothing is stored and nothing found.
+ */
+@Injectable({ providedIn: 'root', useFactory: () => new NoOddsStore() })
+export abstract class OddsStore {
+  abstract getRaceNum(raceDate: string): Promise<Row[]>;
+  abstract getRaceDetailsByRaceID(raceId: number): Promise<Row | null>;
+  abstract getHorsesByRaceId(raceId: number): Promise<Row[]>;
+  abstract getHorsePreferences(raceId: number, ...flags: [boolean, boolean, null, boolean]): Promise<Row[]>;
+  abstract getOddSettings(): Promise<Row[]>;
+  abstract getLastOdd(isSetRacesOdds: boolean, raceIds: number[]): Promise<Row[]>;
+  abstract getOddHist(): Promise<Row[]>;
+  abstract saveToOddHistByRace(
+    moves: (RaceSharpMoves | undefined)[],
+    betMoneys: number[][],
+    raceNum: number,
+  ): Promise<void>;
+  abstract getOverseasOddsRacerInfo(raceId: number): Promise<Row[]>;
+  abstract getLatestOverseasScores(raceDate: string, raceId?: number | null): Promise<Row[]>;
+  abstract saveOverseasOdds(snapshots: OverseasSnapshot[]): Promise<unknown>;
+}
+
+class NoOddsStore extends OddsStore {
+  getRaceNum = none;
+  getHorsesByRaceId = none;
+  getHorsePreferences = none;
+  getOddSettings = none;
+  getLastOdd = none;
+  getOddHist = none;
+  getOverseasOddsRacerInfo = none;
+  getLatestOverseasScores = none;
+  getRaceDetailsByRaceID = async () => null;
+  saveToOddHistByRace = async () => {};
+  saveOverseasOdds = async () => {};
+}
+
+async function none(): Promise<Row[]> {
+  return [];
+}
