@@ -29,6 +29,7 @@ export * from './texts';
 export * from './tipsters';
 export * from './trackwork-calendar';
 export * from './trackwork-statements';
+export * from './usage-trail';
 export * from './user-backups';
 export * from './videos';
 export * from './web-pages';

@@ -1,0 +1,77 @@
+import { afterEach, expect, it } from 'vitest';
+import * as keys from '../constants/storage-keys';
+import {
+  checkNotificationStorageValues,
+  getUpgradeStatus,
+  uniqueKeychainKey,
+  validatePhoneNumber,
+} from './platform';
+import { displayTextZoomClass, setDisplayTextSize } from './text-size';
+
+afterEach(() => document.documentElement.removeAttribute('style'));
+
+function fakeStore(values: Record<string, unknown> = {}) {
+  return {
+    values,
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any -- as the store itself
+    get: (key: string): any => values[key] ?? null,
+    set: (key: string, value: unknown) => void (values[key] = value),
+  };
+}
+
+it.each([
+  ['3.0.0', '2.9.9', 'major'],
+  ['2.5.0', '2.4.9', 'major'],
+  ['2.4.3', '2.4.1', 'minor'],
+  ['2.4.1', '2.4.1', 'latest'],
+  ['2.4.1', '2.5.0', 'pending'],
+  ['2.10.0', '2.9.0', 'major'],
+])('judges server %s against app %s as %s', (server, app, status) => {
+  expect(getUpgradeStatus(server, app)).toBe(status);
+});
+
+it.each([
+  ['852', '91234567', ''],
+  ['852', '9123456', 'phoneNumberInvalid'],
+  ['86', '13912345678', ''],
+  ['44', '7911123456', ''],
+  ['44', '79-11', 'phoneNumberInvalid'],
+  ['852', '', 'phoneNumberMissing'],
+])('checks the number %s %s', (code, number, message) => {
+  expect(validatePhoneNumber(code, number)).toBe(message);
+});
+
+it('keeps one identifier for the device, and does without a keychain', async () => {
+  const entries = fakeStore();
+  const keychain = { get: entries.get, set: async (name: string, value: string) => entries.set(name, value) };
+  const first = await uniqueKeychainKey(keychain, { uniqueId: 'abc' });
+  expect(first).toMatch(/^TorvelApp-\d+-abc$/);
+  expect(await uniqueKeychainKey(keychain, { uniqueId: 'new' })).toBe(first);
+  const broken = { ...keychain, get: () => null, set: () => Promise.reject(new Error('locked')) };
+  expect(await uniqueKeychainKey(broken, { uniqueId: 'abc' })).toBe('abc');
+});
+
+it('asks about notices until all five are decided', () => {
+  const decided = [0, 1, 2, 3, 4].map((kind) => [
+    keys[`STORAGE_KEY_HIDE_NOTIFICATION_${kind}` as keyof typeof keys] as string,
+    { isHide: false },
+  ]);
+  expect(checkNotificationStorageValues(fakeStore(Object.fromEntries(decided)))).toBe(false);
+  expect(checkNotificationStorageValues(fakeStore(Object.fromEntries(decided.slice(1))))).toBe(true);
+});
+
+it('applies the text size to the whole page, the standard one at first', () => {
+  const store = fakeStore();
+  expect(displayTextZoomClass(store)).toBeUndefined();
+  setDisplayTextSize(store);
+  expect([document.documentElement.style.fontSize, displayTextZoomClass(store)]).toEqual([
+    '100%',
+    'standardText',
+  ]);
+  store.set(keys.STORAGE_KEY_DISPLAY_TEXT_ZOOM, '115');
+  setDisplayTextSize(store);
+  expect([document.documentElement.style.fontSize, displayTextZoomClass(store)]).toEqual([
+    '115%',
+    'largeText',
+  ]);
+});
