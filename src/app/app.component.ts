@@ -1,9 +1,12 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
 import { MemoryNoticeComponent } from './components/memory-notice/memory-notice.component';
 import { OpenElsewhereComponent } from './components/open-elsewhere/open-elsewhere.component';
 import { CustomNavParamService } from './providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from './providers/custom-storage/custom-storage';
 import { HardwareBackProvider } from './providers/hardware-back/hardware-back';
+import { Util } from './util/util';
 
 @Component({
   selector: 'app-root',
@@ -20,6 +23,7 @@ export class AppComponent {
   private readonly navParams = inject(CustomNavParamService);
 
   constructor() {
+    Util.applyStoredLanguage(inject(CustomStorageProvider), inject(TranslateService));
     inject(HardwareBackProvider).start();
   }
 

@@ -109,9 +109,3 @@ export const STORAGE_KEY_STICKER_WHATSAPP_LOGGED = 'sticker-whatsapp-logged';
 export const STORAGE_KEY_STICKER_TELEGRAM_LOGGED = 'sticker-telegram-logged';
 export const STORAGE_KEY_STICKER_SIGNAL_LOGGED = 'sticker-signal-logged';
 export const STORAGE_KEY_STICKER_WECHAT_LOGGED = 'sticker-wechat-logged';
-
-/** What is stored under these keys rests in the secure store; the key-value store only answers for it. */
-export const SECURE_STORAGE_KEYS: readonly string[] = [
-  STORAGE_KEY_WEB_SECRET,
-  STORAGE_KEY_PHONELOGIN_PASSWORD,
-];

@@ -4,6 +4,7 @@ export * from './course-badge';
 export * from './dates';
 export * from './files';
 export * from './football';
+export * from './language';
 export * from './lists';
 export * from './marks';
 export * from './name-backgrounds';
