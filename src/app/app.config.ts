@@ -8,6 +8,7 @@ import { AppLocationStrategy } from './platform/history/app-location.strategy';
 import { LanguagesLoader } from './platform/languages/languages.loader';
 import { provideSqlite } from './platform/sqlite/sqlite.providers';
 import { provideStores } from './platform/storage/stores.providers';
+import { provideUpdates } from './platform/updates/updates.providers';
 
 /** All but the routes: the app and the gallery each bring their own. */
 export const appConfig: ApplicationConfig = {
@@ -19,6 +20,7 @@ export const appConfig: ApplicationConfig = {
     provideHttpClient(),
     provideStores(),
     provideSqlite(),
+    provideUpdates(),
     provideTranslateService({
       loader: provideTranslateLoader(LanguagesLoader),
       lang: 'ZH_TW',

@@ -20,6 +20,9 @@ export class TransferError extends Error {
   }
 }
 
+/** Keeps the app's service worker out of it: a browser may end one in the middle of a long transfer. */
+export const DIRECT = { 'ngsw-bypass': 'true' };
+
 /** Pauses before another attempt; each piece that arrives sets the count back. */
 const RETRY_MS = [500, 2000, 5000];
 /** A connection that brings nothing for so long is dead. */
@@ -93,7 +96,7 @@ async function* fetchFrom(
   };
   try {
     signal?.throwIfAborted();
-    const init = { headers: { ...headers, ...progress.headers() }, signal: attempt.signal };
+    const init = { headers: { ...DIRECT, ...headers, ...progress.headers() }, signal: attempt.signal };
     const response = await inTime(fetch(address, init));
     if (!response.ok) throw new TransferError(`${response.status} ${response.statusText}`, response.status);
     let skip = progress.begin(response);

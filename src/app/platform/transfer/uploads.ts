@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { TransferError } from './downloads';
+import { DIRECT, TransferError } from './downloads';
 
 export interface UploadOptions {
   headers?: Record<string, string>;
@@ -10,7 +10,12 @@ export interface UploadOptions {
 export class Uploads {
   /** Posts the file as the body. Resolves with the server's answer; a refusal is a `TransferError`. */
   async post(address: string, file: Blob, { headers, signal }: UploadOptions = {}): Promise<Response> {
-    const response = await fetch(address, { method: 'POST', body: file, headers, signal });
+    const response = await fetch(address, {
+      method: 'POST',
+      body: file,
+      headers: { ...DIRECT, ...headers },
+      signal,
+    });
     if (!response.ok) throw new TransferError(`${response.status} ${response.statusText}`, response.status);
     return response;
   }

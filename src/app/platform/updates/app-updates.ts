@@ -1,0 +1,30 @@
+import { inject, Injectable } from '@angular/core';
+import { SwUpdate } from '@angular/service-worker';
+import { AppLifecycle } from '../device/app-lifecycle';
+
+/** After so long in the background nobody expects to find the very same screen. */
+const LONG_PAUSE_MS = 30 * 60_000;
+
+/**
+ * A new version of the app arrives in the background and is used from the next start on. On a phone
+ * that may be days away, so coming back after a long pause counts as a start too.
+ */
+@Injectable({ providedIn: 'root' })
+export class AppUpdates {
+  private readonly updates = inject(SwUpdate);
+  private readonly lifecycle = inject(AppLifecycle);
+  private isReady = false;
+  private pausedAt = Infinity;
+
+  start(): void {
+    if (!this.updates.isEnabled) return;
+    this.updates.versionUpdates.subscribe(({ type }) => (this.isReady ||= type === 'VERSION_READY'));
+    // The browser has thrown away files of this version, and the server no longer has them.
+    this.updates.unrecoverable.subscribe(() => location.reload());
+    this.lifecycle.pause.subscribe(() => (this.pausedAt = Date.now()));
+    this.lifecycle.resume.subscribe(() => {
+      if (this.isReady && Date.now() - this.pausedAt > LONG_PAUSE_MS) location.reload();
+      else void this.updates.checkForUpdate().catch((error) => console.warn('[AppUpdates]', error));
+    });
+  }
+}

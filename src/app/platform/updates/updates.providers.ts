@@ -1,0 +1,21 @@
+import {
+  type EnvironmentProviders,
+  inject,
+  isDevMode,
+  makeEnvironmentProviders,
+  provideAppInitializer,
+} from '@angular/core';
+import { provideServiceWorker } from '@angular/service-worker';
+import { AppUpdates } from './app-updates';
+
+/** The app itself is kept on the device, so that it starts without a network. */
+export function provideUpdates(): EnvironmentProviders {
+  return makeEnvironmentProviders([
+    // Storing the app waits for the first screen, which needs the network more.
+    provideServiceWorker('ngsw-worker.js', {
+      enabled: !isDevMode(),
+      registrationStrategy: 'registerWhenStable:30000',
+    }),
+    provideAppInitializer(() => inject(AppUpdates).start()),
+  ]);
+}
