@@ -52,6 +52,11 @@ it('a popover opens beside its button, stays in sight and gives the focus back',
   await button.click();
   await page.mouse.click(195, 20);
   await popover.waitFor({ state: 'detached' });
+
+  await button.click();
+  await page.goBack();
+  await popover.waitFor({ state: 'detached' });
+  await page.getByRole('heading', { name: 'Gallery' }).waitFor();
   await page.close();
 });
 
@@ -73,6 +78,22 @@ it('a row slides aside for a finger, stays for scrolling, and answers to the key
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');
   await page.getByText('favourite 2', { exact: true }).waitFor();
+  await page.close();
+});
+
+it('a long list draws only what is in sight and tells how far it has scrolled', async () => {
+  const page = await open('EN', phone);
+  const list = page.locator('cdk-virtual-scroll-viewport');
+  const told = page.getByTestId('scrolled');
+  expect(await page.getByText('Trackwork').count()).toBeLessThan(40);
+
+  await list.hover();
+  await page.mouse.wheel(0, 4400);
+  await told.getByText('0 to 4400', { exact: true }).waitFor();
+  await page.getByText('101', { exact: true }).waitFor();
+  await page.waitForTimeout(300);
+  await page.mouse.wheel(0, -440);
+  await told.getByText('4400 to 3960', { exact: true }).waitFor();
   await page.close();
 });
 

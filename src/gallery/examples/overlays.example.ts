@@ -1,5 +1,6 @@
-import { Component } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { Component, inject } from '@angular/core';
+import { AlertController, LoadingController, ToastController } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '../../app/components/anchored-overlay/anchored-overlay.component';
 import { BramwixDialogComponent } from '../../app/components/bramwix-dialog/bramwix-dialog.component';
 import { BramwixPopoverComponent } from '../../app/components/bramwix-popover/bramwix-popover.component';
@@ -31,6 +32,15 @@ import { SayPipe } from '../say.pipe';
       </button>
       <button class="ui-button ui-button-quiet" type="button" (click)="popover.present()">
         {{ ['蓋住卡片', '盖住卡片', 'Over the card'] | say }}
+      </button>
+      <button class="ui-button ui-button-quiet" type="button" (click)="ask()">
+        {{ ['提問', '提问', 'Question'] | say }}
+      </button>
+      <button class="ui-button ui-button-quiet" type="button" (click)="tell()">
+        {{ ['短訊', '短讯', 'Toast'] | say }}
+      </button>
+      <button class="ui-button ui-button-quiet" type="button" (click)="wait()">
+        {{ ['等候', '等候', 'Wait'] | say }}
       </button>
 
       <bramwix-popover #popover>
@@ -110,4 +120,32 @@ export class OverlaysExample {
     'Sharp moves will no longer be announced.',
   ] as const;
   protected anchor?: DOMRect;
+
+  private readonly alerts = inject(AlertController);
+  private readonly toasts = inject(ToastController);
+  private readonly loadings = inject(LoadingController);
+  private readonly translate = inject(TranslateService);
+
+  protected async ask(): Promise<void> {
+    const alert = await this.alerts.create({
+      header: new SayPipe().transform(['播放賽事重播？', '播放赛事重播？', 'Watch the replay?']),
+      message: new SayPipe().transform(this.question),
+      inputs: [{ type: 'checkbox', label: 'OK', value: 'ok' }],
+      buttons: [
+        { text: this.translate.instant('cancel'), role: 'cancel' },
+        { text: this.translate.instant('ok'), handler: () => false },
+      ],
+    });
+    await alert.present();
+  }
+
+  protected async tell(): Promise<void> {
+    const message = new SayPipe().transform(['已儲存筆記', '已储存笔记', 'Note saved']);
+    await (await this.toasts.create({ message, duration: 3000 })).present();
+  }
+
+  protected async wait(): Promise<void> {
+    const message = this.translate.instant('loading');
+    await (await this.loadings.create({ message, duration: 2000 })).present();
+  }
 }

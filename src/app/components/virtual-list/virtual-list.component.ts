@@ -21,7 +21,8 @@ import { TempCustomEventService } from '../../providers/temp-custom-event/temp-c
  *
  * It fills its parent and scrolls itself. Over the event bus it tells a page whose header hides while one reads:
  * "virtualscroll:scrollStart" with `startY` when a scroll begins, "virtualscroll:scrolling" with `scrollTop`
- * while it goes on. On "virtualscroll:resize" it measures anew.
+ * while it goes on. Both come outside Angular's zone, many times a second: move things by their style. On
+ * "virtualscroll:resize" it measures anew.
  */
 @Component({
   selector: 'app-virtual-list',
