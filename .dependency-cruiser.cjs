@@ -4,6 +4,7 @@ const rooms = [
   ['util, model, pipes, directives', '^src/app/(util|model|pipes|directives)/'],
   ['platform', '^src/app/platform/'],
   ['services, providers', '^src/app/(services|providers)/'],
+  ['base classes', '^src/app/baseClasses/'],
   ['components', '^src/app/components/'],
   ['pages', '^src/app/pages/'],
 ];

@@ -8,6 +8,7 @@ export const routes: Routes = [
     loadComponent: () => import('./widgets.page').then((m) => m.WidgetsPage),
   },
   { path: 'walk/:time', loadComponent: () => import('./walk/walk.page').then((m) => m.WalkPage) },
+  { path: 'reading', loadComponent: () => import('./walk/reading.page').then((m) => m.ReadingPage) },
   { path: 'walk', loadComponent: () => import('./walk/walk.page').then((m) => m.WalkPage) },
   { path: '**', redirectTo: 'walk' },
 ];

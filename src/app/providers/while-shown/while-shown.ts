@@ -60,9 +60,14 @@ export class WhileShown {
     this.destroyed.onDestroy(() => clearTimeout(timer));
   }
 
-  /** Gets the step that Back restores. It is meant for the page on screen alone, so nobody catches up on it. */
+  /** Hears what matters at the moment only: missed, it is gone. */
+  live<T>(topic: string, handler: (payload: T) => unknown): void {
+    this.subscribe(topic, (payload: T) => this.isOnScreen && handler(payload));
+  }
+
+  /** Gets the step that Back restores inside this page. */
   onBack(handler: (step: StackChild) => unknown): void {
-    this.subscribe(EventTopic.HardwareBackButton, (step: StackChild) => this.isOnScreen && handler(step));
+    this.live(EventTopic.HardwareBackButton, handler);
   }
 
   private now(handler: unknown, call: () => unknown): unknown {

@@ -1,0 +1,146 @@
+import {
+  type AfterViewInit,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  NgZone,
+  ViewChild,
+} from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { ResponsiveProvider } from '../providers/responsive/responsive';
+import { TempCustomEventService } from '../providers/temp-custom-event/temp-custom-event';
+import { BasePage } from './base.page';
+
+/**
+ * On phones, the page's `ion-header` lies over its `ion-content` and moves out of sight with what is read; it
+ * comes back as soon as the user scrolls up. Tablets keep it where it is.
+ */
+@Directive()
+export abstract class AutoHideHeaderPage extends BasePage implements AfterViewInit {
+  protected readonly _events = inject(TempCustomEventService);
+  protected readonly _responsiveProvider = inject(ResponsiveProvider);
+  private readonly zone = inject(NgZone);
+  private readonly destroyed = inject(DestroyRef);
+
+  @ViewChild(IonContent) autoHideHeaderPageContent!: IonContent;
+  @ViewChild(IonHeader, { read: ElementRef }) autoHideHeaderPageHeader!: ElementRef<HTMLElement>;
+
+  headerHeight = 0;
+  /** How far the header is moved: 0 when it shows, minus its height when it is out of sight. */
+  headerOffset = 0;
+  startY = 0;
+  startHeaderOffset = 0;
+
+  private scroller?: HTMLElement;
+  private isVirtual = false;
+
+  constructor() {
+    super();
+    this.shown.live('virtualscroll:scrollStart', this.scrollEventStart);
+    this.shown.live('virtualscroll:scrolling', ({ scrollTop }: { scrollTop: number }) => {
+      if (this.isVirtual) this.follow(scrollTop);
+    });
+    this.shown.onResize(() => this._responsiveProvider.isMobile() || this.resetHeader(false));
+  }
+
+  ngAfterViewInit(): void {
+    if (this._responsiveProvider.isMobile()) this.zone.runOutsideAngular(() => this.attach());
+  }
+
+  /** Pages forbid it while their header has something to say. */
+  canPageAutoHide(responsive: ResponsiveProvider): boolean {
+    return responsive.isMobile();
+  }
+
+  /** Where a scroll begins; a virtual list says so itself. */
+  readonly scrollEventStart = ({ startY }: { startY?: number } = {}): void => {
+    const from = this.isVirtual ? startY : this.scroller?.scrollTop;
+    if (from === undefined || !this.canPageAutoHide(this._responsiveProvider)) return;
+    this.startY = from;
+    this.startHeaderOffset = this.headerOffset;
+  };
+
+  readonly scrollEvent = (): void => {
+    if (!this.isVirtual && this.scroller) this.follow(this.scroller.scrollTop);
+  };
+
+  /** Inside a virtual list's page it is the list that grows as the header leaves. */
+  updatePaddingTopForVS(): void {
+    if (!this.isVirtual || !this.scroller) return;
+    this.scroller.style.paddingTop = `${this.headerHeight + this.headerOffset}px`;
+    this._events.publish('virtualscroll:resize');
+  }
+
+  /** Brings the header back at once. */
+  resetHeader(isScrollTop = true): void {
+    const header = this.autoHideHeaderPageHeader?.nativeElement;
+    if (!header) return;
+    this.headerOffset = 0;
+    Object.assign(header.style, {
+      transition: 'opacity 0ms, transform 0ms',
+      opacity: '1',
+      transform: 'translate3d(0, 0px, 0)',
+    });
+    if (isScrollTop) this.autoHideHeaderPageContent.scrollToTop(0);
+    this.measure();
+    this.scrollEventStart();
+  }
+
+  /** While the content is a virtual list, which scrolls in place of the page. */
+  setVirtualScroll(isVirtual: boolean): void {
+    this.isVirtual = isVirtual;
+    this.measure();
+  }
+
+  isVirtualScroll(): boolean {
+    return this.isVirtual;
+  }
+
+  private async attach(): Promise<void> {
+    const header = this.autoHideHeaderPageHeader.nativeElement;
+    const scroller = await this.autoHideHeaderPageContent.getScrollElement();
+    if (this.destroyed.destroyed) return;
+    this.scroller = scroller;
+    header.classList.add('header-over-content');
+    const size = new ResizeObserver(() => this.measure());
+    size.observe(header);
+    const start = () => this.scrollEventStart();
+    // A header that the keyboard has reached must be in sight.
+    const show = () => this.headerOffset < 0 && this.resetHeader(false);
+    scroller.addEventListener('touchstart', start, { passive: true });
+    scroller.addEventListener('scroll', this.scrollEvent, { passive: true });
+    header.addEventListener('focusin', show);
+    this.destroyed.onDestroy(() => {
+      size.disconnect();
+      scroller.removeEventListener('touchstart', start);
+      scroller.removeEventListener('scroll', this.scrollEvent);
+      header.removeEventListener('focusin', show);
+    });
+  }
+
+  /** The first line of the content starts just below the header, whatever the header shows. */
+  private measure(): void {
+    if (!this.scroller) return;
+    this.headerHeight = this.autoHideHeaderPageHeader.nativeElement.offsetHeight;
+    if (this.isVirtual) this.updatePaddingTopForVS();
+    else this.scroller.style.paddingTop = `${this.headerHeight}px`;
+  }
+
+  /** Moves the header by the way scrolled since the last event, so that any turn upwards brings it back. */
+  private follow(scrollTop: number): void {
+    if (!this.canPageAutoHide(this._responsiveProvider)) return;
+    // Beyond either end the content only bounces.
+    const y = Math.max(0, this.isVirtual ? scrollTop : Math.min(scrollTop, this.lowest()));
+    const offset = this.startHeaderOffset - (y - this.startY);
+    this.headerOffset = Math.min(0, Math.max(offset, -this.headerHeight, -y));
+    this.startY = y;
+    this.startHeaderOffset = this.headerOffset;
+    this.autoHideHeaderPageHeader.nativeElement.style.transform = `translate3d(0, ${this.headerOffset}px, 0)`;
+    this.updatePaddingTopForVS();
+  }
+
+  private lowest(): number {
+    return this.scroller!.scrollHeight - this.scroller!.clientHeight;
+  }
+}

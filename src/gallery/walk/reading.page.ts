@@ -1,0 +1,23 @@
+import { Component } from '@angular/core';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { AutoHideHeaderPage } from '../../app/baseClasses/auto-hide-header.page';
+
+/** A long page whose header makes room while one reads. */
+@Component({
+  selector: 'app-reading',
+  imports: [IonContent, IonHeader, IonTitle, IonToolbar],
+  template: `
+    <ion-header>
+      <ion-toolbar><ion-title>Reading</ion-title></ion-toolbar>
+      <ion-toolbar><ion-title>Race 1</ion-title></ion-toolbar>
+    </ion-header>
+    <ion-content class="ion-padding">
+      @for (line of lines; track line) {
+        <p>Line {{ line }}</p>
+      }
+    </ion-content>
+  `,
+})
+export class ReadingPage extends AutoHideHeaderPage {
+  protected readonly lines = Array.from({ length: 80 }, (_, i) => i + 1);
+}
