@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { readFile } from 'node:fs/promises';
@@ -13,8 +14,9 @@ const TYPES: Record<string, string> = {
   '.wasm': 'application/wasm',
 };
 
-/** Serves the gallery build; every address that is no file opens the app. */
-export async function serveGallery(port = 0): Promise<{ address: string; close(): void }> {
+/** Builds the gallery if it is not up to date, and serves it; every address that is no file opens the app. */
+export async function serveGallery(): Promise<{ address: string; close(): void }> {
+  execFileSync('node', ['tools/prepare.mjs', 'gallery'], { stdio: 'ignore' });
   const server: Server = createServer(async ({ url = '/' }, reply) => {
     const path = normalize(decodeURIComponent(new URL(url, 'http://gallery').pathname));
     const file = extname(path) ? path : '/index.html';
@@ -25,7 +27,7 @@ export async function serveGallery(port = 0): Promise<{ address: string; close()
       reply.writeHead(404).end();
     }
   });
-  await new Promise<void>((resolve) => server.listen(port, '127.0.0.1', resolve));
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   return {
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     close: () => server.close(),

@@ -1,0 +1,123 @@
+import type { Browser } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { launchChromium } from './support/chromium';
+import { serveGallery } from './support/gallery';
+import { WalkPage } from './support/walk';
+
+let browser: Browser;
+let gallery: Awaited<ReturnType<typeof serveGallery>>;
+let walk: WalkPage;
+
+beforeAll(async () => {
+  [gallery, browser] = await Promise.all([serveGallery(), launchChromium()]);
+});
+beforeEach(async () => {
+  walk = await WalkPage.open(browser, gallery.address);
+});
+afterAll(async () => {
+  await browser?.close();
+  gallery?.close();
+});
+
+it('undoes three steps inside a page in order, and leaves the page with the fourth press', async () => {
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  for (const race of ['Race 2', 'Race 3', 'Race 4']) await walk.tap(race);
+  for (const race of ['Race 3', 'Race 2', 'Race 1']) {
+    await walk.back();
+    await expect.poll(() => walk.race()).toBe(race);
+  }
+  expect(await walk.title()).toBe('Walk, page 2');
+  await walk.back();
+  await expect.poll(() => walk.title()).toBe('Walk, page 1');
+});
+
+it('asks before it leaves the app, every time, however the question was closed', async () => {
+  const closings = [
+    () => walk.back(),
+    () => walk.tap('取消', walk.alert),
+    () => walk.alert.locator('ion-backdrop').click({ position: { x: 5, y: 5 } }),
+  ];
+  for (const close of closings) {
+    await walk.back();
+    await walk.alert.waitFor();
+    await close();
+    await walk.alert.waitFor({ state: 'detached' });
+  }
+});
+
+it('keeps the state of a page that is opened on top of itself', async () => {
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  await walk.tap('Race 3');
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 3');
+  await expect.poll(() => walk.race()).toBe('Race 1');
+  await walk.back();
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  expect([await walk.race(), await walk.given()]).toEqual(['Race 3', '2']);
+  await walk.back();
+  await expect.poll(() => walk.race()).toBe('Race 1');
+});
+
+it('closes the upper of two dialogs, and the lower one still finds its own parameters', async () => {
+  const dialog = (n: number) => walk.dialogs.nth(n);
+  await walk.tap('Dialog');
+  await walk.tap('Page inside', dialog(0));
+  await expect.poll(() => walk.given(dialog(0))).toBe('dialog 1, inside');
+  await walk.tap('Dialog above', dialog(0).locator('app-walk-dialog').last());
+  await expect.poll(() => walk.given(dialog(1))).toBe('dialog 1, inside, above');
+  await walk.back();
+  await expect.poll(() => walk.dialogs.count()).toBe(1);
+  await walk.tap('Read', dialog(0).locator('app-walk-dialog').last());
+  await expect.poll(() => walk.given(dialog(0))).toBe('dialog 1, inside');
+  await walk.tap('Page back', dialog(0).locator('app-walk-dialog').last());
+  await expect.poll(() => walk.title(dialog(0))).toBe('dialog 1');
+  await walk.tap('Read', dialog(0));
+  await expect.poll(() => walk.given(dialog(0))).toBe('dialog 1');
+  await walk.tap('Close', dialog(0));
+  await expect.poll(() => walk.heard()).toBe('closed dialog 1');
+});
+
+it('leaves a covered page silent, which picks up the last event when it shows again', async () => {
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 3');
+  await walk.tap('Publish');
+  await walk.tap('Publish');
+  await expect.poll(() => walk.heard()).toBe('from 3 from 3');
+  await walk.back();
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  await expect.poll(() => walk.heard()).toBe('from 3');
+});
+
+it('hands the ticked box of a question to its handler, which keeps the question open without it', async () => {
+  await walk.tap('Question');
+  await walk.tap('Watch', walk.alert);
+  await expect.poll(() => walk.heard()).toBe('not agreed');
+  await walk.alert.getByRole('checkbox').click();
+  await walk.tap('Watch', walk.alert);
+  await walk.alert.waitFor({ state: 'detached' });
+  await expect.poll(() => walk.heard()).toBe('not agreed agreed');
+});
+
+it('answers quick presses one after the other', async () => {
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 3');
+  for (const race of ['Race 2', 'Race 3']) await walk.tap(race);
+  for (let presses = 0; presses < 4; presses++) await walk.back();
+  await expect.poll(() => walk.title()).toBe('Walk, page 1');
+  expect(await walk.alert.count()).toBe(0);
+});
+
+it('starts afresh after a reload, with what the pages were opened with gone', async () => {
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  await walk.reload();
+  expect(await walk.address()).toBe('/');
+  await walk.back();
+  await walk.alert.waitFor();
+});

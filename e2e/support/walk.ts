@@ -1,0 +1,66 @@
+import type { Browser, Locator, Page } from 'playwright-core';
+
+/** The gallery's walk page: pages on pages, steps inside them, dialogs above. */
+export class WalkPage {
+  private constructor(private readonly page: Page) {}
+
+  static async open(browser: Browser, address: string): Promise<WalkPage> {
+    const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+    await page.goto(`${address}/walk`);
+    const walk = new WalkPage(page);
+    await walk.top.getByText('Walk, page 1').waitFor();
+    return walk;
+  }
+
+  /** The page on screen; those below it are kept alive, but out of sight. */
+  get top(): Locator {
+    return this.page.locator('app-walk:not(.ion-page-hidden, .ion-page-invisible)').last();
+  }
+
+  get dialogs(): Locator {
+    return this.page.locator('ion-modal.show-modal');
+  }
+
+  get alert(): Locator {
+    return this.page.locator('ion-alert');
+  }
+
+  async tap(button: string, within = this.top): Promise<void> {
+    await within.getByRole('button', { name: button, exact: true }).click();
+  }
+
+  /** The browser's Back, as fast as a thumb: the app has seen the press, and may still be at work on it. */
+  async back(): Promise<void> {
+    await this.page.evaluate(async () => {
+      const move = () => new Promise((resolve) => addEventListener('popstate', resolve, { once: true }));
+      const moves = move().then(move);
+      history.back();
+      await moves;
+    });
+  }
+
+  async reload(): Promise<void> {
+    await this.page.reload();
+    await this.page.locator('ion-router-outlet > .ion-page').waitFor();
+  }
+
+  address(): Promise<string> {
+    return this.page.evaluate(() => location.pathname);
+  }
+
+  title(within = this.top): Promise<string> {
+    return within.locator('ion-title').last().innerText();
+  }
+
+  race(): Promise<string> {
+    return this.top.locator('[aria-pressed=true]').innerText();
+  }
+
+  heard(): Promise<string> {
+    return this.top.locator('.heard').innerText();
+  }
+
+  given(within = this.top): Promise<string> {
+    return within.locator('.given').last().innerText();
+  }
+}
