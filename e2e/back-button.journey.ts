@@ -1,6 +1,5 @@
-import type { Browser } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
-import { launchChromium } from './support/chromium';
+import { type Browser, chromium } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
 import { serveGallery } from './support/gallery';
 import { WalkPage } from './support/walk';
 
@@ -9,7 +8,7 @@ let gallery: Awaited<ReturnType<typeof serveGallery>>;
 let walk: WalkPage;
 
 beforeAll(async () => {
-  [gallery, browser] = await Promise.all([serveGallery(), launchChromium()]);
+  [gallery, browser] = await Promise.all([serveGallery(), chromium.connect(inject('browser'))]);
 });
 beforeEach(async () => {
   walk = await WalkPage.open(browser, gallery.address);
