@@ -1,27 +1,43 @@
 import { existsSync } from 'node:fs';
 import { seedSampleAccounts } from './accounts/sample-accounts';
 import { askServer } from './control/control-door';
-import { seasonOfToday } from './racing/today';
-import { startServer } from './start-server';
+import { dayOf, seasonOfToday } from './racing/today';
+import { startServer, type RunningServer } from './start-server';
 
 const { DATA_DIR: dataDir = '.data', PORT: port = '8100', PUBLIC_URL: publicUrl } = process.env;
 const APP = 'dist/app';
 
-try {
-  if (await askServer(dataDir, 'hello')) throw new Error(`A server runs on ${dataDir} already.`);
-  const running = await startServer({
+const serve = (): Promise<RunningServer> =>
+  startServer({
     port: Number(port),
     dataDir,
     publicUrl,
-    seasonFolder: await seasonOfToday(dataDir, Date.now()),
+    seasonFolder: seasonOfToday(dataDir),
     appFolder: existsSync(APP) ? APP : undefined,
   });
+
+/** At midnight the next sample meeting takes the place of yesterday's; open apps connect again by themselves. */
+async function renewEachDay(running: RunningServer): Promise<void> {
+  let day = dayOf(Date.now());
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => void running.close().then(() => process.exit(0)));
   }
+  for (;;) {
+    await new Promise((resolve) => setTimeout(resolve, 30_000));
+    if (dayOf(Date.now()) === day) continue;
+    day = dayOf(Date.now());
+    await running.close();
+    running = await serve();
+  }
+}
+
+try {
+  if (await askServer(dataDir, 'hello')) throw new Error(`A server runs on ${dataDir} already.`);
+  const running = await serve();
   const { main } = await seedSampleAccounts(running.server.db, dataDir);
   console.log(`Open ${running.url}`);
   console.log(`Sign in: ${main.countryCode} ${main.phoneNumber} ${main.password}`);
+  await renewEachDay(running);
 } catch (error) {
   // The message alone: the stack of the SQLite library is one line of sixty thousand characters.
   console.error((error as Error).message);

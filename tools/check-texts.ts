@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { ACCOUNT_ERRORS, LoginErrorCode } from '#protocol/accounts';
+import { SERVER_ERRORS } from '#protocol/commands';
 import * as constants from '../src/app/util/constants';
 import { DisplayTextSizeData, FooterShortcutButtonData, TRANSLATED_ENUMS } from '../src/app/util/enums';
 import { faultsOf, keysIn, parseDictionary, sorted, type Use } from './texts';
@@ -40,6 +41,7 @@ function usesInCodes(): Use[] {
     // An enum lists its numbers too.
     ...names.map(([by, keys]) => [by, keys.filter((key) => Number.isNaN(Number(key)))] as const),
     ['ACCOUNT_ERRORS', Object.values(ACCOUNT_ERRORS)],
+    ['SERVER_ERRORS', Object.values(SERVER_ERRORS)],
     ['LoginErrorCode', logonRefusals],
     ['Constants', errors.map(([, key]) => String(key))],
     ['DisplayTextSizeData', DisplayTextSizeData.map(({ Display }) => Display)],

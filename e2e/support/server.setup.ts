@@ -26,7 +26,7 @@ const APP = 'dist/app';
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
   if (!existsSync(join(APP, 'index.html'))) throw new Error('Build the app first: npm run build');
   const dataDir = mkdtempSync(join(tmpdir(), 'raceday-journeys-'));
-  const seasonFolder = await seasonOfToday(dataDir, Date.now());
+  const seasonFolder = seasonOfToday(dataDir, { meetings: 26 });
   const running = await startServer({ port: 0, dataDir, seasonFolder, appFolder: APP, print: () => {} });
   const browser = await chromium.launchServer({ executablePath: chromiumPath() });
 

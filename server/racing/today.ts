@@ -1,19 +1,22 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { makeSmallSeason } from '../testing/small-season';
-import { seasonFolder } from '../season/options';
+import { makeSeason } from '../season/make-season';
+import { seasonFolder, type SeasonOptions } from '../season/options';
 import { SEASON_FILES } from '../season/server-tables';
 import { Season } from './season';
 
-/** The folder of a season whose meeting is today in Hong Kong, made when the one at hand is of another day. */
-export async function seasonOfToday(dataDir: string, now: number): Promise<string> {
+/** The calendar day in Hong Kong, "YYYY-MM-DD". */
+export const dayOf = (now: number): string => new Date(now + 8 * 3_600_000).toISOString().slice(0, 10);
+
+/** The folder of a season whose meeting is today, made when the one at hand is of another day. */
+export function seasonOfToday(dataDir: string, options: Omit<SeasonOptions, 'folder'> = {}): string {
   const folder = seasonFolder(dataDir);
-  if (raceDayOf(folder) === new Date(now + 8 * 3_600_000).toISOString().slice(0, 10)) return folder;
+  if (raceDayOf(folder) === dayOf(options.now ?? Date.now())) return folder;
 
   // Made aside, so that a start broken off half-way leaves no half season behind.
   const unfinished = `${folder}.new`;
   rmSync(unfinished, { recursive: true, force: true });
-  makeSmallSeason(unfinished);
+  makeSeason({ ...options, folder: unfinished });
   rmSync(folder, { recursive: true, force: true });
   renameSync(unfinished, folder);
   return folder;
