@@ -20,9 +20,16 @@ export interface AppServer {
   readonly publicUrl: string;
   /** Address under which the sender of a request reaches this server. */
   baseUrlOf(requestUrl: string): string;
-  /** Where the live radio plays: our own stream unless set, nowhere when empty. */
-  readonly radio: { url?: string };
+  readonly live: LiveSettings;
   /** What the control command shows. */
   readonly controlToken: string;
   now(): number;
+}
+
+/** What the control command changes while the server runs. */
+export interface LiveSettings {
+  /** Where the live radio plays: our own stream unless set, nowhere when empty. */
+  radioUrl?: string;
+  /** Minimal, recommended and latest version of the app, joined by "-". */
+  appVersions: string;
 }

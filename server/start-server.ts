@@ -39,6 +39,8 @@ export interface RunningServer {
   close(): Promise<void>;
 }
 
+/** Apps below the first must be updated; up to the second they are advised to. */
+const APP_VERSIONS = '4.5.0-4.5.9-4.6.0';
 /** How often the day's planned entries are looked through. */
 const TICK = 2_000;
 
@@ -64,7 +66,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     sockets,
     now,
     commands: commandTable(odds.commands),
-    radio: {},
+    live: { appVersions: APP_VERSIONS },
     controlToken: drawControlToken(),
     codes: new ActivationCodes(now),
     outbox: new Outbox(dataDir, print),

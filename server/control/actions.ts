@@ -33,8 +33,8 @@ export const ACTIONS: Record<string, Action> = {
   radio: {
     usage: 'radio [<address>]',
     help: 'moves the live radio to another address; without one it goes off the air',
-    run: ({ sockets, radio }, url = '') => {
-      radio.url = url;
+    run: ({ sockets, live }, url = '') => {
+      live.radioUrl = url;
       sockets.broadcast('WS_CODE_BROADCAST_RADIO', { result: true, returnInfoJson: JSON.stringify({ url }) });
     },
   },
@@ -64,6 +64,11 @@ export const ACTIONS: Record<string, Action> = {
       season.append([{ mode: 0, ordinal: 0, query: given(query, 'a statement') }]);
       return season.maxLogId();
     },
+  },
+  versions: {
+    usage: 'versions <minimal>-<recommended>-<latest>',
+    help: 'tells apps that start from now on which versions still serve',
+    run: ({ live }, versions) => void (live.appVersions = given(versions, 'three versions')),
   },
   logout: {
     usage: 'logout <country code and number>',

@@ -20,13 +20,13 @@ export function openFiles(server: AppServer): Hono {
   const { season, db } = server;
   const routes = new Hono();
 
-  routes.get(APP_NOTICES_PATH, (context) => context.json(appNotices(season)));
+  routes.get(APP_NOTICES_PATH, (context) => context.json(appNotices(season, server.live.appVersions)));
   routes.get(DISCLAIMER_PATH, (context) =>
     context.json({ message: disclaimer(languageOf(context.req.query())) }),
   );
   routes.get(DOWNLOADS.terms, (context) => context.html(termsPage(languageOf(context.req.query()))));
   routes.get(DOWNLOADS.radio, (context) =>
-    context.json({ url: server.radio.url ?? server.baseUrlOf(context.req.url) + DOWNLOADS.radioStream }),
+    context.json({ url: server.live.radioUrl ?? server.baseUrlOf(context.req.url) + DOWNLOADS.radioStream }),
   );
   routes.get(DOWNLOADS.video, (context) => context.json({ enabled: true }));
   routes.get(DOWNLOADS.banners, (context) => context.json(bannerList()));

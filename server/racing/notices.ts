@@ -2,19 +2,21 @@ import { type AppNotices } from '#protocol/accounts';
 import { type NoticeRow } from '../season/server-tables';
 import { type Season } from './season';
 
-/** Apps below the first version must be updated, up to the second they may be. */
-const APP_VERSIONS = '4.5.0-4.5.9-4.6.0';
+/** Notice types that offer a new version, which is no news to an app that has it. */
+const VERSION_TYPES = [2, 4];
 
-export function appNotices(season: Season): AppNotices {
+export function appNotices(season: Season, appVersions: string): AppNotices {
+  const [, recommended] = appVersions.split('-');
+  const outdated = recommended ? `0.0.0-${recommended}` : 'all';
   const rows = season.db.all<NoticeRow>('SELECT * FROM Notice ORDER BY Time');
   return {
-    version: APP_VERSIONS,
+    version: appVersions,
     notices: rows.map((row) => ({
       id: row.ID,
       typeID: row.Type,
       header: texts(row.Header_ZH_TW, row.Header_ZH_CN, row.Header_EN),
       message: texts(row.Text_ZH_TW, row.Text_ZH_CN, row.Text_EN),
-      version: 'all',
+      version: VERSION_TYPES.includes(row.Type) ? outdated : 'all',
       platform: ['all'],
       canShowCheckBox: true,
     })),

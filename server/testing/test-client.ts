@@ -83,14 +83,15 @@ export async function command<Reply = CommandReply>(
   return clientEvent[WS_CODES_KEY_MAP[replyCodeOf(code)!]] as Reply;
 }
 
-/** An open socket with all that has arrived on it. */
+/** An open socket, and the JSON events that arrive on it one by one. */
 export async function connect(
   user: LogonReply,
 ): Promise<{ socket: WebSocket; next: () => Promise<ClientEvent> }> {
   const socket = new WebSocket(socketUrl(user.webSocketUrl, '4.6.0', user.id, user.webSecret));
   const events: ClientEvent[] = [];
   const waiting: ((event: ClientEvent) => void)[] = [];
-  socket.on('message', (data) => {
+  socket.on('message', (data, isBinary) => {
+    if (isBinary) return;
     const { clientEvent } = JSON.parse(String(data)) as { clientEvent: ClientEvent };
     const take = waiting.shift();
     if (take) take(clientEvent);

@@ -1,0 +1,42 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { CODES } from '#protocol/commands';
+import { type RunningServer } from '../start-server';
+import { connect, PHONE, signIn, startTestServer } from '../testing/test-client';
+import { askServer } from './control-door';
+
+let running: RunningServer;
+beforeAll(async () => (running = await startTestServer()));
+afterAll(() => running.close());
+
+const control = (...request: string[]) => askServer(running.server.dataDir, ...request);
+
+it('obeys only those who can read its key', async () => {
+  const headers = { authorization: 'Bearer guessed' };
+  const response = await fetch(`${running.url}/control`, { method: 'POST', headers, body: '["outbox"]' });
+  expect(response.status).toBe(404);
+  expect(await control('constructor')).toMatchObject({ error: expect.stringContaining('--help') });
+});
+
+it('holds messages back until the link goes on, and loses them when it is silent', async () => {
+  const { socket, next } = await connect(await signIn(running.url));
+  await control('sockets', 'silence');
+  await control('notice', 'lost');
+  await control('sockets', 'pause');
+  await control('notice', 'Held back', '稍候');
+  const event = next();
+  expect(await Promise.race([event, new Promise((resolve) => setTimeout(resolve, 100, 'nothing'))])).toBe(
+    'nothing',
+  );
+  await control('sockets', 'resume');
+  expect(await event).toMatchObject({ ServerNotification: { text: 'Held back', text_ZH_TW: '稍候' } });
+
+  await control('logout', PHONE);
+  expect((await next()).command).toBe(CODES.WS_CODE_FORCE_LOGOUT);
+  socket.close();
+});
+
+it('brings out what is planned, and adds to the change log', async () => {
+  const before = running.server.season.maxLogId();
+  expect(await control('result', '1')).toMatchObject({ done: true, result: 1 });
+  expect(await control('log', 'SELECT 4')).toMatchObject({ result: before + 2 });
+});
