@@ -27,7 +27,7 @@ module.exports = {
     {
       name: 'app-never-needs-the-server',
       severity: 'error',
-      from: { path: '^src/', pathNot: 'spec\\.ts$' },
+      from: { path: '^src/', pathNot: '(spec\\.ts$|/testing/)' },
       to: { path: '^server/' },
     },
     ...rooms.slice(0, -1).map(([name, path], i) => ({

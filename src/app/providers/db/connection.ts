@@ -1,6 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { localFileStatements, RACING_FILE, USER_FILE } from '#protocol/schema/index';
+import {
+  LOCAL_TABLES,
+  localFileStatements,
+  OWNER_PARAM,
+  RACING_FILE,
+  USER_FILE,
+} from '#protocol/schema/index';
 import { SqliteError } from '../../platform/sqlite/sqlite-error';
 import {
   SqliteBridge,
@@ -10,10 +16,13 @@ import {
   type SqlResultSet,
   type SqlValue,
 } from '../../platform/sqlite/sqlite.types';
+import { Files } from '../../platform/storage/files';
 import { Constants } from '../../util/constants';
 import { type Translator } from '../../util/helpers/services';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { type Db } from './db.types';
+import { getLocalParam, storeParam } from './queries/parameters';
+import { getValue } from './rows';
 
 export const LOCAL_FILE = 'Local.db';
 export const TRACKWORK_FILE = `${Constants.TRACKWORK_DB_NAME}.db`;
@@ -27,10 +36,16 @@ export class DbConnection implements Db {
   readonly bridge = inject(SqliteBridge);
   readonly translator: Translator = inject(TranslateService);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly files = inject(Files);
 
   /** The racing file, with the user's file and perhaps the trackwork file attached. */
   db?: SqlConnection;
   localDb?: SqlConnection;
+  /** The local file for queries. It is not opened for them: until then they fail. */
+  readonly local: Pick<SqlConnection, 'executeSql' | 'batch'> = {
+    executeSql: async (sql, params) => this.openLocal().executeSql(sql, params),
+    batch: async (items) => this.openLocal().batch(items),
+  };
   private opening?: Promise<void>;
 
   get hasTrackworkFile(): boolean {
@@ -51,20 +66,28 @@ export class DbConnection implements Db {
 
   // opening and closing
 
-  /** Rejects with a `SqliteError`. Only a damaged racing file is deleted, so that the next start fetches it anew. */
+  /**
+   * Rejects with a `SqliteError`. Only a damaged racing file is deleted, so that the next start fetches it anew;
+   * a damaged local one makes way for an empty one, but its bytes are kept.
+   */
   async openDatabase(name: string, isLocalDb = false): Promise<void> {
     try {
       const connection = await this.bridge.open({ name, location: 'default' });
       if (isLocalDb) {
-        for (const statement of localFileStatements()) await connection.executeSql(statement);
         this.localDb = connection;
+        await this.prepareLocalDb();
       } else {
         this.db = connection;
         await this.attachTrackwork();
       }
     } catch (error) {
       console.error('DatabaseError', error);
-      if (name === RACING_FILE && isCorrupt(error)) await this.remove(name);
+      if (!isCorrupt(error)) throw error;
+      if (name === LOCAL_FILE) {
+        await this.setAside(name);
+        return this.openDatabase(name, isLocalDb);
+      }
+      if (name === RACING_FILE) await this.remove(name);
       throw error;
     }
   }
@@ -102,11 +125,23 @@ export class DbConnection implements Db {
     await this.bridge.delete(name).catch((error) => console.error(`Cannot remove /${name}`, error));
   }
 
+  /** Removes a damaged file from the databases, but not from the device: it may hold what no server has. */
+  async setAside(name: string): Promise<void> {
+    await this.files.write(`damaged/${name}`, (await this.bridge.export(name)) as BufferSource);
+    await this.bridge.delete(name);
+  }
+
   // attaching
 
-  /** Whether the user's tables can be reached now. */
+  /** Whether the user's tables can be reached now. Another user's file is never attached. */
   async attachUserFile(): Promise<boolean> {
-    return this.attach(USER_FILE, Constants.CLIENT_DB_NAME);
+    if (!(await this.attach(USER_FILE, Constants.CLIENT_DB_NAME))) return false;
+    const user = this.storage.get<string | number>(Constants.STORAGE_KEY_USER_ID);
+    const owner = await this.ownerOfUserFile();
+    if (user === null || !owner || owner === String(user)) return true;
+    console.error("The user's file belongs to somebody else");
+    await this.detach(Constants.CLIENT_DB_NAME);
+    return false;
   }
 
   /** Whether the file was attached. */
@@ -141,6 +176,19 @@ export class DbConnection implements Db {
     return this.localDb;
   }
 
+  /** Its rows belong to one user: for another one it starts afresh, whoever opens it. */
+  private async prepareLocalDb(): Promise<void> {
+    const local = this.openLocal();
+    for (const statement of localFileStatements()) await local.executeSql(statement);
+    const user = this.storage.get<string | number>(Constants.STORAGE_KEY_USER_ID);
+    const lastUser = await getLocalParam(local, Constants.PARAM_NAME_LOCAL_LAST_USER_ID);
+    if (user === null || lastUser === String(user)) return;
+    await local.batch([
+      ...Object.values(LOCAL_TABLES).map(({ name }) => ({ sql: `DELETE FROM ${name}` })),
+      ...storeParam('LocalParam', Constants.PARAM_NAME_LOCAL_LAST_USER_ID, String(user)),
+    ]);
+  }
+
   private async opened(): Promise<SqlConnection> {
     await this.fixNullDb('executeSql');
     return this.open();
@@ -154,6 +202,12 @@ export class DbConnection implements Db {
     }
     await this.openDatabase(RACING_FILE);
     await this.attachUserFile();
+  }
+
+  private async ownerOfUserFile(): Promise<string | null> {
+    const statement = `SELECT Value FROM ${Constants.CLIENT_DB_NAME}.Param WHERE Name = ?`;
+    // An old or damaged file may lack the table. Who mends it finds out more.
+    return getValue<string>(this.open(), 'Value', statement, [OWNER_PARAM]).catch(() => null);
   }
 
   private async attach(file: string, schema: string): Promise<boolean> {

@@ -1,9 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { RACING_FILE, TRACKWORK_SCHEMA, USER_SCHEMA } from '#protocol/schema/index';
+import { type DbLogEntry } from '#protocol/sync';
 import { type SqlConnection, type SqlResultSet, type SqlValue } from '../../platform/sqlite/sqlite.types';
+import { ChangeLog } from './change-log/change-log';
+import { prepare } from './change-log/entries';
 import { DbConnection, LOCAL_FILE } from './connection';
 import { type Db } from './db.types';
+import { FinesseFeed } from './finesse-feed';
+import * as fixUps from './queries/fix-ups';
+import * as statements from './queries/numbered-statements';
+import * as parameters from './queries/parameters';
 import * as raceDays from './queries/race-days';
+import { RacingFile } from './racing-file';
+
+export { DbLogIndex } from './db-log-index';
 
 /**
  * All that the app asks of its databases. This is the contents page: each query family has its functions in
@@ -12,6 +22,9 @@ import * as raceDays from './queries/race-days';
 @Injectable({ providedIn: 'root' })
 export class DbProvider {
   private readonly sql = inject(DbConnection);
+  private readonly racingFile = inject(RacingFile);
+  private readonly changeLog = inject(ChangeLog);
+  private readonly finesseFeed = inject(FinesseFeed);
 
   readonly sDbFileName = RACING_FILE;
   readonly sLocalDbFileName = LOCAL_FILE;
@@ -44,6 +57,50 @@ export class DbProvider {
   readonly detachTrackworkDB = () => this.sql.detach(TRACKWORK_SCHEMA);
   readonly removeTrackworkOldFile = () => this.sql.removeTrackwork();
   readonly dispose = () => this.sql.dispose();
+
+  // parameters
+  readonly getParam = this.bind(parameters.getParam);
+  readonly updateParam = this.bind(parameters.updateParam);
+  readonly getClientParam = this.bind(parameters.getClientParam);
+  readonly updateClientParam = this.bind(parameters.updateClientParam);
+  readonly getLocalParam = this.bindLocal(parameters.getLocalParam);
+  readonly updateLocalParam = this.bindLocal(parameters.updateLocalParam);
+
+  // the racing file from the server
+  get perc(): number {
+    return this.racingFile.perc;
+  }
+  get sDownloadStatus(): string {
+    return this.racingFile.sDownloadStatus;
+  }
+  readonly download = () => this.racingFile.download();
+
+  // the server's change log
+  readonly getDbLogIndex = () => this.changeLog.getDbLogIndex();
+  readonly loadDbLog = this.changeLog.loadDbLog.bind(this.changeLog);
+  readonly loadDbLogData = this.changeLog.loadDbLogData.bind(this.changeLog);
+  readonly loadDbLogFile = this.changeLog.loadDbLogFile.bind(this.changeLog);
+  readonly genDbLogQueryAndParam = (entry: DbLogEntry) => prepare(entry, this.changeLog.predefinedQueries);
+
+  // numbered statements
+  readonly getDbLogsPredefinedQueries = this.bind(statements.getDbLogsPredefinedQueries);
+  readonly getDbLogsPredefinedMaxID = this.bind(statements.getDbLogsPredefinedMaxID);
+  readonly getClientDbLogsPredefinedQueries = this.bind(statements.getClientDbLogsPredefinedQueries);
+  readonly createDbLogsPredefinedSQLsTable = this.bind(statements.createDbLogsPredefinedSQLsTable);
+  readonly createClientDbLogsPredefinedSQLsTable = this.bind(
+    statements.createClientDbLogsPredefinedSQLsTable,
+  );
+  readonly setDbLogsPredefinedQueries = () => this.changeLog.setDbLogsPredefinedQueries();
+
+  // finesse alerts
+  readonly getRaceHorseAlertFromServer = this.finesseFeed.getRaceHorseAlertFromServer.bind(this.finesseFeed);
+
+  // older files
+  readonly lastOddsAddRaceIdColumn = this.bind(fixUps.lastOddsAddRaceIdColumn);
+  readonly createSireDamTable = this.bind(fixUps.createSireDamTable);
+  readonly checkIfHaveDuplicateTables = this.bind(fixUps.checkIfHaveDuplicateTables);
+  readonly dropDuplicateTables = this.bind(fixUps.dropDuplicateTables);
+  readonly migrateTableOverseasBroadcast = this.bind(fixUps.migrateTableOverseasBroadcast);
 
   // race days and race times
   readonly getLastRaceDate = this.bind(raceDays.getLastRaceDate);
@@ -83,5 +140,9 @@ export class DbProvider {
   /** The operation as the screens call it, without the connection. */
   private bind<A extends unknown[], R>(query: (db: Db, ...args: A) => R) {
     return (...args: A): R => query(this.sql, ...args);
+  }
+
+  private bindLocal<A extends unknown[], R>(query: (local: DbConnection['local'], ...args: A) => R) {
+    return (...args: A): R => query(this.sql.local, ...args);
   }
 }

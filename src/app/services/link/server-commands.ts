@@ -53,7 +53,7 @@ export abstract class ServerCommands {
   getClientDBFirstId() {
     return this.ask('WS_CODE_GET_CLIENT_DB_FIRST_TRANSACTION_ID_REQUEST', {});
   }
-  getRaceHorseAlert(raceId: Id, startIdx: Id = 0, isShowLoading = true) {
+  getRaceHorseAlert(raceId: Id, startIdx: Id | null = 0, isShowLoading = true) {
     return this.ask('WS_CODE_GET_RACE_HORSE_ALERT_RESPONSE', { raceId, startIdx }, [true, isShowLoading]);
   }
   hasNewRaceCard(raceDate: string) {

@@ -1,0 +1,77 @@
+import { inject, Injectable } from '@angular/core';
+import { DOWNLOADS, type DownloadInfo } from '#protocol/downloads';
+import { RACING_FILE } from '#protocol/schema/index';
+import { SqliteError } from '../../platform/sqlite/sqlite-error';
+import { ServerFiles } from '../../services/server-files.service';
+import { Constants } from '../../util/constants';
+import { CustomStorageProvider } from '../custom-storage/custom-storage';
+import { DbConnection, LOCAL_FILE } from './connection';
+import { getParam, storeParam } from './queries/parameters';
+import { getRows } from './rows';
+
+/** What the user's change records have come to is kept in the racing file, and outlives it. */
+const KEPT_PARAMS = "SELECT Name, Value FROM main.Param WHERE Name LIKE 'ClientDbRecord.%'";
+
+/** The racing database as the server ships it, whole. */
+@Injectable({ providedIn: 'root' })
+export class RacingFile {
+  private readonly sql = inject(DbConnection);
+  private readonly files = inject(ServerFiles);
+  private readonly storage = inject(CustomStorageProvider);
+
+  /** Percentage of the running download, and the same as a text. */
+  perc = 0;
+  sDownloadStatus = '';
+
+  /** Fetches the racing file and opens it with the local one. When it rejects, the old file is still in place. */
+  async download(): Promise<void> {
+    try {
+      await this.fetch();
+    } catch (error) {
+      throw toldToUser(error) ?? error;
+    }
+    await this.sql.openDatabase(LOCAL_FILE, true);
+  }
+
+  /** Puts a new racing file in the place of the old one, if there is any. Open connections go on with it. */
+  async fetch(onProgress?: (percentage: number) => void): Promise<void> {
+    this.sDownloadStatus = '';
+    const kept = this.sql.db ? await getRows(this.sql, KEPT_PARAMS).catch(() => []) : [];
+    const { path, bytes, sha256 } = await this.files.json<DownloadInfo>(DOWNLOADS.racingInfo);
+    const pieces = this.files.stream(path, {
+      bytes,
+      onProgress: (loaded, total) => {
+        this.showProgress(loaded, total);
+        onProgress?.(this.perc);
+      },
+    });
+    await this.sql.bridge.import(RACING_FILE, pieces, { length: bytes, sha256 });
+    await this.sql.fixNullDb('download');
+    await this.sql.batch(kept.flatMap(({ Name, Value }) => storeParam('Param', Name, Value)));
+    await this.copyPosition();
+  }
+
+  showProgress(loaded: number, total?: number): void {
+    if (total) {
+      this.perc = Math.floor((loaded / total) * 100);
+      this.sDownloadStatus = `${this.perc}% loaded...`;
+    } else {
+      this.sDownloadStatus = this.sDownloadStatus ? `${this.sDownloadStatus}.` : 'Loading';
+    }
+  }
+
+  private async copyPosition(): Promise<void> {
+    const copies = [
+      [Constants.STORAGE_KEY_CLIENT_DB_LOG_MAX_ID, Constants.PARAM_NAME_CLIENT_DB_LOG_MAX_ID],
+      [Constants.STORAGE_KEY_CLIENT_FORCE_UPDATE_VERSION, Constants.PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION],
+    ];
+    for (const [key, name] of copies) this.storage.set(key, await getParam(this.sql, name));
+  }
+}
+
+/** The failure with its mark in the text, when it is one that the user can do something about or should know. */
+export function toldToUser(error: unknown): Error | undefined {
+  const reason = error instanceof SqliteError ? error.reason : undefined;
+  const mark = reason === 'full' ? Constants.ERR_ENOSPC : reason === 'corrupt' && Constants.ERR_UNZIP;
+  return mark ? new Error(`${mark}: ${(error as Error).message}`, { cause: error }) : undefined;
+}
