@@ -50,13 +50,35 @@ it('a popover opens beside its button, stays in sight and gives the focus back',
   expect(await button.evaluate((element) => element === document.activeElement)).toBe(true);
 
   await button.click();
+  await popover.waitFor();
   await page.mouse.click(195, 20);
   await popover.waitFor({ state: 'detached' });
 
   await button.click();
+  await popover.waitFor();
   await page.goBack();
   await popover.waitFor({ state: 'detached' });
   await page.getByRole('heading', { name: 'Gallery' }).waitFor();
+  await page.close();
+});
+
+it('Escape closes the last thing opened: the alert, the popover, then the dialog below', async () => {
+  const page = await open('EN', tablet);
+  await page.getByRole('button', { name: 'In a modal' }).click();
+  const modal = page.locator('ion-modal');
+  await modal.getByRole('button', { name: 'Odds' }).first().click();
+  const popover = page.getByRole('dialog', { name: 'Odds' });
+  await popover.getByRole('button', { name: 'Ask' }).press('Enter');
+  const alert = page.locator('ion-alert');
+  await alert.getByText('Watch the replay?').waitFor();
+  for (const [last, ...others] of [
+    [alert, popover, modal],
+    [popover, modal],
+  ]) {
+    await page.keyboard.press('Escape');
+    await last!.waitFor({ state: 'detached' });
+    for (const other of others) expect(await other.isVisible()).toBe(true);
+  }
   await page.close();
 });
 

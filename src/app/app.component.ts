@@ -1,6 +1,7 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
+import { CustomLoadingComponent } from './components/custom-loading/custom-loading.component';
 import { MemoryNoticeComponent } from './components/memory-notice/memory-notice.component';
 import { OpenElsewhereComponent } from './components/open-elsewhere/open-elsewhere.component';
 import { CustomNavParamService } from './providers/custom-nav-param/custom-nav-param';
@@ -10,10 +11,11 @@ import { Util } from './util/util';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet, MemoryNoticeComponent, OpenElsewhereComponent],
+  imports: [CustomLoadingComponent, IonApp, IonRouterOutlet, MemoryNoticeComponent, OpenElsewhereComponent],
   template: `
     <ion-app>
       <ion-router-outlet />
+      <custom-loading />
       <app-memory-notice />
     </ion-app>
     <app-open-elsewhere />

@@ -4,6 +4,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '../../app/components/anchored-overlay/anchored-overlay.component';
 import { BramwixDialogComponent } from '../../app/components/bramwix-dialog/bramwix-dialog.component';
 import { BramwixPopoverComponent } from '../../app/components/bramwix-popover/bramwix-popover.component';
+import { CustomLoadingComponent } from '../../app/components/custom-loading/custom-loading.component';
+import { LoadingCtrlProvider } from '../../app/providers/loading-ctrl/loading-ctrl';
+import { CUSTOM_LOADING_ID } from '../../app/providers/loading-ctrl/loading-queue';
+import { NavModalController } from '../../app/providers/nav-modal/nav-modal';
 import { SayPipe } from '../say.pipe';
 
 @Component({
@@ -12,6 +16,7 @@ import { SayPipe } from '../say.pipe';
     AnchoredOverlayComponent,
     BramwixDialogComponent,
     BramwixPopoverComponent,
+    CustomLoadingComponent,
     SayPipe,
     TranslatePipe,
   ],
@@ -42,6 +47,14 @@ import { SayPipe } from '../say.pipe';
       <button class="ui-button ui-button-quiet" type="button" (click)="wait()">
         {{ ['等候', '等候', 'Wait'] | say }}
       </button>
+      <button class="ui-button ui-button-quiet" type="button" (click)="load()">
+        {{ ['載入賽事', '载入赛事', 'Race progress'] | say }}
+      </button>
+      @if (!isInDialog) {
+        <button class="ui-button ui-button-quiet" type="button" (click)="nest()">
+          {{ ['在視窗內', '在视窗内', 'In a modal'] | say }}
+        </button>
+      }
 
       <bramwix-popover #popover>
         <button class="ui-button" type="button" (click)="popover.dismiss()">{{ 'close' | translate }}</button>
@@ -61,8 +74,13 @@ import { SayPipe } from '../say.pipe';
         <button class="ui-button ui-button-plain" type="button" (click)="anchor = undefined">
           {{ 'close' | translate }}
         </button>
+        <button class="ui-button ui-button-plain" type="button" (click)="ask()">
+          {{ ['提問', '提问', 'Ask'] | say }}
+        </button>
       </app-anchored-overlay>
     }
+
+    <custom-loading />
 
     <bramwix-dialog #dialog label="Dialog" [preventScroll]="true">
       <div class="sheet ui-card">
@@ -124,7 +142,22 @@ export class OverlaysExample {
   private readonly alerts = inject(AlertController);
   private readonly toasts = inject(ToastController);
   private readonly loadings = inject(LoadingController);
+  private readonly navModals = inject(NavModalController);
+  protected readonly isInDialog = this.navModals.isShowingModal();
+  private readonly progress = inject(LoadingCtrlProvider);
   private readonly translate = inject(TranslateService);
+
+  protected load(): void {
+    const { RACE_CARD_LOADING_PROGRESS } = CUSTOM_LOADING_ID;
+    this.progress.showCustomLoading(RACE_CARD_LOADING_PROGRESS, this.translate.instant('loading'));
+    setTimeout(() => this.progress.dismissCustomLoading(RACE_CARD_LOADING_PROGRESS), 2000);
+  }
+
+  /** The same examples over a dialog of the UI kit. */
+  protected async nest(): Promise<void> {
+    const modal = await this.navModals.create(OverlaysExample, { isInDialog: true });
+    await modal.present();
+  }
 
   protected async ask(): Promise<void> {
     const alert = await this.alerts.create({

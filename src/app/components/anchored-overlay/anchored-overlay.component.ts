@@ -13,6 +13,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import { DismissDirective } from '../../directives/dismiss.directive';
+import { levelOf, topKitOverlay } from '../../directives/kit-overlays';
 import { type Box, placeBeside, type Placement, POINTER } from './place-beside';
 
 /** A pointer as the screens work it out: its place in pixels, or just left, middle or right. */
@@ -23,6 +24,9 @@ export interface PointerPos {
   isLeft?: boolean;
   isCenter?: boolean;
 }
+
+/** With this class, a dialog of the UI kit lets the focus go to what lies over it. */
+const FREE_FOCUS = 'ion-disable-focus-trap';
 
 /**
  * A small popover beside the thing that was tapped. Show it with `@if`; it asks to go with `closed`: on a tap
@@ -49,13 +53,15 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
   @ViewChild('panel', { static: true }) private readonly panel!: ElementRef<HTMLElement>;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly document = inject(DOCUMENT);
+  private readonly below = topKitOverlay(this.document);
+  private holdsFocus = false;
 
   ngOnInit(): void {
-    // Out of the page, whose scrolling and stacking would cut it off or shift it; over whatever modal is open.
-    const app = this.document.querySelector('ion-app') ?? this.document.body;
-    const layers = [...app.querySelectorAll<HTMLElement>('ion-modal, ion-popover')];
-    this.host.style.zIndex = String(Math.max(1000, ...layers.map((layer) => Number(layer.style.zIndex))));
-    app.append(this.host);
+    // Out of the page, whose scrolling and stacking would cut it off or shift it; over whatever dialog is open.
+    this.host.style.zIndex = String(Math.max(1000, levelOf(this.below)));
+    (this.document.querySelector('ion-app') ?? this.document.body).append(this.host);
+    this.holdsFocus = !!this.below && !this.below.classList.contains(FREE_FOCUS);
+    if (this.holdsFocus) this.below!.classList.add(FREE_FOCUS);
   }
 
   /** The content may have changed its size. */
@@ -65,6 +71,7 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
 
   ngOnDestroy(): void {
     this.host.remove();
+    if (this.holdsFocus) this.below!.classList.remove(FREE_FOCUS);
   }
 
   place(): void {

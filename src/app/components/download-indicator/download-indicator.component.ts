@@ -1,6 +1,6 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Constants } from '../../util/constants';
+import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
 import { IconComponent } from '../icon/icon.component';
 
 /** Says, small and in passing, that new data is on its way. */
@@ -15,5 +15,5 @@ import { IconComponent } from '../icon/icon.component';
   styleUrl: './download-indicator.component.scss',
 })
 export class DownloadIndicatorComponent {
-  readonly isWindows = Constants.IS_WINDOWS;
+  readonly isWindows = inject(CustomPlatformService).is('windows');
 }
