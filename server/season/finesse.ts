@@ -59,6 +59,9 @@ export function writeFinesse(
         }),
       );
     }
+    // A device that has come this far need not ask. Whoever adds to the feed says so in the change log.
+    const Name = `RaceHorseAlert.LastID.${plan.id}`;
+    writer.insert(RACING_TABLES.Param, { ID: 100 + plan.number, Name, Value: String(entry - 1) });
   }
 }
 

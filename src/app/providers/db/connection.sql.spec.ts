@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import {
+  OWNER_PARAM,
+  RACING_FILE,
+  trackworkFileStatements,
+  userFileStatements,
+  USER_FILE,
+} from '#protocol/schema/index';
+import { startTestApp, type TestApp } from './testing/test-app';
+import { DbConnection, LOCAL_FILE, TRACKWORK_FILE } from './connection';
+import { RacingFile } from './racing-file';
+import { SqliteError } from '../../platform/sqlite/sqlite-error';
+import { Constants } from '../../util/constants';
+
+let app: TestApp;
+beforeEach(async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  app = await startTestApp();
+});
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await app.dispose();
+});
+
+const signedIn = () => app.stored.get(Constants.STORAGE_KEY_USER_ID);
+
+async function makeUserFile(owner: unknown): Promise<void> {
+  const user = await app.bridge.open({ name: USER_FILE });
+  for (const statement of userFileStatements()) await user.executeSql(statement);
+  await user.executeSql('INSERT INTO Param (Name, Value) VALUES (?, ?)', [OWNER_PARAM, String(owner)]);
+  await user.close();
+}
+const canRead = (table: string) =>
+  app.db.executeSql(`SELECT * FROM ${table}`).then(
+    () => true,
+    () => false,
+  );
+const signIn = (user: string) => app.stored.set(Constants.STORAGE_KEY_USER_ID, user);
+
+it.each([
+  ['the length is known', [0, 75, 200], 200, ['0% loaded...', '37% loaded...', '100% loaded...']],
+  ['it is not', [10, 75, 200], undefined, ['Loading', 'Loading.', 'Loading..']],
+])('tells how far a download has come when %s', (_, loaded, total, texts) => {
+  const file = app.get(RacingFile);
+  const shown = loaded.map((bytes) => {
+    file.showProgress(bytes, total);
+    return app.db.sDownloadStatus;
+  });
+  expect(shown).toEqual(texts);
+});
+
+it('downloads the racing file once and opens it for whoever asks first after a restart', async () => {
+  await expect(app.db.getLastRaceDate()).rejects.toMatchObject({ reason: 'missing' });
+  await makeUserFile(signedIn());
+  await app.db.download();
+  expect(app.stored.get(Constants.STORAGE_KEY_CLIENT_DB_LOG_MAX_ID)).toBe('1');
+  expect(app.stored.get(Constants.STORAGE_KEY_CLIENT_FORCE_UPDATE_VERSION)).toBe('7');
+
+  app.restart();
+  await expect(app.db.executeSql('SELECT 1')).rejects.toMatchObject({ reason: 'closed' });
+  const open = vi.spyOn(app.bridge, 'open');
+  const days = await Promise.all([app.db.getLastRaceDate(), app.db.getLatestRaceDate()]);
+  expect(days).toEqual(['2026-12-23', '2026-12-23']);
+  expect(open).toHaveBeenCalledTimes(1);
+  expect(await canRead('GeneralNotes')).toBe(true);
+});
+
+it('shows nothing of one user to the next', async () => {
+  await makeUserFile(signedIn());
+  await app.db.download();
+  await app.db.updateLocalParam('Mark', 'mine');
+  signIn('4711');
+  app.restart();
+  await app.db.openDatabase(LOCAL_FILE, true);
+  expect(await app.db.getLocalParam('Mark')).toBe('');
+  expect(await app.db.getLocalParam(Constants.PARAM_NAME_LOCAL_LAST_USER_ID)).toBe('4711');
+  await app.db.getLastRaceDate();
+  expect(await canRead('GeneralNotes')).toBe(false);
+  expect(await app.bridge.exists(USER_FILE)).toBe(true);
+});
+
+it('keeps what the local file holds for the same user', async () => {
+  await app.db.openDatabase(LOCAL_FILE, true);
+  await app.db.updateLocalParam('Mark', 'mine');
+  app.restart();
+  await app.db.openDatabase(LOCAL_FILE, true);
+  expect(await app.db.getLocalParam('Mark')).toBe('mine');
+});
+
+it('deletes no file that only could not be opened', async () => {
+  await app.db.download();
+  app.restart();
+  vi.spyOn(app.bridge, 'open').mockRejectedValue(new SqliteError('database is locked', 'busy'));
+  await expect(app.db.openDatabase(RACING_FILE)).rejects.toMatchObject({ reason: 'busy' });
+  await expect(app.db.openDatabase(LOCAL_FILE, true)).rejects.toMatchObject({ reason: 'busy' });
+  expect(await app.bridge.list()).toEqual([LOCAL_FILE, RACING_FILE]);
+});
+
+it('attaches the loaded trackwork file again after a restart, and does without it when it is gone', async () => {
+  await app.db.download();
+  const trackwork = await app.bridge.open({ name: TRACKWORK_FILE });
+  for (const statement of trackworkFileStatements()) await trackwork.executeSql(statement);
+  await trackwork.close();
+  app.stored.set(Constants.STORAGE_KEY_LOADED_TRACKWORK, true);
+  app.restart();
+  await app.db.getLastRaceDate();
+  expect(await canRead('TrackworkDb.Trackwork')).toBe(true);
+  await app.db.removeTrackworkOldFile();
+  expect(await app.bridge.exists(TRACKWORK_FILE)).toBe(false);
+
+  app.stored.set(Constants.STORAGE_KEY_LOADED_TRACKWORK, true);
+  app.restart();
+  await app.db.getLastRaceDate();
+  expect(app.get(DbConnection).hasTrackworkFile).toBe(false);
+});

@@ -1,0 +1,111 @@
+import '@angular/compiler';
+import { Injector, type Provider, type Type } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { type CodeName } from '#protocol/commands';
+import { command, signIn, startTestServer } from '../../../../../server/testing/test-client';
+import { NOON } from '../../../../../server/testing/small-season';
+import { type RunningServer } from '../../../../../server/start-server';
+import { SqliteBridge } from '../../../platform/sqlite/sqlite.types';
+import { NodeSqliteBridge } from '../../../platform/sqlite/testing/node-sqlite-bridge';
+import { Files } from '../../../platform/storage/files';
+import { Downloads } from '../../../platform/transfer/downloads';
+import { RestServiceV2 } from '../../../services/rest-v2.service';
+import { ServerFiles } from '../../../services/server-files.service';
+import { WebSocketService } from '../../../services/web-socket.service';
+import { Constants } from '../../../util/constants';
+import { ClientDbOperationProvider } from '../../client-db-operation/client-db-operation';
+import { CustomStorageProvider } from '../../custom-storage/custom-storage';
+import { TempCustomEventService } from '../../temp-custom-event/temp-custom-event';
+import { ChangeLog } from '../change-log/change-log';
+import { DbConnection } from '../connection';
+import { DbProvider } from '../db';
+import { FinesseFeed } from '../finesse-feed';
+import { RacingFile } from '../racing-file';
+
+/**
+ * The data services on real files, signed in to a real server with the smallest season. Import this before
+ * anything of Angular: it brings the compiler.
+ */
+export interface TestApp {
+  readonly running: RunningServer;
+  readonly bridge: NodeSqliteBridge;
+  /** What the app keeps in its key-value store. */
+  readonly stored: Map<string, unknown>;
+  /** Requests to the server. A test may put its own answers in their place. */
+  readonly link: { ask(name: CodeName, payload: object): Promise<unknown> };
+  /** Lines of the system log. */
+  readonly logged: string[];
+  /** Topics of the event bus with their payloads, in order. */
+  readonly published: [topic: string, payload?: unknown][];
+  readonly db: DbProvider;
+  get<T>(service: Type<T>): T;
+  /** The app as it starts again on the same device. */
+  restart(): void;
+  dispose(): Promise<void>;
+}
+
+export async function startTestApp(...more: Provider[]): Promise<TestApp> {
+  const running = await startTestServer({ now: () => NOON });
+  const user = await signIn(running.url);
+  const stored = new Map<string, unknown>([
+    [Constants.STORAGE_KEY_USER_ID, user.id],
+    [Constants.STORAGE_KEY_WEB_SECRET, user.webSecret],
+  ]);
+  const logged: string[] = [];
+  const published: TestApp['published'] = [];
+  const link: TestApp['link'] = { ask: (name, payload) => command(user, name, payload) };
+  const server = {
+    getDBUpdates2: (startId: number, version: string) =>
+      link.ask('WS_GET_DB_TRANSACTION_LOGS_REQUEST2', { startId, version }),
+    getRaceHorseAlert: (raceId: number, startIdx: number | null) =>
+      link.ask('WS_CODE_GET_RACE_HORSE_ALERT_RESPONSE', { raceId, startIdx }),
+    hasNewRaceCard: (raceDate: string) => link.ask('WS_CODE_GET_NEW_RACE_CARD_BOOL', { raceDate }),
+    systemLog: async (_id: number, text: string) => void logged.push(text),
+  };
+  const storage = {
+    get: (key: string) => stored.get(key) ?? null,
+    set: (key: string, value: unknown) => stored.set(key, value),
+    remove: (key: string) => stored.delete(key),
+  };
+  const events = { publish: (topic: string, payload?: unknown) => published.push([topic, payload]) };
+  const bridge = new NodeSqliteBridge();
+  const start = () =>
+    Injector.create({
+      providers: [
+        DbProvider,
+        DbConnection,
+        ChangeLog,
+        FinesseFeed,
+        RacingFile,
+        ServerFiles,
+        Downloads,
+        ClientDbOperationProvider,
+        { provide: SqliteBridge, useValue: bridge },
+        { provide: Files, useValue: { write: async () => {} } },
+        { provide: CustomStorageProvider, useValue: storage },
+        { provide: TempCustomEventService, useValue: events },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+        { provide: WebSocketService, useValue: server },
+        { provide: RestServiceV2, useValue: { getRestBaseUrl: () => running.url } },
+        ...more,
+      ],
+    });
+  let services = start();
+  return {
+    running,
+    bridge,
+    stored,
+    link,
+    logged,
+    published,
+    get db() {
+      return services.get(DbProvider);
+    },
+    get: (service) => services.get(service),
+    restart: () => void (services = start()),
+    async dispose() {
+      bridge.dispose();
+      await running.close();
+    },
+  };
+}
