@@ -1,8 +1,15 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
+import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
-const figures: (() => Promise<Figure>)[] = [queryThroughBridge, importOfRacingFile];
+const figures: (() => Promise<Figure>)[] = [
+  queryThroughBridge,
+  importOfRacingFile,
+  decodingOfLiveFrame,
+  applyingOfLiveFrame,
+  memoryOfAnHour,
+];
 
 for (const measure of figures) {
   const figure = await measure();

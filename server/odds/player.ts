@@ -1,4 +1,4 @@
-import { encodeOddsFrame, type OddsFrame } from '#protocol/odds-frames';
+import { encodeOddsFrame, OddsFrameType, type OddsFrame } from '#protocol/odds-frames';
 import { type OddsPlayer, type OddsStage } from '../odds-stage';
 import { finalReply, oddsCommands } from './commands';
 import { historyFrames, liveFrame, movesFrame, overseasFrame } from './frames';
@@ -21,20 +21,26 @@ export function startOdds(stage: OddsStage): OddsPlayer {
 }
 
 function playRace(stage: OddsStage, race: RacePlan, last: number, now: number): void {
-  if (last >= race.start || now < race.opens) return;
-  const send = (frame: OddsFrame) => stage.broadcastFrame(encodeOddsFrame(frame));
-
-  const moves = movesFrame(race, now, last);
-  if (moves.moves.length > 0) send(moves);
-  const overseas = overseasFrame(race, now, last);
-  if (overseas.items.length > 0) send(overseas);
-  if (isDue(race, pace(race.start - now), last, now)) {
-    send(liveFrame(race, now));
+  const frames = framesSince(race, last, now);
+  for (const frame of frames) stage.broadcastFrame(encodeOddsFrame(frame));
+  if (frames.some(({ type }) => type === OddsFrameType.Live))
     stage.broadcast('WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE', { raceNum: race.raceNum });
-  }
-  if (race.start - now < 30 * MINUTE && isDue(race, 2 * MINUTE, last, now))
-    historyFrames(race, now).forEach(send);
-  if (now >= race.start) stage.broadcast('WS_CODE_BROADCAST_FINAL', finalReply(race));
+  if (last < race.start && now >= race.start) stage.broadcast('WS_CODE_BROADCAST_FINAL', finalReply(race));
+}
+
+/** What has become known about a race between two moments. */
+export function framesSince(race: RacePlan, last: number, now: number): OddsFrame[] {
+  if (last >= race.start || now < race.opens) return [];
+  const untilStart = race.start - now;
+  const frames: OddsFrame[] = [];
+  const moves = movesFrame(race, now, last);
+  if (moves.moves.length > 0) frames.push(moves);
+  const overseas = overseasFrame(race, now, last);
+  if (overseas.items.length > 0) frames.push(overseas);
+  if (isDue(race, pace(untilStart), last, now)) frames.push(liveFrame(race, now));
+  if (untilStart < 30 * MINUTE && isDue(race, 2 * MINUTE, last, now))
+    frames.push(...historyFrames(race, now));
+  return frames;
 }
 
 /** Milliseconds between two boards of a race. */

@@ -97,21 +97,26 @@ export class LastOdds {
     this.formatBetMoney();
     this.displayOddChange = Math.abs(this.oddChange);
     this.displayTenMinOddChange = Math.abs(this.tenMinOddChange);
-    [this.horseNum1, this.horseNum2] = String(this.horse).split('-');
+    const horse = String(this.horse);
+    const hyphen = horse.indexOf('-');
+    this.horseNum1 = hyphen < 0 ? horse : horse.slice(0, hyphen);
+    this.horseNum2 = hyphen < 0 ? undefined : horse.slice(hyphen + 1);
     this.findRealOdd();
   }
 
   toActualOdd(): void {
-    this.oddFormatted = convertOddsTruncate(this.odd);
-    this.prevOddFormatted = convertOddsTruncate(this.prevOdd);
-    if (this.tenMinOdd !== 0) this.tenMinOddFormatted = convertOddsTruncate(this.tenMinOdd);
+    this.oddFormatted = oddsText(this.odd);
+    this.prevOddFormatted = oddsText(this.prevOdd);
+    if (this.tenMinOdd !== 0) this.tenMinOddFormatted = oddsText(this.tenMinOdd);
   }
 
   formatBetMoney(): void {
-    this.displayBetMoney = inTenThousands(this.betMoney);
-    this.displayBetMoneyNumber = Number(this.displayBetMoney);
-    this.displayTenMinBetMoney = inTenThousands(this.tenMinBetMoney);
-    this.displayTenMinBetMoneyNumber = Number(this.displayTenMinBetMoney);
+    const money = moneyText(this.betMoney);
+    const tenMinMoney = moneyText(this.tenMinBetMoney);
+    this.displayBetMoney = money.text;
+    this.displayBetMoneyNumber = money.number;
+    this.displayTenMinBetMoney = tenMinMoney.text;
+    this.displayTenMinBetMoneyNumber = tenMinMoney.number;
   }
 
   /** Of the two moves the more notable one is shown, and of two alike the larger fall. */
@@ -157,7 +162,17 @@ export class LastOdds {
   }
 }
 
-function inTenThousands(thousands: number): string {
+function inTenThousands(thousands: number): { text: string; number: number } {
   const money = thousands / 10;
-  return money < 10 ? money.toFixed(1) : String(Math.round(money));
+  const text = money < 10 ? money.toFixed(1) : String(Math.round(money));
+  return { text, number: Number(text) };
+}
+
+// A frame makes hundreds of lines with few different numbers, and writing numbers is most of the work.
+const oddsText = remembered(convertOddsTruncate);
+const moneyText = remembered(inTenThousands);
+
+function remembered<T>(write: (value: number) => T): (value: number) => T {
+  const written = new Array<T | undefined>(0x8000).fill(undefined);
+  return (value) => (value >= 0 && value < written.length ? (written[value] ??= write(value)) : write(value));
 }

@@ -67,10 +67,7 @@ export class AlertSettings {
     };
   }
 
-  /**
-   * The class of a move by the user's thresholds, double from twice the threshold. Hot runners are the racing
-   * authority's to name. Live odds that the user wants no alerts about count as not moved.
-   */
+  /** The class of a move by the thresholds in use. */
   getColorType(
     change: number,
     pool: number,
@@ -78,17 +75,35 @@ export class AlertSettings {
     betMoney: number,
     isSharpMove = false,
   ): OddsChangeType {
-    if (odds <= 0) return OddsChangeType.Scratched;
-    if (change === 0) return OddsChangeType.Normal;
-    const limits = this.getUserOddSettings(pool, this.settingsMore2Hr);
-    const isBeyond = limits.maxDividend > 0 && odds > limits.maxDividend * 10;
-    if (!isSharpMove && (isBeyond || betMoney < limits.minBetAmount * 10)) return OddsChangeType.Normal;
-    const threshold = change > 0 ? limits.oddSettingUpLastMin : limits.oddSettingDownLastMin;
-    const times = change / threshold;
-    if (!(times >= 1)) return OddsChangeType.Normal;
-    if (change > 0) return times < 2 ? OddsChangeType.Increasing : OddsChangeType.IncreasingDouble;
-    return times < 2 ? OddsChangeType.Decreasing : OddsChangeType.DecreasingDouble;
+    return classOfMove(
+      this.getUserOddSettings(pool, this.settingsMore2Hr),
+      change,
+      odds,
+      betMoney,
+      isSharpMove,
+    );
   }
+}
+
+/**
+ * Double from twice the user's threshold; hot runners are the racing authority's to name. Live odds that the user
+ * wants no alerts about count as not moved.
+ */
+export function classOfMove(
+  limits: PoolThresholds,
+  change: number,
+  odds: number,
+  betMoney: number,
+  isSharpMove = false,
+): OddsChangeType {
+  if (odds <= 0) return OddsChangeType.Scratched;
+  if (change === 0) return OddsChangeType.Normal;
+  const isBeyond = limits.maxDividend > 0 && odds > limits.maxDividend * 10;
+  if (!isSharpMove && (isBeyond || betMoney < limits.minBetAmount * 10)) return OddsChangeType.Normal;
+  const times = change / (change > 0 ? limits.oddSettingUpLastMin : limits.oddSettingDownLastMin);
+  if (!(times >= 1)) return OddsChangeType.Normal;
+  if (change > 0) return times < 2 ? OddsChangeType.Increasing : OddsChangeType.IncreasingDouble;
+  return times < 2 ? OddsChangeType.Decreasing : OddsChangeType.DecreasingDouble;
 }
 
 /** Columns of `OddSettings`. */
@@ -107,7 +122,7 @@ const COLUMNS = {
 
 type Threshold = keyof typeof COLUMNS;
 
-/** By set and pool; written out once, because every odds line of every frame asks for them. */
+/** By set and pool. */
 const POOL_FIELDS = (['', '24'] as const).map((set) => {
   const fields = (maxDividend: Threshold, minBetAmount: Threshold) => ({
     up: `oddSettingUpLastMin${set}` as const,

@@ -1,6 +1,7 @@
+import { type LiveOddsFrame } from '#protocol/odds-frames';
 import { type OddChangeRecord, type OddsHistoryRecord, type SharpMoveRecord } from '#protocol/odds-records';
 import { OddsChangeType } from '../../util/enums/odds';
-import { type AlertSettings } from './alert-settings';
+import { type AlertSettings, classOfMove, type PoolThresholds } from './alert-settings';
 
 /** An odds line as its record gives it, with the classes that it has for this user. */
 export interface DecodedOdd {
@@ -51,9 +52,19 @@ export interface DecodedHistory {
   isPreBigChange: boolean;
 }
 
-export function decodeOdd(record: OddChangeRecord, settings: AlertSettings): DecodedOdd {
+/** The odds of a whole pool. */
+export function decodePool(
+  { pool, odds }: LiveOddsFrame['pools'][number],
+  settings: AlertSettings,
+): DecodedOdd[] {
+  const limits = settings.getUserOddSettings(pool, settings.settingsMore2Hr);
+  return odds.map((record) => decodeOdd(record, limits));
+}
+
+/** `limits` are those of the record's pool. */
+export function decodeOdd(record: OddChangeRecord, limits: PoolThresholds): DecodedOdd {
   const { type, odd, oddChange, oddChange10Min, betMoney, betMoney10Min } = record;
-  const colourPrev = settings.getColorType(oddChange, type, odd, betMoney);
+  const colourPrev = classOfMove(limits, oddChange, odd, betMoney);
   return {
     type,
     horse: runnerKey(record.horse1, record.horse2),
@@ -67,7 +78,7 @@ export function decodeOdd(record: OddChangeRecord, settings: AlertSettings): Dec
     betMoney10Min,
     colour: colourPrev,
     colourPrev,
-    colourPrev10Min: settings.getColorType(oddChange10Min, type, odd, betMoney10Min),
+    colourPrev10Min: classOfMove(limits, oddChange10Min, odd, betMoney10Min),
     viraColour: record.viraColour,
   };
 }

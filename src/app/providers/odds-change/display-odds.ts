@@ -28,14 +28,13 @@ export function formatOdds(
 
 /** The most notable move first, then the largest shortening; odds that did not move come last. */
 export function sortOdds(oddList: readonly LastOdds[]): LastOdds[] {
-  return oddList
-    .filter(Boolean)
-    .sort(
-      (a, b) =>
-        (b.upDownType ?? 0) - (a.upDownType ?? 0) ||
-        Number(!a.realOddChange) - Number(!b.realOddChange) ||
-        (a.realOddChange ?? 0) - (b.realOddChange ?? 0),
-    );
+  return oddList.filter(Boolean).sort((a, b) => {
+    if (a.upDownType !== b.upDownType) return b.upDownType! - a.upDownType!;
+    const [change, other] = [a.realOddChange!, b.realOddChange!];
+    if (change === other) return 0;
+    if (change === 0 || other === 0) return change === 0 ? 1 : -1;
+    return change - other;
+  });
 }
 
 export function sortTenMinQQPOdds(oddList: OddChange[]): OddChange[] {

@@ -3,7 +3,7 @@ import { type LastOdds } from '../../model/last-odds';
 import { OddChange } from '../../model/odd-change';
 import { OddsChangeMinType, PoolType } from '../../util/enums/odds';
 import { convertOdds, getQpIdx } from '../../util/helpers/odds';
-import { decodeHistory, decodeOdd } from './decoded-odds';
+import { decodeHistory, decodePool } from './decoded-odds';
 import { formatOdds, sortOdds, sortTenMinQQPOdds } from './display-odds';
 import { type OddsState, type RaceOdds, refill, type TenMinuteTable } from './odds-state';
 
@@ -30,11 +30,9 @@ export function applyLiveOdds(state: OddsState, frame: LiveOddsFrame): void {
   const tracker = state.racesFinalOddsTracker[raceIdx];
   if (tracker && frame.isFinal) tracker.IsFinalOdds = true;
 
-  for (const { pool, total, odds } of frame.pools) {
-    totals[pool - 1] = total;
-    const decoded = odds.map((record) => decodeOdd(record, state));
-    const lines = formatOdds(state, decoded, raceIdx, race.oddW);
-    placePools(race, pool, lines);
+  for (const pool of frame.pools) {
+    totals[pool.pool - 1] = pool.total;
+    placePools(race, pool.pool, formatOdds(state, decodePool(pool, state), raceIdx, race.oddW));
   }
 }
 

@@ -223,7 +223,8 @@ export class OddsChangeProvider extends OddsFeed {
   parseToSigned = records.toSigned;
 
   parseOdd(record: Uint8Array): decoded.DecodedOdd {
-    return decoded.decodeOdd(records.readOddChange(record, 0), this);
+    const odd = records.readOddChange(record, 0);
+    return decoded.decodeOdd(odd, this.getUserOddSettings(odd.type, this.settingsMore2Hr));
   }
   parseSharpMovesOdd(record: Uint8Array): decoded.DecodedSharpMove {
     return decoded.decodeSharpMove(records.readSharpMove(record, 0), this);

@@ -1,6 +1,6 @@
 import { inject, NgZone } from '@angular/core';
 import { type CommandReply } from '#protocol/commands';
-import { decodeOddsFrame, frameFromBase64, OddsFrameType, raceNumOfFrame } from '#protocol/odds-frames';
+import { decodeOddsFrame, frameFromBase64, raceNumOfFrame } from '#protocol/odds-frames';
 import { type OddsFramesReply } from '#protocol/odds-replies';
 import { Subscription } from 'rxjs';
 import { LoggingService } from '../../services/logging.service';
@@ -8,11 +8,9 @@ import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { LoginStatus } from '../../util/enums';
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
-import { applyHistory, applyLiveOdds } from './live-odds';
+import { applyFrame } from './apply-frame';
 import { OddsState } from './odds-state';
 import { OddsStore } from './odds-store';
-import { applyOverseasOdds } from './overseas-odds';
-import { applySharpMoves, settingsFor } from './sharp-moves';
 
 const PUSH = String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY);
 /** Milliseconds between two notices to the screens, however many frames arrive. */
@@ -128,32 +126,16 @@ export abstract class OddsFeed extends OddsState {
     for (const frame of Array.isArray(delivery) ? delivery : [delivery]) await this.processBinaryData(frame);
   }
 
-  /** False for a frame that is damaged, late, or of a race that the engine does not hold. */
+  /** False for a frame that changed nothing: a damaged or a late one, or one of another meeting. */
   private applyFrame(bytes: Uint8Array): boolean {
     try {
-      const frame = decodeOddsFrame(bytes);
-      const raceIdx = frame.raceNum - 1;
-      const raceId = this.raceIds[raceIdx];
-      if (raceId === undefined) return false;
-      this.settingsMore2Hr = settingsFor(this, raceId, frame.time);
-      switch (frame.type) {
-        case OddsFrameType.Live:
-          if (frame.time < (this.oddsTimes[raceIdx] ?? 0)) return false;
-          this.oddsTimes[raceIdx] = frame.time;
-          applyLiveOdds(this, frame);
-          break;
-        case OddsFrameType.SharpMoves:
-          if (applySharpMoves(this, frame)) this.sharpMovesChanged(frame.raceNum);
-          break;
-        case OddsFrameType.History:
-          applyHistory(this, frame);
-          break;
-        case OddsFrameType.Overseas:
-          void this.store.saveOverseasOdds(applyOverseasOdds(this, frame));
-          this.publish('oddsChange:overseasOdds');
+      const change = applyFrame(this, decodeOddsFrame(bytes));
+      if (change?.hasNewMoves) this.sharpMovesChanged(change.raceNum);
+      if (change?.overseas.length) {
+        void this.store.saveOverseasOdds(change.overseas);
+        this.publish('oddsChange:overseasOdds');
       }
-      this.updatedTime = new Date(frame.time);
-      return true;
+      return change !== null;
     } catch (error) {
       console.error('[OddsChangeProvider.processBinaryData]', error);
       return false;
