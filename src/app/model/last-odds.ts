@@ -1,4 +1,5 @@
 import { OddsChangeType } from '../util/enums/odds';
+import { formatBetMoney } from '../util/helpers/bet-money';
 import { toRaceDate } from '../util/helpers/clock';
 import { convertOddsTruncate } from '../util/helpers/odds';
 
@@ -163,8 +164,7 @@ export class LastOdds {
 }
 
 function inTenThousands(thousands: number): { text: string; number: number } {
-  const money = thousands / 10;
-  const text = money < 10 ? money.toFixed(1) : String(Math.round(money));
+  const text = formatBetMoney(thousands, 'thousands');
   return { text, number: Number(text) };
 }
 

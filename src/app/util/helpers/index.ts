@@ -1,3 +1,4 @@
+export * from './bet-money';
 export * from './bytes';
 export * from './clock';
 export * from './course-badge';

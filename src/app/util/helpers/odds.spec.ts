@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { OddsChangeType } from '../enums/odds';
 import { convert2FractionFormat, change2OneDecimal, numberSign } from './numbers';
+import { formatBetMoney } from './bet-money';
 import { convertOdds, convertOddsTruncate, getFormattedOdd, getQpIdx, parserClourCode } from './odds';
 import { getCloudDataIconFromMainSource, getFlareIcons, getOddsImage } from './recommendations';
 
@@ -31,6 +32,15 @@ it('gives every pair of runners a place of its own, in either order', () => {
       expect(getQpIdx(b, a, runners)).toBe(places.at(-1));
     }
   expect(places).toEqual(Array.from({ length: 91 }, (_, i) => i));
+});
+
+it('shows bet money of every unit in ten-thousands', () => {
+  expect([
+    formatBetMoney(95_000, 'dollars'),
+    formatBetMoney(95, 'thousands'),
+    formatBetMoney(9.5, 'tenThousands'),
+    formatBetMoney(1234, 'thousands'),
+  ]).toEqual(['9.5', '9.5', '9.5', '123']);
 });
 
 it('colours what shortens', () => {
