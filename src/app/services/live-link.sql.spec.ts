@@ -1,0 +1,106 @@
+import '@angular/compiler';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { Injector, NgZone } from '@angular/core';
+import { AlertController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { NEVER, Subject } from 'rxjs';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { WebSocket as NodeSocket } from 'ws';
+import { SEASON_FILES } from '../../../server/season/server-tables';
+import { type RunningServer } from '../../../server/start-server';
+import { Database } from '../../../server/store/database';
+import { makeSmallSeason, NOON } from '../../../server/testing/small-season';
+import { signIn, startTestServer } from '../../../server/testing/test-client';
+import { DeviceFacts } from '../platform/device/device-facts';
+import { NetworkStatus } from '../platform/device/network-status';
+import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
+import { LoadingCtrlProvider } from '../providers/loading-ctrl/loading-ctrl';
+import { OddsChangeProvider } from '../providers/odds-change/odds-change';
+import { OddsStore } from '../providers/odds-change/odds-store';
+import { TempCustomEventService } from '../providers/temp-custom-event/temp-custom-event';
+import { Constants } from '../util/constants';
+import { LoginStatus } from '../util/enums';
+import { LoggingService } from './logging.service';
+import { RestServiceV2 } from './rest-v2.service';
+import { WebSocketService } from './web-socket.service';
+
+let running: RunningServer;
+let app: Injector;
+let seasonFolder: string;
+
+/** The link and the odds engine of the app against a real server that plays the last minutes before a race. */
+beforeAll(async () => {
+  seasonFolder = makeSmallSeason(mkdtempSync(join(tmpdir(), 'raceday-odds-')));
+  const season = new Database(join(seasonFolder, SEASON_FILES.server));
+  season.exec(`UPDATE OddsRace SET WinPool = 1e7, PlacePool = 1e7, QuinellaPool = 1e7, QuinellaPlacePool = 1e7,
+    ForecastPool = 1e6`);
+  season.exec(`UPDATE OddsRunner SET WinChance = 0.5, OpenWin = 30, FinalWin = 20, OpenPlace = 15, FinalPlace = 12,
+    WinRanking = 1, PlaceRanking = 1, ScratchedTime = NULL`);
+  season.close();
+  const began = Date.now();
+  const now = () => NOON - 120_000 + Date.now() - began;
+  running = await startTestServer({ seasonFolder, now });
+  const user = await signIn(running.url);
+  const stored: Record<string, string> = {
+    [Constants.STORAGE_KEY_USER_ID]: user.id,
+    [Constants.STORAGE_KEY_WEB_SECRET]: user.webSecret,
+    [Constants.STORAGE_KEY_WEB_SOCKET_URL]: user.webSocketUrl,
+  };
+  vi.stubGlobal('WebSocket', NodeSocket);
+  const run = (work: () => unknown) => work();
+  const alert = { present: async () => {}, onDidDismiss: () => new Promise(() => {}) };
+  app = Injector.create({
+    providers: [
+      WebSocketService,
+      OddsChangeProvider,
+      TempCustomEventService,
+      { provide: OddsStore, useValue: new Proxy({}, { get: () => async () => [] }) },
+      { provide: NgZone, useValue: { run, runOutsideAngular: run } },
+      { provide: CustomStorageProvider, useValue: { get: (key: string) => stored[key] ?? null } },
+      {
+        provide: LoadingCtrlProvider,
+        useValue: { createCmdLoading: async () => true, dismissCmdLoading() {} },
+      },
+      { provide: LoggingService, useValue: { Log: async () => {} } },
+      { provide: RestServiceV2, useValue: { signedOut$: NEVER, connectionStatusRestSubject: new Subject() } },
+      { provide: NetworkStatus, useValue: { changes: NEVER, isOnline: true } },
+      { provide: DeviceFacts, useValue: { platform: 'browser' } },
+      { provide: AlertController, useValue: { create: async () => alert } },
+      { provide: TranslateService, useValue: { instant: (key: string) => key } },
+    ],
+  });
+});
+
+afterAll(async () => {
+  app.get(WebSocketService).destroy();
+  await running.close();
+  rmSync(seasonFolder, { recursive: true });
+});
+
+it('shows moving odds, also after every connection was cut', async () => {
+  const [link, odds] = [app.get(WebSocketService), app.get(OddsChangeProvider)];
+  odds.races = [{ RaceID: 71, RaceNum: 1, RaceDateTime: '2026-12-23 12:00:00' }];
+  odds.setRaceIDs();
+  odds.loginStatus = LoginStatus.Completed;
+  odds.subscribeOddsEvent();
+  link.connectWS();
+  const hasNewOdds = (since: number) => () => expect(odds.oddsTimes[0]).toBeGreaterThan(since);
+  await vi.waitFor(hasNewOdds(0), 5000);
+  expect(odds.racesOdds[0].oddW.map(({ odd }) => odd > 0)).toEqual([true, true]);
+  expect(odds.racesOdds[0].oddFCT).toHaveLength(2);
+
+  running.server.sockets.breakAll();
+  await vi.waitFor(() => expect(link.isConnected()).toBe(false));
+  await vi.waitFor(hasNewOdds(odds.oddsTimes[0]), 5000);
+  expect(await link.getFinalOdds(1)).toMatchObject({ result: true, raceNum: 1 });
+});
+
+it('ends when the account is signed in elsewhere', async () => {
+  const signOut = vi.fn();
+  app.get(TempCustomEventService).subscribe('ws:forceLogoutHandler', signOut);
+  await signIn(running.url);
+  await vi.waitFor(() => expect(signOut).toHaveBeenCalledTimes(1));
+  expect(app.get(WebSocketService).isConnected()).toBe(false);
+});
