@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { createInterface } from 'node:readline';
 import { chromium, type Page } from 'playwright-core';
+import { chromiumPath } from '../../../tools/chromium';
 
 export interface KillableBrowser {
   page: Page;
@@ -11,11 +12,10 @@ export interface KillableBrowser {
 
 export async function launchToKill(profile: string): Promise<KillableBrowser> {
   const args = ['--headless=new', '--no-sandbox', '--no-first-run', '--remote-debugging-port=0'];
-  const browser = spawn(
-    process.env['CHROMIUM_PATH'] ?? '/usr/bin/chromium',
-    [...args, `--user-data-dir=${profile}`, 'about:blank'],
-    { stdio: ['ignore', 'ignore', 'pipe'], detached: true },
-  );
+  const browser = spawn(chromiumPath(), [...args, `--user-data-dir=${profile}`, 'about:blank'], {
+    stdio: ['ignore', 'ignore', 'pipe'],
+    detached: true,
+  });
   const ended = once(browser, 'exit');
   let address: string | undefined;
   for await (const line of createInterface(browser.stderr)) {

@@ -3,6 +3,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { build } from 'esbuild';
 import { chromium, type BrowserContext } from 'playwright-core';
+import { chromiumPath } from '../../../tools/chromium';
 
 export interface Lab {
   url: string;
@@ -54,7 +55,7 @@ export async function openLab(workers: Record<string, string> = {}): Promise<Lab
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
     launch: (profile) =>
       chromium.launchPersistentContext(profile, {
-        executablePath: process.env['CHROMIUM_PATH'] ?? '/usr/bin/chromium',
+        executablePath: chromiumPath(),
         args: ['--no-sandbox'],
       }),
     close: () => server.close(),
