@@ -120,3 +120,11 @@ it('starts afresh after a reload, with what the pages were opened with gone', as
   await walk.back();
   await walk.alert.waitFor();
 });
+
+it('leaves no loading overlay behind a quick reply', async () => {
+  await walk.tap('Quick reply');
+  await expect.poll(() => walk.heard()).toBe('loaded');
+  await expect.poll(() => walk.loading.count(), { timeout: 2000 }).toBe(0);
+  await walk.tap('Race 2');
+  expect(await walk.loading.count()).toBe(0);
+});

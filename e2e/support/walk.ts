@@ -25,6 +25,10 @@ export class WalkPage {
     return this.page.locator('ion-alert');
   }
 
+  get loading(): Locator {
+    return this.page.locator('ion-loading');
+  }
+
   async tap(button: string, within = this.top): Promise<void> {
     await within.getByRole('button', { name: button, exact: true }).click();
   }

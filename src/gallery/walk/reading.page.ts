@@ -11,12 +11,13 @@ import { AutoHideHeaderPage } from '../../app/baseClasses/auto-hide-header.page'
       <ion-toolbar><ion-title>Reading</ion-title></ion-toolbar>
       <ion-toolbar><ion-title>Race 1</ion-title></ion-toolbar>
     </ion-header>
-    <ion-content class="ion-padding">
+    <ion-content>
       @for (line of lines; track line) {
         <p>Line {{ line }}</p>
       }
     </ion-content>
   `,
+  styleUrl: './walk.page.scss',
 })
 export class ReadingPage extends AutoHideHeaderPage {
   protected readonly lines = Array.from({ length: 80 }, (_, i) => i + 1);

@@ -13,7 +13,7 @@ import { NavModalController } from '../../app/providers/nav-modal/nav-modal';
         <ion-title>{{ name }}</ion-title>
       </ion-toolbar>
     </ion-header>
-    <ion-content class="ion-padding">
+    <ion-content>
       <p>
         Parameters now: <output class="given">{{ now }}</output>
       </p>
@@ -26,6 +26,7 @@ import { NavModalController } from '../../app/providers/nav-modal/nav-modal';
       </p>
     </ion-content>
   `,
+  styleUrl: './walk.page.scss',
 })
 export class WalkDialogPage extends BasePage {
   private readonly navModalCtrl = inject(NavModalController);

@@ -1,8 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { AlertController, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { BasePage } from '../../app/baseClasses/base.page';
+import { LoadingCtrlProvider } from '../../app/providers/loading-ctrl/loading-ctrl';
 import { NavModalController } from '../../app/providers/nav-modal/nav-modal';
 import { TempCustomEventService } from '../../app/providers/temp-custom-event/temp-custom-event';
+import { Constants } from '../../app/util/constants';
 import { StackChildrenType } from '../../app/util/enums';
 import { WalkDialogPage } from './walk-dialog.page';
 
@@ -11,10 +13,12 @@ import { WalkDialogPage } from './walk-dialog.page';
   selector: 'app-walk',
   imports: [IonContent, IonHeader, IonTitle, IonToolbar],
   templateUrl: './walk.page.html',
+  styleUrl: './walk.page.scss',
 })
 export class WalkPage extends BasePage {
   private readonly events = inject(TempCustomEventService);
   private readonly navModalCtrl = inject(NavModalController);
+  private readonly loadingCtrl = inject(LoadingCtrlProvider);
   private readonly alertCtrl = inject(AlertController);
 
   protected readonly races = [1, 2, 3, 4];
@@ -51,6 +55,18 @@ export class WalkPage extends BasePage {
     await modal.present();
     const { data } = await modal.onDidDismiss<string>();
     this.heard.push(data ?? 'closed');
+  }
+
+  /** Two replies: one before its overlay is drawn, one while it comes up. */
+  protected async loadQuickly(): Promise<void> {
+    const { LOADING_ENTRY_CARD, CHANGING_ENTRY_CARD } = Constants;
+    this.loadingCtrl.createCmdLoading(LOADING_ENTRY_CARD);
+    this.loadingCtrl.dismissCmdLoading(LOADING_ENTRY_CARD);
+    this.loadingCtrl.createCmdLoading(CHANGING_ENTRY_CARD);
+    setTimeout(async () => {
+      await this.loadingCtrl.dismissCmdLoading(CHANGING_ENTRY_CARD);
+      this.heard.push('loaded');
+    }, 40);
   }
 
   /** A question that stays until its box is ticked. */

@@ -1,0 +1,45 @@
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, inject, it } from 'vitest';
+import { serveGallery } from './support/gallery';
+
+let browser: Browser;
+let gallery: Awaited<ReturnType<typeof serveGallery>>;
+
+beforeAll(async () => {
+  gallery = await serveGallery();
+  browser = await chromium.connect(inject('browser'));
+});
+afterAll(async () => {
+  await browser?.close();
+  gallery?.close();
+});
+
+/** A long page, with the pointer on it. */
+async function read(width: number): Promise<Page> {
+  const page = await browser.newPage({ viewport: { width, height: 800 } });
+  await page.goto(`${gallery.address}/reading`);
+  await page.getByText('Line 1', { exact: true }).hover();
+  return page;
+}
+
+const headerTop = (page: Page) => page.locator('ion-header').evaluate((it) => it.getBoundingClientRect().top);
+
+it('makes room on a phone while one reads on, and comes back with the first turn upwards', async () => {
+  const page = await read(390);
+  const height = await page.locator('ion-header').evaluate((header) => header.offsetHeight);
+  const firstLine = page.getByText('Line 1', { exact: true });
+  expect((await firstLine.boundingBox())!.y).toBeGreaterThanOrEqual(height);
+
+  await page.mouse.wheel(0, 600);
+  await expect.poll(() => headerTop(page)).toBe(-height);
+  await page.mouse.wheel(0, -height);
+  await expect.poll(() => headerTop(page)).toBe(0);
+});
+
+it('stays where it is on a tablet', async () => {
+  const page = await read(1180);
+  await page.mouse.wheel(0, 600);
+  const lineTop = async () => (await page.getByText('Line 1', { exact: true }).boundingBox())!.y;
+  await expect.poll(lineTop).toBeLessThan(-400);
+  expect(await headerTop(page)).toBe(0);
+});
