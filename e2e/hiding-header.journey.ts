@@ -26,7 +26,7 @@ const headerTop = (page: Page) => page.locator('ion-header').evaluate((it) => it
 
 it('makes room on a phone while one reads on, and comes back with the first turn upwards', async () => {
   const page = await read(390);
-  const height = await page.locator('ion-header').evaluate((header) => header.offsetHeight);
+  const { height } = (await page.locator('ion-header').boundingBox())!;
   const firstLine = page.getByText('Line 1', { exact: true });
   expect((await firstLine.boundingBox())!.y).toBeGreaterThanOrEqual(height);
 
