@@ -366,3 +366,5 @@ export const WEB_SECRET_HEADER = 'x-web-secret';
  * and WS_CODE_FORCE_LOGOUT, a refused request 403 and WS_CODE_ACCESS_DENIED.
  */
 export const REST_COMMAND_PATH = '/rest/command';
+/** The same as a form of three texts: "userId", "webSecret" and "postJson", which holds the request envelope. */
+export const FORM_COMMAND_PATH = '/rest/service/websocketReq';

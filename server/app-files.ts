@@ -28,8 +28,10 @@ export function appFiles(folder: string): Hono {
         baseUri: ["'self'"],
         frameAncestors: ["'self'"],
       },
-      // These would keep other sites' films and pictures out of the pages.
+      // The broadcaster's player asks who embeds it; codes in our own addresses stay here all the same.
+      referrerPolicy: 'strict-origin-when-cross-origin',
       crossOriginResourcePolicy: false,
+      crossOriginOpenerPolicy: false,
       strictTransportSecurity: false,
     }),
   );

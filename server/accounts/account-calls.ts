@@ -106,11 +106,12 @@ function accountCalls(server: AppServer): Calls {
       return id === undefined ? refused('phoneRegistered') : { ...done, id: String(id) };
     },
 
-    resetPassword({ mobileNumber, lang }) {
+    resetPassword({ mobileNumber, lang, email }) {
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account) return refused('phoneUnknown');
       // Text messages are sent within Hong Kong only; abroad they are the last resort.
-      const byMail = !mobileNumber.startsWith('852') && account.Email !== null;
+      const wantsMail = !mobileNumber.startsWith('852') || email === account.Email;
+      const byMail = wantsMail && account.Email !== null;
       const road = byMail ? 'EMAIL' : 'SMS';
       const to = byMail ? account.Email! : mobileNumber;
       return (

@@ -52,6 +52,14 @@ it('sends the racing file to signed-in users only, as its description says', asy
   expect([bytes.length, createHash('sha256').update(bytes).digest('hex')]).toEqual([info.bytes, info.sha256]);
 });
 
+it('sends a stretch of the change log as one file', async () => {
+  const file = await get(`${DOWNLOADS.changeLog}/0-2.json`, signInHeaders(user));
+  expect(await file.json()).toEqual([
+    [1, 0, 0, 'SELECT 1'],
+    [2, 1, 3, '[5,NULL,"EN"]'],
+  ]);
+});
+
 it("keeps a user's archives and memos for that user alone", async () => {
   const upload = (body: string) =>
     fetch(`${running.url}${DOWNLOADS.userFileUpload}?lastId=12`, {

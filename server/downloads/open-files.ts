@@ -53,6 +53,8 @@ export function openFiles(server: AppServer): Hono {
     return sendFile(context, tipsterIcon(`tipster${id}.png`));
   });
 
+  routes.get('/video/viraBanner.jpg', (context) => context.body(bannerPicture('tips-large.svg')!, 200, SVG));
+
   routes.get('/iads/images/:type/:file{\\d+\\.jpg}', (context) => {
     const photo = db.get<{ Content: Uint8Array }>(
       "SELECT Content FROM UserFile WHERE UserID = ? AND Kind = 'picture'",

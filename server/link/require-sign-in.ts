@@ -1,4 +1,4 @@
-import { type MiddlewareHandler } from 'hono';
+import { type Context, type MiddlewareHandler } from 'hono';
 import { CODES, USER_ID_HEADER, WEB_SECRET_HEADER } from '#protocol/commands';
 import { signedInUser } from '../accounts/sign-ins';
 import { type AppServer } from '../app-server';
@@ -15,10 +15,12 @@ export function requireSignIn(server: AppServer): MiddlewareHandler<SignedIn> {
       context.req.header(USER_ID_HEADER) ?? '',
       context.req.header(WEB_SECRET_HEADER) ?? '',
     );
-    if (userId === undefined) {
-      return context.json({ clientEvent: { command: CODES.WS_CODE_FORCE_LOGOUT, ForceLogout: {} } }, 401);
-    }
+    if (userId === undefined) return signedOut(context);
     context.set('userId', userId);
     return next();
   };
+}
+
+export function signedOut(context: Context): Response {
+  return context.json({ clientEvent: { command: CODES.WS_CODE_FORCE_LOGOUT, ForceLogout: {} } }, 401);
 }

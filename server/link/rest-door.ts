@@ -1,23 +1,38 @@
-import { Hono } from 'hono';
+import { Hono, type Context } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
-import { CODES, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
+import { CODES, FORM_COMMAND_PATH, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
+import { signedInUser } from '../accounts/sign-ins';
 import { type AppServer } from '../app-server';
 import { answer, parseEvent } from '../commands/dispatch';
-import { requireSignIn, type SignedIn } from './require-sign-in';
+import { requireSignIn, signedOut, type SignedIn } from './require-sign-in';
+
+const limit = bodyLimit({ maxSize: 12_000_000 });
 
 /** The same commands as over the socket, one a request. */
 export function restDoor(server: AppServer): Hono<SignedIn> {
   const routes = new Hono<SignedIn>();
-  routes.post(
-    REST_COMMAND_PATH,
-    requireSignIn(server),
-    bodyLimit({ maxSize: 12_000_000 }),
-    async (context) => {
-      const event = parseEvent(await context.req.text());
-      if (!event) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
-      const reply = await answer(event, { userId: context.var.userId, server });
-      return context.json({ clientEvent: reply }, reply.command === CODES.WS_CODE_ACCESS_DENIED ? 403 : 200);
-    },
+  routes.post(REST_COMMAND_PATH, requireSignIn(server), limit, async (context) =>
+    reply(context, server, context.var.userId, await context.req.text()),
   );
+  routes.post(FORM_COMMAND_PATH, limit, async (context) => {
+    const form = await context.req.parseBody().catch(() => ({}) as Record<string, unknown>);
+    const [userId, webSecret, request] = ['userId', 'webSecret', 'postJson'].map((field) =>
+      String(form[field]),
+    );
+    const user = signedInUser(server.db, userId, webSecret);
+    return user === undefined ? signedOut(context) : reply(context, server, user, request);
+  });
   return routes;
+}
+
+async function reply(
+  context: Context,
+  server: AppServer,
+  userId: number,
+  request: string,
+): Promise<Response> {
+  const event = parseEvent(request);
+  if (!event) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
+  const clientEvent = await answer(event, { userId, server });
+  return context.json({ clientEvent }, clientEvent.command === CODES.WS_CODE_ACCESS_DENIED ? 403 : 200);
 }
