@@ -8,7 +8,7 @@ import {
 } from '#protocol/schema/index';
 import { startTestApp, type TestApp } from './testing/test-app';
 import { DbConnection, LOCAL_FILE, TRACKWORK_FILE } from './connection';
-import { RacingFile } from './racing-file';
+import { RacingDownload } from './racing-download';
 import { SqliteError } from '../../platform/sqlite/sqlite-error';
 import { Constants } from '../../util/constants';
 
@@ -42,7 +42,7 @@ it.each([
   ['the length is known', [0, 75, 200], 200, ['0% loaded...', '37% loaded...', '100% loaded...']],
   ['it is not', [10, 75, 200], undefined, ['Loading', 'Loading.', 'Loading..']],
 ])('tells how far a download has come when %s', (_, loaded, total, texts) => {
-  const file = app.get(RacingFile);
+  const file = app.get(RacingDownload);
   const shown = loaded.map((bytes) => {
     file.showProgress(bytes, total);
     return app.db.sDownloadStatus;

@@ -11,7 +11,7 @@ import * as fixUps from './queries/fix-ups';
 import * as statements from './queries/numbered-statements';
 import * as parameters from './queries/parameters';
 import * as raceDays from './queries/race-days';
-import { RacingFile } from './racing-file';
+import { RacingDownload } from './racing-download';
 
 export { DbLogIndex } from './db-log-index';
 
@@ -22,7 +22,7 @@ export { DbLogIndex } from './db-log-index';
 @Injectable({ providedIn: 'root' })
 export class DbProvider {
   private readonly sql = inject(DbConnection);
-  private readonly racingFile = inject(RacingFile);
+  private readonly racingDownload = inject(RacingDownload);
   private readonly changeLog = inject(ChangeLog);
   private readonly finesseFeed = inject(FinesseFeed);
 
@@ -68,12 +68,12 @@ export class DbProvider {
 
   // the racing file from the server
   get perc(): number {
-    return this.racingFile.perc;
+    return this.racingDownload.perc;
   }
   get sDownloadStatus(): string {
-    return this.racingFile.sDownloadStatus;
+    return this.racingDownload.sDownloadStatus;
   }
-  readonly download = () => this.racingFile.download();
+  readonly download = () => this.racingDownload.download();
 
   // the server's change log
   readonly getDbLogIndex = () => this.changeLog.getDbLogIndex();

@@ -1,19 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { USER_ID_HEADER, WEB_SECRET_HEADER } from '#protocol/commands';
 import { DOWNLOADS, type DownloadInfo } from '#protocol/downloads';
 import { RACING_FILE } from '#protocol/schema/index';
 import { SqliteBridge } from '../../platform/sqlite/sqlite.types';
-import { Downloads, TransferError, type DownloadOptions } from '../../platform/transfer/downloads';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
+import { type DownloadOptions } from '../../platform/transfer/downloads';
+import { ServerFiles } from '../../services/server-files.service';
+
+type Options = Pick<DownloadOptions, 'onProgress' | 'signal'>;
 
 /** Database files that the server ships whole: the racing file, and any other that it describes the same way. */
 @Injectable({ providedIn: 'root' })
 export class RacingFileProvider {
   private readonly bridge = inject(SqliteBridge);
-  private readonly downloads = inject(Downloads);
-  private readonly storage = inject(CustomStorageProvider);
+  private readonly files = inject(ServerFiles);
 
   exists(): Promise<boolean> {
     return this.bridge.exists(RACING_FILE);
@@ -23,31 +21,13 @@ export class RacingFileProvider {
    * Puts the server's present racing file in place of the device's. The old one serves until the new
    * one has arrived whole, also for connections that are open.
    */
-  async download(options: Pick<DownloadOptions, 'onProgress' | 'signal'> = {}): Promise<void> {
-    const headers = this.signInHeaders();
-    const answer = await fetch(Util.getIadsBaseUrl() + DOWNLOADS.racingInfo, {
-      headers,
-      signal: options.signal,
-    });
-    if (!answer.ok) throw new TransferError(`${answer.status} ${answer.statusText}`, answer.status);
-    await this.fetchInto(RACING_FILE, (await answer.json()) as DownloadInfo, options);
+  async download(options: Options = {}): Promise<void> {
+    const info = await this.files.json<DownloadInfo>(DOWNLOADS.racingInfo, { signal: options.signal });
+    await this.fetchInto(RACING_FILE, info, options);
   }
 
   /** Any database file by what the server says about it. */
-  async fetchInto(
-    name: string,
-    { path, bytes, sha256 }: DownloadInfo,
-    options: Pick<DownloadOptions, 'onProgress' | 'signal'> = {},
-  ): Promise<void> {
-    const headers = this.signInHeaders();
-    const file = this.downloads.stream(Util.getIadsBaseUrl() + path, { ...options, headers, bytes });
-    await this.bridge.import(name, file, { length: bytes, sha256 });
-  }
-
-  private signInHeaders(): Record<string, string> {
-    return {
-      [USER_ID_HEADER]: String(this.storage.get(Constants.STORAGE_KEY_USER_ID) ?? ''),
-      [WEB_SECRET_HEADER]: String(this.storage.get(Constants.STORAGE_KEY_WEB_SECRET) ?? ''),
-    };
+  async fetchInto(name: string, { path, bytes, sha256 }: DownloadInfo, options: Options = {}): Promise<void> {
+    await this.bridge.import(name, this.files.stream(path, { ...options, bytes }), { length: bytes, sha256 });
   }
 }

@@ -52,7 +52,7 @@ it('applies what the server has published and remembers the last entry', async (
   publish(rename('Spring Cup'), [racingOrdinal('Message'), '[9,"NULL, EN, \\"x\\"",NULL,EN]']);
   const end = vi.fn();
   expect(await db.loadDbLog('second', true, end)).toBe(true);
-  expect(end.mock.calls).toEqual([[{ type: 'end', hasUpdate: true, fullDbUpdate: false }]]);
+  expect(end.mock.calls).toEqual([[{ type: 'end', hasUpdate: true, fullDbUpdate: false, isCurrent: true }]]);
   expect(await nameOf(1)).toBe('Spring Cup');
   const texts = await db.executeSql('SELECT * FROM Message WHERE ID = 9');
   expect(texts.rows.item(0)).toEqual({ ID: 9, ZH_TW: 'NULL, EN, "x"', ZH_CN: null, EN: 'EN' });
@@ -114,7 +114,7 @@ it('fetches the whole file for a statement that it does not know, and goes on be
   await db.executeSql('CREATE TABLE OfTheOldFile (ID)');
   const end = vi.fn();
   await db.loadDbLog('second', true, end);
-  expect(end).toHaveBeenCalledWith({ type: 'end', hasUpdate: true, fullDbUpdate: true });
+  expect(end).toHaveBeenCalledWith({ type: 'end', hasUpdate: true, fullDbUpdate: true, isCurrent: true });
   await expect(db.executeSql('SELECT * FROM OfTheOldFile')).rejects.toThrow('no such table');
   expect(await nameOf(1)).toBe('Summer Cup');
   expect(await position()).toBe(lastEntry());

@@ -14,7 +14,7 @@ import { TempCustomEventService } from '../../temp-custom-event/temp-custom-even
 import { DbConnection } from '../connection';
 import { DbLogIndex } from '../db-log-index';
 import { getDbLogsPredefinedQueries } from '../queries/numbered-statements';
-import { RacingFile, toldToUser } from '../racing-file';
+import { RacingDownload, toldToUser } from '../racing-download';
 import { applyEntries, getDbLogIndex } from './apply';
 
 const RETRIES = 5;
@@ -25,6 +25,8 @@ export interface ReplayEnd {
   hasUpdate: boolean;
   /** The racing file was replaced whole. */
   fullDbUpdate: boolean;
+  /** The server has answered, and all that it had is applied. */
+  isCurrent: boolean;
 }
 
 /** "db:updateProgress": how far a replay has come, with the entries it goes from and to. */
@@ -39,7 +41,7 @@ export interface ReplayProgress {
 @Injectable({ providedIn: 'root' })
 export class ChangeLog {
   private readonly sql = inject(DbConnection);
-  private readonly racingFile = inject(RacingFile);
+  private readonly racingDownload = inject(RacingDownload);
   private readonly server = inject(WebSocketService);
   private readonly files = inject(ServerFiles);
   private readonly events = inject(TempCustomEventService);
@@ -71,7 +73,7 @@ export class ChangeLog {
         this.sql.translator.instant('RequestDbLogs'),
       );
     }
-    const replay: Replay = { hasUpdate: false, isFullDbUpdate: false, start: -1 };
+    const replay: Replay = { hasUpdate: false, isFullDbUpdate: false, isCurrent: false, start: -1 };
     try {
       while (await this.takeNext(replay));
     } catch (error) {
@@ -79,8 +81,8 @@ export class ChangeLog {
       const failure = toldToUser(error);
       if (failure) throw failure;
     } finally {
-      const { hasUpdate, isFullDbUpdate: fullDbUpdate } = replay;
-      if (firstCall) progressCallback?.({ type: 'end', hasUpdate, fullDbUpdate });
+      const { hasUpdate, isFullDbUpdate: fullDbUpdate, isCurrent } = replay;
+      if (firstCall) progressCallback?.({ type: 'end', hasUpdate, fullDbUpdate, isCurrent });
     }
     return replay.hasUpdate;
   }
@@ -128,6 +130,7 @@ export class ChangeLog {
       if (index.isUnknownPredefined) return await this.replaceFile(replay);
       const hasMoved = index.maxID > position.maxID;
       if (hasMoved) this.showProgress(replay, index.maxID, page.maxLogId);
+      replay.isCurrent = index.maxID >= page.maxLogId;
       return hasMoved && (page.hasNext || page.logFile !== undefined);
     } catch (error) {
       if (error instanceof SqliteError && error.reason === 'corrupt') return this.replaceFile(replay);
@@ -150,7 +153,7 @@ export class ChangeLog {
   private async replaceFile(replay: Replay): Promise<boolean> {
     if (replay.isFullDbUpdate) return false;
     this.events.publish('db:updating');
-    await this.racingFile.fetch((percentage) =>
+    await this.racingDownload.fetch((percentage) =>
       this.events.publish('db:updateProgress', { percentage, ...NO_ROWS }),
     );
     await this.setDbLogsPredefinedQueries();
@@ -175,6 +178,7 @@ export class ChangeLog {
 interface Replay {
   hasUpdate: boolean;
   isFullDbUpdate: boolean;
+  isCurrent: boolean;
   /** The place from which it started; -1 before the first answer. */
   start: number;
 }

@@ -1,7 +1,8 @@
 import '@angular/compiler';
-import { Injector, type Provider, type Type } from '@angular/core';
+import { Injectable, Injector, type Provider, type Type } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type CodeName } from '#protocol/commands';
+import { BehaviorSubject } from 'rxjs';
 import { command, signIn, startTestServer } from '../../../../../server/testing/test-client';
 import { NOON } from '../../../../../server/testing/small-season';
 import { type RunningServer } from '../../../../../server/start-server';
@@ -9,7 +10,6 @@ import { SqliteBridge } from '../../../platform/sqlite/sqlite.types';
 import { NodeSqliteBridge } from '../../../platform/sqlite/testing/node-sqlite-bridge';
 import { Files } from '../../../platform/storage/files';
 import { Downloads } from '../../../platform/transfer/downloads';
-import { RestServiceV2 } from '../../../services/rest-v2.service';
 import { ServerFiles } from '../../../services/server-files.service';
 import { WebSocketService } from '../../../services/web-socket.service';
 import { Constants } from '../../../util/constants';
@@ -20,7 +20,8 @@ import { ChangeLog } from '../change-log/change-log';
 import { DbConnection } from '../connection';
 import { DbProvider } from '../db';
 import { FinesseFeed } from '../finesse-feed';
-import { RacingFile } from '../racing-file';
+import { RacingFileProvider } from '../../racing-file/racing-file';
+import { RacingDownload } from '../racing-download';
 
 /**
  * The data services on real files, signed in to a real server with the smallest season. Import this before
@@ -60,6 +61,7 @@ export async function startTestApp(...more: Provider[]): Promise<TestApp> {
     getRaceHorseAlert: (raceId: number, startIdx: number | null) =>
       link.ask('WS_CODE_GET_RACE_HORSE_ALERT_RESPONSE', { raceId, startIdx }),
     hasNewRaceCard: (raceDate: string) => link.ask('WS_CODE_GET_NEW_RACE_CARD_BOOL', { raceDate }),
+    isOffline: new BehaviorSubject(false),
     systemLog: async (_id: number, text: string) => void logged.push(text),
   };
   const storage = {
@@ -67,7 +69,19 @@ export async function startTestApp(...more: Provider[]): Promise<TestApp> {
     set: (key: string, value: unknown) => stored.set(key, value),
     remove: (key: string) => stored.delete(key),
   };
-  const events = { publish: (topic: string, payload?: unknown) => published.push([topic, payload]) };
+  @Injectable()
+  class RecordedEvents extends TempCustomEventService {
+    override publish(topic: string, payload?: unknown): void {
+      published.push([topic, payload]);
+      super.publish(topic, payload);
+    }
+  }
+  @Injectable()
+  class FilesOfTestServer extends ServerFiles {
+    override address(path: string): string {
+      return running.url + path;
+    }
+  }
   const bridge = new NodeSqliteBridge();
   const start = () =>
     Injector.create({
@@ -76,17 +90,17 @@ export async function startTestApp(...more: Provider[]): Promise<TestApp> {
         DbConnection,
         ChangeLog,
         FinesseFeed,
-        RacingFile,
-        ServerFiles,
+        RacingDownload,
+        RacingFileProvider,
         Downloads,
         ClientDbOperationProvider,
         { provide: SqliteBridge, useValue: bridge },
         { provide: Files, useValue: { write: async () => {} } },
         { provide: CustomStorageProvider, useValue: storage },
-        { provide: TempCustomEventService, useValue: events },
+        { provide: TempCustomEventService, useClass: RecordedEvents },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
         { provide: WebSocketService, useValue: server },
-        { provide: RestServiceV2, useValue: { getRestBaseUrl: () => running.url } },
+        { provide: ServerFiles, useClass: FilesOfTestServer },
         ...more,
       ],
     });

@@ -1,10 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { DOWNLOADS, type DownloadInfo } from '#protocol/downloads';
-import { RACING_FILE } from '#protocol/schema/index';
 import { SqliteError } from '../../platform/sqlite/sqlite-error';
-import { ServerFiles } from '../../services/server-files.service';
 import { Constants } from '../../util/constants';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
+import { RacingFileProvider } from '../racing-file/racing-file';
 import { DbConnection, LOCAL_FILE } from './connection';
 import { getParam, storeParam } from './queries/parameters';
 import { getRows } from './rows';
@@ -12,11 +10,11 @@ import { getRows } from './rows';
 /** What the user's change records have come to is kept in the racing file, and outlives it. */
 const KEPT_PARAMS = "SELECT Name, Value FROM main.Param WHERE Name LIKE 'ClientDbRecord.%'";
 
-/** The racing database as the server ships it, whole. */
+/** Takes the racing file whole from the server, with what the app itself keeps in it. */
 @Injectable({ providedIn: 'root' })
-export class RacingFile {
+export class RacingDownload {
   private readonly sql = inject(DbConnection);
-  private readonly files = inject(ServerFiles);
+  private readonly racingFile = inject(RacingFileProvider);
   private readonly storage = inject(CustomStorageProvider);
 
   /** Percentage of the running download, and the same as a text. */
@@ -37,15 +35,12 @@ export class RacingFile {
   async fetch(onProgress?: (percentage: number) => void): Promise<void> {
     this.sDownloadStatus = '';
     const kept = this.sql.db ? await getRows(this.sql, KEPT_PARAMS).catch(() => []) : [];
-    const { path, bytes, sha256 } = await this.files.json<DownloadInfo>(DOWNLOADS.racingInfo);
-    const pieces = this.files.stream(path, {
-      bytes,
+    await this.racingFile.download({
       onProgress: (loaded, total) => {
         this.showProgress(loaded, total);
         onProgress?.(this.perc);
       },
     });
-    await this.sql.bridge.import(RACING_FILE, pieces, { length: bytes, sha256 });
     await this.sql.fixNullDb('download');
     await this.sql.batch(kept.flatMap(({ Name, Value }) => storeParam('Param', Name, Value)));
     await this.copyPosition();
