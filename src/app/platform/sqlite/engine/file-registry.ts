@@ -115,9 +115,10 @@ export function isSound(files: SqliteFiles, path: string): boolean {
   }
 }
 
-const pathOf = (name: string, id: number) => `/${name}.${id}`;
+/** Folders are part of the name alone: not every place for files has them. */
+const pathOf = (name: string, id: number) => `/${name.replaceAll('/', '+')}.${id}`;
 
 function parse(path: string): { name: string; id: number } | undefined {
   const [, name, id] = /^\/(.+)\.(\d+)$/.exec(path) ?? [];
-  return name && id ? { name, id: Number(id) } : undefined;
+  return name && id ? { name: name.replaceAll('+', '/'), id: Number(id) } : undefined;
 }

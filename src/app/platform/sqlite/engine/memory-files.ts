@@ -9,7 +9,7 @@ export class MemoryFiles implements SqliteFiles {
   constructor(private readonly sqlite: Sqlite3Static) {}
 
   open(path: string): RawDatabase {
-    const db = new this.sqlite.oo1.DB(onDisk(path), 'c');
+    const db = new this.sqlite.oo1.DB(path, 'c');
     this.paths.add(path);
     return new WasmDatabase(this.sqlite, db);
   }
@@ -28,7 +28,7 @@ export class MemoryFiles implements SqliteFiles {
   }
 
   read(path: string): Uint8Array {
-    const db = new this.sqlite.oo1.DB(onDisk(path), 'r');
+    const db = new this.sqlite.oo1.DB(path, 'r');
     try {
       return this.sqlite.capi.sqlite3_js_db_export(db);
     } finally {
@@ -46,9 +46,6 @@ export class MemoryFiles implements SqliteFiles {
   async makeRoom(): Promise<void> {}
 
   private put(path: string, bytes: Uint8Array): void {
-    this.sqlite.capi.sqlite3_js_posix_create_file(onDisk(path), bytes, bytes.length);
+    this.sqlite.capi.sqlite3_js_posix_create_file(path, bytes, bytes.length);
   }
 }
-
-/** The memory's file system has no folders but its root. */
-const onDisk = (path: string) => `/${path.slice(1).replaceAll('/', '\\')}`;

@@ -1,5 +1,5 @@
 import * as fs from 'node:fs';
-import { dirname, join, relative } from 'node:path';
+import { join } from 'node:path';
 import { Database } from 'node-sqlite3-wasm';
 import type { RawDatabase, RawResult, SqliteFiles } from '../engine/sqlite-files';
 import { SqliteError, type SqliteReason } from '../sqlite-error';
@@ -10,7 +10,6 @@ export class NodeFiles implements SqliteFiles {
   constructor(private readonly folder: string) {}
 
   open(path: string): RawDatabase {
-    fs.mkdirSync(dirname(this.at(path)), { recursive: true });
     return new NodeDatabase(new Database(this.at(path)), this.folder);
   }
 
@@ -19,10 +18,7 @@ export class NodeFiles implements SqliteFiles {
   }
 
   list(): string[] {
-    const entries = fs.readdirSync(this.folder, { recursive: true, withFileTypes: true });
-    return entries
-      .filter((entry) => entry.isFile())
-      .map((entry) => `/${relative(this.folder, join(entry.parentPath, entry.name))}`);
+    return fs.readdirSync(this.folder).map((name) => `/${name}`);
   }
 
   unlink(path: string): void {
@@ -34,7 +30,6 @@ export class NodeFiles implements SqliteFiles {
   }
 
   async write(path: string, next: () => Promise<Uint8Array | undefined>): Promise<void> {
-    fs.mkdirSync(dirname(this.at(path)), { recursive: true });
     const file = fs.openSync(this.at(path), 'w');
     try {
       for (let chunk = await next(); chunk; chunk = await next()) fs.writeSync(file, chunk);
