@@ -73,7 +73,7 @@ export const RACES = {
     HorseRating INTEGER
     HorseWeight INTEGER
     HorseGear TEXT                  -- codes joined by "/"
-    RunOrder1..6 INTEGER            -- -1 where there is no such call
+    RunOrder1..6 INTEGER DEFAULT -1 -- -1 where there is no such call
     LoseLength INTEGER              -- hundredths of a length; 9999 none
     SelfSectionTime1..6 INTEGER     -- -1 in the first when the horse has none
     SelfCumulativeTime3..6 INTEGER

@@ -6,7 +6,7 @@ import { photos } from './history';
 import type { DayLog } from './log';
 import { dividends, type Quote } from './odds';
 import type { Random } from './random';
-import { raceResultRow, raceRow, runnerResultRow, runnerRow } from './rows';
+import { outcomeOf, raceRow, runnerRow } from './rows';
 import type { CardRace, CardRunner } from './today';
 import type { FileWriter, Messages, RowValues } from './writer';
 import { JOCKEYS, TRAINERS } from './words/people';
@@ -172,12 +172,10 @@ function logResult(
   const { plan, start, result } = race;
   const [placed, paid] = [start + 3 * MINUTE, start + 5 * MINUTE];
   const quotes = new Map(result.performances.map((one) => [one.runner, quoteOf(one.runner)]));
-  const raceResult = { ...raceResultRow(result), ID: plan.id };
+  const raceResult = raceRow(plan, messages, result);
   for (const performance of result.performances) {
-    const row = {
-      ...runnerResultRow(random, messages, result, performance, quoteOf(performance.runner)),
-      ID: performance.runner.id,
-    };
+    const { runner } = performance;
+    const row = runnerRow(plan, runner, quoteOf(runner), outcomeOf(random, messages, result, performance));
     log.add(placed, plan.number, 'result', 'RunnerResult', row);
     log.add(placed, plan.number, 'result', 'RunnerTimes', row);
     log.add(paid, plan.number, 'dividend', 'RunnerOdds', row);

@@ -11,8 +11,7 @@ export const epochOf = (text: string): number =>
 
 export const dayOf = (text: string): string => text.slice(0, 10);
 
-export const addDays = (day: string, days: number): string =>
-  new Date(Date.parse(`${day.slice(0, 10)}T00:00:00Z`) + days * DAY).toISOString().slice(0, 10);
+export const addDays = (day: string, days: number): string => dayText(dayNumber(day) + days);
 
 export const daysBetween = (from: string, to: string): number => dayNumber(to) - dayNumber(from);
 
@@ -25,8 +24,15 @@ function dayNumber(text: string): number {
   return number;
 }
 
+const dayTexts = new Map<number, string>();
+function dayText(number: number): string {
+  let text = dayTexts.get(number);
+  if (text === undefined) dayTexts.set(number, (text = new Date(number * DAY).toISOString().slice(0, 10)));
+  return text;
+}
+
 /** 0 is Sunday. */
-export const weekday = (day: string): number => new Date(`${day.slice(0, 10)}T00:00:00Z`).getUTCDay();
+export const weekday = (day: string): number => (dayNumber(day) + 4) % 7;
 
 /** 0 is 2015/16. A season begins after 21 September, midnight included in the old one. */
 export function seasonOf(text: string): number {
@@ -61,21 +67,20 @@ export function sampleClock(now: number, races: number, fromFirstRace = false): 
   const day = dayOf(wallTime(now));
   const midnight = epochOf(`${day} 00:00:00`);
   const passed = (now - midnight) / MINUTE;
-  const left = 24 * 60 - 1 - passed;
+  const last = 24 * 60 - 1;
 
-  const lead = Math.min(fromFirstRace ? 20 : 8, left / 2);
-  const room = left - lead;
-  const later = Math.max(0, Math.min(races - 1, Math.floor(room / 5)));
-  const earlier = Math.min(races - 1, Math.floor((passed + lead) / 10));
+  // Races start on the five minutes, unless the day is nearly over.
+  const onFive = Math.ceil((passed + (fromFirstRace ? 18 : 5)) / 5) * 5;
+  const start = last - passed > 30 ? onFive : Math.ceil(passed + (last - passed) / 3);
+  const later = Math.min(races - 1, Math.floor((last - start) / 5));
+  const earlier = Math.min(races - 1, Math.floor(start / 10));
   const next = fromFirstRace ? 1 : Math.min(Math.max(4, races - later), earlier + 1);
 
-  const first = midnight + 1000;
-  const before = next === 1 ? 0 : Math.min(EVERY, (passed + lead) / (next - 1));
-  const after = next === races ? 0 : Math.min(EVERY, room / (races - next));
-  const start = Math.round((now + lead * MINUTE) / MINUTE) * MINUTE;
+  const before = next === 1 ? 0 : Math.min(EVERY, Math.floor(start / (next - 1)));
+  const after = next === races ? 0 : Math.min(EVERY, (last - start) / (races - next));
   const starts = Array.from({ length: races }, (_, i) => {
-    const minutes = (i + 1 - next) * (i + 1 < next ? before : after);
-    return Math.max(first + i * 1000, start + Math.floor(minutes) * MINUTE);
+    const steps = i + 1 - next;
+    return midnight + (start + Math.floor(steps * (steps < 0 ? before : after))) * MINUTE;
   });
   return { day, starts, next };
 }

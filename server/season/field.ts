@@ -1,4 +1,3 @@
-import { daysBetween } from './clock';
 import { HAPPY_VALLEY, trackTypeOf, type Distance } from './courses';
 import { ageOn, type Horse } from './horses';
 import type { Random } from './random';
@@ -37,52 +36,6 @@ export interface Runner {
 export const isHandicap = (race: Pick<RacePlan, 'classCode'>): boolean =>
   race.classCode >= 6 && race.classCode <= 10;
 
-/** Limits of the ratings by class number. */
-const BANDS = [[0, 0], [95, 140], [80, 100], [60, 80], [40, 60], [0, 40]]; // prettier-ignore
-
-export function classOf(rating: number): number {
-  return rating < 0 ? 4 : rating <= 40 ? 5 : rating <= 60 ? 4 : rating <= 80 ? 3 : rating <= 98 ? 2 : 1;
-}
-
-export function suits(horse: Horse, race: Pick<RacePlan, 'classCode' | 'raceClass'>): boolean {
-  if (race.raceClass === 99) return horse.runs < 2 && horse.rating < 55;
-  if (!isHandicap(race)) return horse.rating >= 90;
-  const [low, high] = BANDS[race.raceClass];
-  const rating = horse.rating < 0 ? 52 : horse.rating;
-  return rating >= low && rating <= high;
-}
-
-/** Picks who runs: horses that are due and like the trip, out of those that suit the race. */
-export function chooseHorses(random: Random, ready: readonly Horse[], race: RacePlan, size: number): Horse[] {
-  const day = race.start.slice(0, 10);
-  return ready
-    .filter((horse) => suits(horse, race))
-    .map((horse) => {
-      const rest = horse.last ? Math.min(60, daysBetween(horse.last.day, day)) : 45;
-      const trip = Math.abs(horse.bestTrip - race.distance.metres) / 100;
-      return {
-        horse,
-        wish: rest / 6 - trip * 2.2 + horse.likes[trackTypeOf(race.distance)] + random.around(3),
-      };
-    })
-    .sort((a, b) => b.wish - a.wish)
-    .slice(0, size)
-    .map(({ horse }) => horse);
-}
-
-/** The same, filled up with those whose rating comes nearest when too few suit. */
-export function fillRace(random: Random, ready: readonly Horse[], race: RacePlan, size: number): Horse[] {
-  const chosen =
-    race.classCode < 6
-      ? [...ready].sort((a, b) => b.rating - a.rating).slice(0, size)
-      : chooseHorses(random, ready, race, size);
-  const [low, high] = BANDS[race.raceClass] ?? [-1, -1];
-  const distance = ({ rating }: Horse) =>
-    Math.abs(rating - (low + high) / 2) + (rating < 0 === (race.raceClass === 99) ? 0 : 200);
-  const others = ready.filter((horse) => !chosen.includes(horse)).sort((a, b) => distance(a) - distance(b));
-  return [...chosen, ...others.slice(0, size - chosen.length)];
-}
-
 /** Gives the horses their numbers, weights, draws and jockeys. */
 export function declare(
   random: Random,
@@ -95,6 +48,7 @@ export function declare(
   const rated = horses
     .map((horse) => ({ horse, rating: horse.rating < 0 ? 52 : horse.rating }))
     .sort((a, b) => b.rating - a.rating || a.horse.id - b.horse.id);
+  const day = race.start.slice(0, 10);
   const top = rated[0]?.rating ?? 0;
   const draws = random.shuffled(rated.map((_, i) => i + 1));
   const jockeys = book(random, rated, handicap, bookedJockeys);
@@ -120,7 +74,7 @@ export function declare(
       bodyWeight: Math.round(horse.bodyWeight + random.around(9)),
       gear: wornGear(random, horse),
       merit:
-        form(horse, race) -
+        form(horse, race, day) -
         (handicap ? rating : 95) +
         spared +
         JOCKEYS[jockey].skill +
@@ -131,8 +85,8 @@ export function declare(
 }
 
 /** What the horse is worth that day, over that trip and on that track. */
-function form(horse: Horse, race: RacePlan): number {
-  const age = ageOn(horse, race.start);
+function form(horse: Horse, race: RacePlan, day: string): number {
+  const age = ageOn(horse, day);
   const prime = age < 4 ? -3 : age > 7 ? -2.5 * (age - 7) : 0;
   const trip = (Math.abs(horse.bestTrip - race.distance.metres) / 100) * 0.9;
   return horse.ability + prime - trip + horse.likes[trackTypeOf(race.distance)];

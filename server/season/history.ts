@@ -1,12 +1,13 @@
 import { RACING_TABLES } from '#protocol/schema/index';
 import { addDays, seasonOf } from './clock';
-import { chooseHorses, declare, type RacePlan, type Runner } from './field';
+import { declare, type RacePlan, type Runner } from './field';
 import type { Horse } from './horses';
-import { dividends, quote, type Quote } from './odds';
+import { dividends, quote } from './odds';
+import { Paddock } from './paddock';
 import { Progeny } from './pedigree';
 import { daysIntoSeason, pastDays, planMeeting, planRace } from './programme';
 import type { Random } from './random';
-import { raceResultRow, raceRow, runnerResultRow, runnerRow } from './rows';
+import { outcomeOf, raceRow, runnerRow, UNTIMED, type Outcome } from './rows';
 import { runRace, type Mishaps, type RaceResult } from './run';
 import type { FileWriter, Messages } from './writer';
 
@@ -68,16 +69,14 @@ export class History {
   private runMeeting(day: string, isAbroad: boolean): void {
     const random = this.random.fork(day);
     const meeting = planMeeting(random, day, isAbroad);
-    let ready = this.readyOn(day);
+    const paddock = new Paddock(this.readyOn(day));
     let previous: { number: number; win: number } | undefined;
     meeting.starts.forEach((_, index) => {
-      const race = planRace(random, meeting, index, this.raceId, ready);
+      const race = planRace(random, meeting, index, this.raceId, paddock);
       const size = random.weighted([[14, 5], [12, 6], [11, 1], [10, 1], [9, 0.7], [8, 0.5], [5, 0.1]]); // prettier-ignore
-      const chosen = chooseHorses(random, ready, race, race.distance.course ? Math.min(12, size) : size);
+      const chosen = paddock.enter(random, race, race.distance.course ? Math.min(12, size) : size);
       // Too few horses of the kind: the race is not held.
       if (chosen.length < 5) return;
-      const taken = new Set(chosen);
-      ready = ready.filter((horse) => !taken.has(horse));
       previous = this.runPastRace(random, { ...race, number: this.numberOf(race) }, chosen, previous);
     });
   }
@@ -109,21 +108,19 @@ export class History {
     const result = runRace(random, race, starters, mishaps(count));
     race = { ...race, id: this.raceId++ };
 
-    this.writer.insert(RACING_TABLES.Race, {
-      ...raceRow(race, this.messages),
-      SeasonRaceNum: this.nextSeasonRace(race.start.slice(0, 10)),
-      Censored: isVoid ? 1 : 0,
-      ...(isVoid ? {} : raceResultRow(result)),
-      FinishPhoto: isVoid ? null : photos(race, result),
-    });
+    const raceValues = raceRow(race, this.messages, isVoid ? undefined : result);
+    raceValues['SeasonRaceNum'] = this.nextSeasonRace(race.start.slice(0, 10));
+    raceValues['Censored'] = isVoid ? 1 : 0;
+    raceValues['FinishPhoto'] = isVoid ? null : photos(race, result);
+    this.writer.insert(RACING_TABLES.Race, raceValues);
     for (const runner of runners) {
       const performance = result.performances.find((one) => one.runner === runner);
-      const row = runnerRow(race, runner, quoted.get(runner));
-      const own =
-        isVoid || !performance
-          ? { FinishPlace: isVoid ? 21 : 22 + (count % 5), Scratched: isVoid ? 0 : 1, LoseLength: 9999, RunOrder: [-1, -1, -1, -1, -1, -1], SelfSectionTime: [-1] } // prettier-ignore
-          : runnerResultRow(random, this.messages, result, performance, quoted.get(runner) as Quote);
-      this.writer.insert(RACING_TABLES.RaceHorse, Object.assign(row, own, untimed && NO_TIMES));
+      const outcome: Outcome =
+        performance && !isVoid
+          ? outcomeOf(random, this.messages, result, performance)
+          : { place: isVoid ? 21 : 22 + (count % 5), margin: 9999, sections: UNTIMED, isWithdrawn: !isVoid };
+      if (untimed) Object.assign(outcome, { sections: UNTIMED, cumulative: [] });
+      this.writer.insert(RACING_TABLES.RaceHorse, runnerRow(race, runner, quoted.get(runner), outcome));
       runner.horse.outings.push({
         day: race.start.slice(0, 10),
         course: race.distance.course,
@@ -176,8 +173,6 @@ export class History {
     }
   }
 }
-
-const NO_TIMES = { SelfSectionTime: [-1], SelfCumulativeTime: [] };
 
 /** Now and then two horses share a place, or one does not get home. */
 function mishaps(count: number): Mishaps {

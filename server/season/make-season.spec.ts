@@ -7,6 +7,7 @@ import { RACING_STATEMENTS } from '#protocol/statements';
 import { epochOf, sampleClock, wallTime } from './clock';
 import { makeSeason } from './make-season';
 import { smallSeason, type SmallSeason } from './small-season';
+import { unknownCharacters } from './words/simplified';
 
 let season: SmallSeason;
 let racing: Database;
@@ -68,6 +69,11 @@ describe('what is written hangs together', () => {
     ['no two horses share a name', `SELECT COUNT(*) - COUNT(DISTINCT HorseNameMsgID) FROM Horse`],
     ['runners are known horses, jockeys and trainers', `SELECT COUNT(*) FROM RaceHorse r LEFT JOIN Horse h ON h.ID = HorseID LEFT JOIN Jockey j ON j.ID = JockeyID LEFT JOIN Trainer t ON t.ID = r.TrainerID WHERE h.ID IS NULL OR j.ID IS NULL OR t.ID IS NULL`],
   ])('%s', (_, sql) => expect(count(sql)).toBe(0)); // prettier-ignore
+
+  it('every text can be written in Simplified Chinese', () => {
+    const all = racing.get('SELECT group_concat(ZH_TW) text FROM Message')?.['text'];
+    expect(unknownCharacters(String(all))).toEqual([]);
+  });
 
   it.each([
     ['Race', 'Class', 0, 21],
@@ -134,7 +140,7 @@ describe('the sample day', () => {
 
   it('can begin twenty minutes from now', () => {
     const now = epochOf('2026-12-23 15:07:00');
-    expect(sampleClock(now, 10, true).starts[0]).toBe(now + 20 * 60_000);
+    expect(wallTime(sampleClock(now, 10, true).starts[0])).toBe('2026-12-23 15:25:00');
   });
 });
 

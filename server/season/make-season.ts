@@ -17,7 +17,7 @@ import type { SeasonOptions } from './options';
 import { Stud, writeAncestors, writeMajorVictories } from './pedigree';
 import { OWNER_COUNT, writeHorses, writePeople } from './people';
 import { speedMap } from './pictures/speed-map';
-import { tipsterIcon } from './pictures/tipster-icon';
+import { tipsterIcons } from './pictures/tipster-icon';
 import { pastDays } from './programme';
 import { Random } from './random';
 import { writeRecords } from './records';
@@ -112,12 +112,9 @@ export function makeSeason({
   writeTables(writer, messages);
   writeSpeedMaps(writer, messages, folder, races);
   TIPSTERS.forEach(({ id }, i) => {
-    for (const suffix of ['', '-sel'] as const) {
-      writeFileSync(
-        join(folder, SEASON_FILES.tipsterIcons, tipsterIconFile(id, suffix)),
-        tipsterIcon(id, i, suffix !== ''),
-      );
-    }
+    const icons = tipsterIcons(id, i);
+    writeFileSync(join(folder, SEASON_FILES.tipsterIcons, tipsterIconFile(id)), icons.plain);
+    writeFileSync(join(folder, SEASON_FILES.tipsterIcons, tipsterIconFile(id, '-sel')), icons.selected);
   });
   writeFinesse(random.fork('finesse'), writer, server, messages, races, upToDate);
   writeNotices(server, now);

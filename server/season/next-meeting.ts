@@ -1,9 +1,10 @@
 import { RACING_TABLES } from '#protocol/schema/index';
 import { addDays, isRaceDay, MINUTE } from './clock';
-import { chooseHorses, declare } from './field';
+import { declare } from './field';
 import type { History } from './history';
 import type { Horse } from './horses';
 import type { DayLog } from './log';
+import { Paddock } from './paddock';
 import { planMeeting, planRace } from './programme';
 import type { Random } from './random';
 import { raceRow, runnerRow } from './rows';
@@ -34,15 +35,13 @@ export function writeNextMeeting(
 ): void {
   const due = lastRace + 30 * MINUTE;
   const meeting = planMeeting(random, day, false);
-  let ready = history.readyOn(day, 5).filter((horse) => !busy.has(horse));
+  const paddock = new Paddock(history.readyOn(day, 5).filter((horse) => !busy.has(horse)));
   let entryHorse = 1;
   let number = 1;
   meeting.starts.forEach((_, index) => {
-    const plan = planRace(random, meeting, index, 0, ready);
-    const chosen = chooseHorses(random, ready, plan, 14);
+    const plan = planRace(random, meeting, index, 0, paddock);
+    const chosen = paddock.enter(random, plan, 14);
     if (chosen.length < 6) return;
-    const taken = new Set(chosen);
-    ready = ready.filter((horse) => !taken.has(horse));
 
     const race = { ...plan, number: number++, id: history.raceId++ };
     const entry = FIRST_ENTRY + race.number - 1;

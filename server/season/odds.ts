@@ -17,7 +17,11 @@ const LONGEST = 990;
 
 /** Odds follow the real chances, seen through a little fog. */
 export function quote(random: Random, runners: readonly Runner[]): Quote[] {
-  const weights = runners.map(({ merit }) => Math.exp((merit + random.around(2)) / 6.6));
+  const weights = runners.map(({ merit, horse }) => {
+    // Nobody knows yet what a newcomer can do.
+    const known = Math.min(1, (horse.runs + 2) / 5);
+    return Math.exp((merit * known + random.around(2)) / 6.6);
+  });
   const total = weights.reduce((sum, weight) => sum + weight, 0);
   const chances = weights.map((weight) => weight / total);
   const best = Math.max(...chances);

@@ -1,4 +1,4 @@
-import { RACING_TABLES } from '#protocol/schema/index';
+import { RACING_TABLES, type Table } from '#protocol/schema/index';
 import { trackTypeOf, type Distance } from './courses';
 import type { Horse } from './horses';
 import type { Random } from './random';
@@ -73,50 +73,63 @@ export class Stud {
   }
 }
 
-const BANDS = ['Sprint', 'Short', 'Miler', 'Long'];
+/** Groups of the count columns, each with four results. */
+const GROUPS = ['Sprint', 'Short', 'Miler', 'Long', 'GoodFirm', 'YieldHeavy', 'Dry', 'Wet'];
+const COLUMNS = GROUPS.flatMap((group) => ['W', 'Q', 'P', 'L'].map((result) => `${group}_${result}`));
 
 /** Wins, places and defeats of every horse on each kind of track, for the tables of relatives. */
 export class Progeny {
-  private readonly counts = new Map<number, RowValues>();
+  private readonly counts = new Map<number, Uint8Array>();
 
   add(horse: Horse, distance: Distance, going: number, place: number): void {
-    const letter = place > 3 ? 'L' : 'WQP'[place - 1];
     const key = horse.id * 4 + trackTypeOf(distance);
-    let row = this.counts.get(key);
-    if (!row) this.counts.set(key, (row = {}));
+    let counts = this.counts.get(key);
+    if (!counts) this.counts.set(key, (counts = new Uint8Array(COLUMNS.length)));
     const { metres } = distance;
-    const band = BANDS[metres <= 1000 ? 0 : metres <= 1200 ? 1 : metres <= 1650 ? 2 : 3];
+    const band = metres <= 1000 ? 0 : metres <= 1200 ? 1 : metres <= 1650 ? 2 : 3;
     const ground = goingGroup(going);
-    for (const column of [`${band}_${letter}`, ...(ground ? [`${ground}_${letter}`] : [])]) {
-      row[column] = Number(row[column] ?? 0) + 1;
-    }
+    const result = Math.min(place, 4) - 1;
+    counts[band * 4 + result]++;
+    if (ground > 0) counts[ground * 4 + result]++;
   }
 
   write(writer: FileWriter, messages: Messages, stud: Stud, horses: readonly Horse[]): void {
     for (const [key, counts] of this.counts) {
       const horse = horses[(key >> 2) - 1];
-      const row = {
+      const row: RowValues = {
         HorseID: horse.id,
         HorseNameMsgID: messages.id(horse.name),
         RaceCourse: key & 3,
         HorseRating: horse.rating,
         Retired: 0,
-        ...counts,
+        SireID: horse.sire,
+        DamID: horse.dam,
       };
-      const pair = (id: number | null) => (id ? [stud.get(id).sire, stud.get(id).dam] : [null, null]);
-      const parents = [horse.sire, horse.dam];
-      const grandparents = parents.map(pair);
-      const greatGrandparents = grandparents.flat().map(pair);
+      COLUMNS.forEach((column, i) => (row[column] = counts[i]));
+      writer.insert(RACING_TABLES.SireDamResult, row);
       // An ancestor pair stands for each branch of the family, whichever the user opens.
-      writer.insert(RACING_TABLES.SireDamResult, { ...row, SireID: parents[0], DamID: parents[1] });
-      for (const [SireID, DamID] of grandparents) {
-        writer.insert(RACING_TABLES.GrandSireDamResult, { ...row, SireID, DamID });
-      }
-      for (const [SireID, DamID] of greatGrandparents) {
-        writer.insert(RACING_TABLES.GreatGrandSireDamResult, { ...row, SireID, DamID });
+      for (const parent of [horse.sire, horse.dam]) {
+        const { sire, dam } = stud.get(parent);
+        insertPair(writer, RACING_TABLES.GrandSireDamResult, row, sire, dam);
+        for (const grandparent of [sire, dam]) {
+          const above = grandparent ? stud.get(grandparent) : null;
+          insertPair(writer, RACING_TABLES.GreatGrandSireDamResult, row, above?.sire, above?.dam);
+        }
       }
     }
   }
+}
+
+function insertPair(
+  writer: FileWriter,
+  table: Table,
+  row: RowValues,
+  sire?: number | null,
+  dam?: number | null,
+): void {
+  row['SireID'] = sire ?? null;
+  row['DamID'] = dam ?? null;
+  writer.insert(table, row);
 }
 
 export function writeAncestors(writer: FileWriter, messages: Messages, random: Random, stud: Stud): void {
@@ -162,10 +175,10 @@ export function writeMajorVictories(
   }
 }
 
-/** The going columns of those tables. */
-function goingGroup(going: number): string | null {
-  if (going <= 2) return 'GoodFirm';
-  if (going <= 7) return 'YieldHeavy';
-  if (going >= 9 && going <= 11) return 'Dry';
-  return [8, 12, 16].includes(going) ? 'Wet' : null;
+/** Place in `GROUPS` of the columns for that ground; 0 when it has none. */
+function goingGroup(going: number): number {
+  if (going <= 2) return 4;
+  if (going <= 7) return 5;
+  if (going >= 9 && going <= 11) return 6;
+  return [8, 12, 16].includes(going) ? 7 : 0;
 }

@@ -1,7 +1,7 @@
 import { isRaceDay, addDays, seasonOf, weekday } from './clock';
 import { CONGHUA, DISTANCES, HAPPY_VALLEY, RAILS, SHA_TIN, type Distance } from './courses';
-import { classOf, type RacePlan } from './field';
-import type { Horse } from './horses';
+import type { RacePlan } from './field';
+import type { Paddock } from './paddock';
 import type { Random } from './random';
 import { CUPS, HANDICAPS, PLATES } from './words/races';
 
@@ -55,16 +55,12 @@ export function planRace(
   meeting: MeetingPlan,
   index: number,
   id: number,
-  ready: readonly Horse[],
+  paddock: Paddock,
 ): RacePlan {
   const last = index === meeting.starts.length - 2;
-  const stars = ready.filter(({ rating }) => rating >= 90).length;
-  const novices = ready.filter(({ rating }) => rating < 0).length;
-  const isCup = last && meeting.big && stars >= 7 && random.chance(0.4);
-  const isGriffin = index === 0 && novices >= 8 && random.chance(0.5);
-
-  const counts = [0, 0, 0, 0, 0, 0];
-  for (const { rating } of ready) counts[classOf(rating)]++;
+  const isCup = last && meeting.big && paddock.stars() >= 7 && random.chance(0.4);
+  const isGriffin = index === 0 && paddock.novices() >= 8 && random.chance(0.5);
+  const counts = paddock.counts();
   const raceClass = isCup
     ? 1
     : isGriffin

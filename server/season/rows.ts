@@ -6,10 +6,11 @@ import type { Random } from './random';
 import type { Performance, RaceResult } from './run';
 import type { Messages, RowValues } from './writer';
 
-/** The race as it stands on the card. */
-export function raceRow(race: RacePlan, messages: Messages): RowValues {
+/** The race's whole row; what the card lacks is filled in by the result. */
+export function raceRow(race: RacePlan, messages: Messages, result?: RaceResult): RowValues {
   const { distance, going } = race;
-  const measured = !distance.allWeather && going !== 15;
+  const isMeasured = !distance.allWeather && going !== 15;
+  const placed = result && placedHorses(result);
   return {
     ID: race.id,
     RaceNum: race.number,
@@ -21,38 +22,59 @@ export function raceRow(race: RacePlan, messages: Messages): RowValues {
     RaceDistance: distance.code,
     RaceCourse: distance.course,
     KeyRace: race.keyRace ? 1 : 0,
+    FinishPhoto: undefined,
     TrackCondition: going,
-    PenetrometerReading: measured ? (2.4 + going * 0.17).toFixed(2) : null,
+    PenetrometerReading: isMeasured ? (2.4 + going * 0.17).toFixed(2) : null,
     CleggHammerReading: distance.allWeather ? '85' : null,
+    SeasonRaceNum: undefined,
+    Censored: 0,
     RaceNameMsgID: messages.id(race.name),
+    RaceCommentMsgID: undefined,
+    SectionTime: result?.sections,
+    CumulativeTime: result?.cumulative,
+    PaceColour: result?.pace,
+    First1HorseID: placed?.[0][0],
+    First2HorseID: placed?.[0][1],
+    Second1HorseID: placed?.[1][0],
+    Second2HorseID: placed?.[1][1],
+    Third1HorseID: placed?.[2][0],
+    Third2HorseID: placed?.[2][1],
   };
 }
 
-/** What the result adds to it. */
-export function raceResultRow(result: RaceResult): RowValues {
-  const at = (place: number) =>
-    result.performances.filter((one) => one.place === place).map(({ runner }) => runner.horse.id);
-  const [first, second, third] = [at(1), at(2), at(3)];
-  return {
-    SectionTime: result.sections,
-    CumulativeTime: result.cumulative,
-    PaceColour: result.pace,
-    First1HorseID: first[0] ?? null,
-    First2HorseID: first[1] ?? null,
-    Second1HorseID: second[0] ?? null,
-    Second2HorseID: second[1] ?? null,
-    Third1HorseID: third[0] ?? null,
-    Third2HorseID: third[1] ?? null,
-  };
+/** Who came first, second and third; two horses share a place in a dead heat. */
+function placedHorses({ performances }: RaceResult): number[][] {
+  const placed: number[][] = [[], [], []];
+  for (const { place, runner } of performances) placed[place - 1]?.push(runner.horse.id);
+  return placed;
 }
 
-export function runnerRow(race: RacePlan, runner: Runner, quote?: Quote): RowValues {
+/** What the result says of a runner. */
+export interface Outcome {
+  place: number;
+  margin: number;
+  calls?: readonly number[];
+  sections: readonly number[];
+  cumulative?: readonly number[];
+  pace?: number;
+  isFastest?: boolean;
+  comments?: number | null;
+  incident?: number | null;
+  isWithdrawn?: boolean;
+}
+
+/** The runner's whole row; before the race it has no outcome. */
+export function runnerRow(race: RacePlan, runner: Runner, quote?: Quote, outcome?: Outcome): RowValues {
   const { horse } = runner;
+  const { style, last } = horse;
   return {
     ID: runner.id,
     RaceID: race.id,
     HorseID: horse.id,
     HorseNum: runner.number,
+    FinishPlace: outcome?.place,
+    Scratched: outcome?.isWithdrawn ? 1 : 0,
+    TrackworkRating: (horse.id + race.id) % 4,
     JockeyID: runner.jockey + 1,
     TrainerID: horse.trainer + 1,
     Draw: runner.draw,
@@ -61,43 +83,46 @@ export function runnerRow(race: RacePlan, runner: Runner, quote?: Quote): RowVal
     HorseRating: runner.rating,
     HorseWeight: runner.bodyWeight,
     HorseGear: runner.gear.join('/') || null,
-    TrackworkRating: (horse.id + race.id) % 4,
-    IsPace: horse.style < 0.3 ? 1 : 0,
-    IsOffPace: horse.style >= 0.3 && horse.style < 0.65 ? 1 : 0,
-    IsCloser: horse.style >= 0.65 ? 1 : 0,
-    ClassChange: horse.last ? Math.sign(horse.last.raceClass - race.raceClass) : 0,
+    RunOrder: outcome?.calls,
+    LoseLength: outcome?.margin,
+    SelfSectionTime: outcome?.sections,
+    SelfCumulativeTime: outcome?.cumulative,
+    PaceColour: outcome?.pace,
+    RaceHorseFastestLastSection: outcome?.isFastest ? 1 : 0,
+    WinningOdds: outcome && quote?.win,
+    WinningOddsColour: outcome && quote?.favourite ? 1 : 0,
+    Last5MinWinningOdds: outcome && quote?.fiveMinutes,
     PrevNightWinningOdds: quote?.night,
+    RunCommentsMsgID: outcome?.comments,
+    RaceIncidentMsgID: outcome?.incident,
+    ClassChange: last ? Math.sign(last.raceClass - race.raceClass) : 0,
+    IsPace: style < 0.3 ? 1 : 0,
+    IsOffPace: style >= 0.3 && style < 0.65 ? 1 : 0,
+    IsCloser: style >= 0.65 ? 1 : 0,
   };
 }
 
-export function runnerResultRow(
+export function outcomeOf(
   random: Random,
   messages: Messages,
   result: RaceResult,
   performance: Performance,
-  quote: Quote,
-): RowValues {
+): Outcome {
   const { runner, sections, cumulative, calls, place, margin } = performance;
   const last = sections[sections.length - 1];
-  const fastest = Math.min(
-    ...result.performances.map((one) => one.sections[one.sections.length - 1] ?? 99999),
-  );
   const leader = result.sections[result.sections.length - 1];
   return {
-    FinishPlace: place,
-    LoseLength: margin,
-    RunOrder: [...calls, -1, -1, -1, -1, -1, -1],
-    SelfSectionTime: sections.length ? sections : [-1],
-    SelfCumulativeTime: cumulative,
-    PaceColour: !last || Math.abs(last - leader) < 25 ? 0 : last < leader ? 1 : 2,
-    RaceHorseFastestLastSection:
-      last === fastest && result.performances.find((one) => one.sections.at(-1) === fastest) === performance
-        ? 1
-        : 0,
-    WinningOdds: quote.win,
-    WinningOddsColour: quote.favourite ? 1 : 0,
-    Last5MinWinningOdds: quote.fiveMinutes,
-    RunCommentsMsgID: hearsay(random, messages, performance, result.performances.length),
-    RaceIncidentMsgID: random.chance(0.28) ? incident(random, messages, runner.horse) : null,
+    place,
+    margin,
+    calls,
+    sections: sections.length ? sections : UNTIMED,
+    cumulative,
+    pace: !last || Math.abs(last - leader) < 25 ? 0 : last < leader ? 1 : 2,
+    isFastest: performance === result.fastest,
+    comments: hearsay(random, messages, performance, result.performances.length),
+    incident: random.chance(0.28) ? incident(random, messages, runner.horse) : null,
   };
 }
+
+/** The mark of a horse without times of its own. */
+export const UNTIMED = [-1];

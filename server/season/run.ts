@@ -22,6 +22,8 @@ export interface RaceResult {
   cumulative: number[];
   sections: number[];
   pace: number;
+  /** Who ran the last section fastest. */
+  fastest: Performance;
 }
 
 /** Odd things that happen in a race. */
@@ -90,7 +92,9 @@ export function runRace(
     });
   }
   const leaders = cumulative.map((call) => Math.min(...call));
-  return { performances, cumulative: leaders, sections: differences(leaders), pace };
+  const lastOf = ({ sections }: Performance) => sections.at(-1) ?? Infinity;
+  const fastest = performances.reduce((best, one) => (lastOf(one) < lastOf(best) ? one : best));
+  return { performances, cumulative: leaders, sections: differences(leaders), pace, fastest };
 }
 
 /** Nobody but those in a dead heat may share a time, and nobody passes the post a furlong late. */

@@ -1,8 +1,9 @@
 import { MINUTE, wallTime, type SampleClock } from './clock';
 import { DISTANCES } from './courses';
-import { declare, fillRace, type RacePlan, type Runner } from './field';
+import { declare, type RacePlan, type Runner } from './field';
 import type { History } from './history';
 import type { Horse } from './horses';
+import { Paddock } from './paddock';
 import { quote, type Quote } from './odds';
 import type { Random } from './random';
 import { runRace, type RaceResult } from './run';
@@ -55,12 +56,10 @@ const CARD: Slot[] = [
 export const RACES_TODAY = CARD.length;
 
 export function planToday(random: Random, history: History, clock: SampleClock): CardRace[] {
-  let ready = history.readyOn(clock.day, 3);
+  const paddock = new Paddock(history.readyOn(clock.day, 3));
   return CARD.map((slot, i) => {
     const plan = planOf(slot, i, history.raceId++, wallTime(clock.starts[i]));
-    const chosen = fillRace(random, ready, plan, slot.size + (slot.reserves ?? 0));
-    const taken = new Set(chosen);
-    ready = ready.filter((horse) => !taken.has(horse));
+    const chosen = paddock.fill(random, plan, slot.size + (slot.reserves ?? 0));
     return draw(random, history, plan, clock.starts[i], chosen, slot);
   });
 }

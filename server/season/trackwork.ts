@@ -1,5 +1,5 @@
 import { TRACKWORK } from '#protocol/schema/horses';
-import { addDays, daysBetween, epochOf, wallTime, MINUTE } from './clock';
+import { addDays, daysBetween } from './clock';
 import { CONGHUA, HAPPY_VALLEY } from './courses';
 import type { Horse, Outing } from './horses';
 import type { Random } from './random';
@@ -21,104 +21,125 @@ const PLACES = {
 const COURSE_NAMES = ['Sha Tin', 'Happy Valley', 'Conghua'];
 
 /** The calendar of one horse between two days, the last one included. */
-export function* workouts(
+export function workouts(
   random: Random,
   horse: Horse,
   from: string,
   to: string,
   isRich = false,
-): Generator<RowValues> {
+): RowValues[] {
+  const rows: RowValues[] = [];
   const outings = new Map(horse.outings.map((outing) => [outing.day, outing]));
-  const gear = `/${horse.gear.join('/')}/`;
-  const base = { HorseID: horse.id, HorseGearMatch: horse.gear.length ? gear : null };
-  const rider = () => {
-    const jockey = JOCKEYS[random.chance(0.3) ? (horse.last?.jockey ?? 0) : (horse.id * 3) % JOCKEYS.length];
-    return random.chance(0.55) ? { JockeyName: '助手', JockeyAbbrName: '助' } : { JockeyName: jockey.chinese, JockeyAbbrName: jockey.short }; // prettier-ignore
-  };
-  const at = (day: string, minutes: number) => wallTime(epochOf(`${day} 04:30:00`) + minutes * MINUTE);
-  const easy = (
-    day: string,
-    place: keyof typeof PLACES,
-    type: string,
-    typeId: number,
-    minutes: number,
-  ): RowValues => ({
-    ...base,
-    WorkoutDate: at(day, minutes),
-    WorkoutDisplayType: type,
-    WorkoutTypeID: typeId,
-    WorkoutTrackID: PLACES[place][0],
-    WorkoutTrack: PLACES[place][1],
-  });
-
-  const first = horse.arrived > from ? horse.arrived : from;
+  const start = daysBetween(ORIGIN, horse.arrived > from ? horse.arrived : from);
+  const end = daysBetween(ORIGIN, to);
   let sinceOuting = 30;
-  for (let day = first; day <= to; day = addDays(day, 1)) {
+  for (let number = start; number <= end; number++) {
+    const day = addDays(ORIGIN, number);
     const outing = outings.get(day);
     if (outing) {
       sinceOuting = 0;
-      yield { ...base, ...outingRow(outing, at(day, 90)), ...rider() };
+      rows.push(outingRow(random, horse, outing));
       continue;
     }
     sinceOuting++;
-    const age = daysBetween(day, to);
+    const age = end - number;
     // A rest after the race, and for the horse with everything one absence of three days and one of ten.
     if (sinceOuting <= 2 || (isRich && ((age > 20 && age < 24) || (age > 40 && age < 51)))) continue;
-    const turn = (daysBetween('2020-01-01', day) + horse.id) % 7;
-    if (turn === 6) continue;
+    const turn = (number + horse.id) % 7;
+    const isAtConghua = horse.id % 4 === 0;
     if (turn === 1 || turn === 4) {
-      const place = random.weighted([['allWeather', 6], ['turf', 1], ['small', 1], ['conghua', horse.id % 4 ? 0 : 5]] as const); // prettier-ignore
-      yield { ...easy(day, place, 'Gallop', 2, random.int(20, 150)), ...gallop(random), ...rider() };
-    } else {
-      const place = horse.id % 4 === 0 && turn === 2 ? 'conghua' : 'ring';
-      yield { ...easy(day, place, 'Trotting', 8, random.int(10, 200)), ...rider() };
+      const place = isAtConghua && turn === 4 ? 'conghua' : random.chance(0.15) ? 'turf' : 'allWeather';
+      rows.push(gallop(random, workout(horse, day, place, 'Gallop', rider(random, horse))));
+    } else if (turn !== 6) {
+      const place = isAtConghua && turn === 2 ? 'conghua' : 'ring';
+      rows.push(workout(horse, day, place, 'Trotting', rider(random, horse)));
       // The ring reports some trots twice, under two kinds.
-      if (place === 'ring' && random.chance(0.06)) yield easy(day, place, 'Trotting', 9, 205);
-    }
-    if (turn === 0 || turn === 3) yield easy(day, 'pool', 'Swimming', 5, 420);
-    if (isRich && turn === 3) yield easy(day, 'pool', 'Swimming', 5, 540);
-    if (turn === 5 && horse.id % 3 === 0) yield easy(day, 'pool', 'AquaWalker', 6, 430);
-    if (turn === 5 && horse.id % 5 === 0) yield easy(day, 'small', 'EquineTreadmill', 7, 440);
-    if (isRich && age === 33) yield { ...easy(day, 'allWeather', 'Gallop', 2, 160), Scratched: 1 };
-    if (isRich && age === 12) yield { ...easy(day, 'allWeather', 'Gallop', 2, 165), IsFoul: 1 };
-  }
-}
-
-function outingRow(
-  { day, course, metres, number, raceId, trialId, withdrawn }: Outing,
-  time: string,
-): RowValues {
-  const place = course === HAPPY_VALLEY ? PLACES.valley : course === CONGHUA ? PLACES.conghua : PLACES.turf;
-  const row = { WorkoutTrackID: place[0], WorkoutTrack: place[1], RaceCourse: course };
-  return raceId
-    ? {
-        ...row,
-        WorkoutDate: `${day} 13:00:00`,
-        WorkoutDisplayType: 'Race',
-        WorkoutTypeID: 4,
-        TrackworkSectionTime1: metres,
-        TrackworkCumulativeTime: number,
-        RaceID: raceId,
-        Scratched: withdrawn ? 1 : 0,
+      if (place === 'ring' && random.chance(0.06)) {
+        rows.push({ ...workout(horse, day, place, 'Trotting'), WorkoutTypeID: TWICE_REPORTED });
       }
-    : {
-        ...row,
-        WorkoutDate: time,
-        WorkoutDisplayType: 'BarrierTrial',
-        WorkoutTypeID: 3,
-        BarrierTrialID: trialId,
-        BatchNo: number,
-        BtRaceCourse: COURSE_NAMES[course],
-        TrialDistance: metres,
-      };
+    }
+    if (turn === 0 || turn === 3) rows.push(workout(horse, day, 'pool', 'Swimming'));
+    if (isRich && turn === 3) rows.push(workout(horse, day, 'pool', 'Swimming'));
+    if (turn === 5 && horse.id % 3 === 0) rows.push(workout(horse, day, 'pool', 'AquaWalker'));
+    if (turn === 5 && horse.id % 5 === 0) rows.push(workout(horse, day, 'small', 'EquineTreadmill'));
+    if (isRich && age === 33) rows.push({ ...workout(horse, day, 'allWeather', 'Gallop'), Scratched: 1 });
+    if (isRich && age === 12) rows.push({ ...workout(horse, day, 'allWeather', 'Gallop'), IsFoul: 1 });
+  }
+  return rows;
 }
 
-function gallop(random: Random): RowValues {
-  const sections = Array.from({ length: random.int(2, 4) }, (_, i) => 3050 - i * 240 + random.int(-90, 90));
+const ORIGIN = '2020-01-01';
+const TWICE_REPORTED = 9;
+
+/** Number and usual hour of each kind of work. */
+const KINDS = {
+  Gallop: [2, '06:10:00'],
+  BarrierTrial: [3, '06:00:00'],
+  Race: [4, '13:00:00'],
+  Swimming: [5, '11:30:00'],
+  AquaWalker: [6, '11:45:00'],
+  EquineTreadmill: [7, '12:10:00'],
+  Trotting: [8, '05:20:00'],
+} as const;
+
+interface Rider {
+  name: string;
+  short: string;
+}
+const ASSISTANT: Rider = { name: '助手', short: '助' };
+
+function rider(random: Random, horse: Horse): Rider {
+  if (random.chance(0.55)) return ASSISTANT;
+  const { chinese, short } =
+    JOCKEYS[random.chance(0.3) ? (horse.last?.jockey ?? 0) : (horse.id * 3) % JOCKEYS.length];
+  return { name: chinese, short };
+}
+
+function workout(
+  horse: Horse,
+  day: string,
+  place: keyof typeof PLACES,
+  kind: keyof typeof KINDS,
+  by?: Rider,
+): RowValues {
+  const [typeId, hour] = KINDS[kind];
   return {
-    TrackworkSectionTime: [...sections, -1, -1, -1, -1],
-    TrackworkCumulativeTime: sections.reduce((sum, time) => sum + time, 0),
+    HorseID: horse.id,
+    WorkoutDate: `${day} ${hour}`,
+    WorkoutDisplayType: kind,
+    WorkoutTypeID: typeId,
+    WorkoutTrackID: PLACES[place][0],
+    WorkoutTrack: PLACES[place][1],
+    JockeyName: by?.name,
+    JockeyAbbrName: by?.short,
+    HorseGearMatch: horse.gear.length ? `/${horse.gear.join('/')}/` : null,
   };
+}
+
+function outingRow(random: Random, horse: Horse, outing: Outing): RowValues {
+  const { day, course, metres, number, raceId, trialId, withdrawn } = outing;
+  const place = course === HAPPY_VALLEY ? 'valley' : course === CONGHUA ? 'conghua' : 'turf';
+  const row = workout(horse, day, place, raceId ? 'Race' : 'BarrierTrial', rider(random, horse));
+  row['RaceCourse'] = course;
+  if (raceId) {
+    row['TrackworkSectionTime'] = [metres];
+    row['TrackworkCumulativeTime'] = number;
+    row['RaceID'] = raceId;
+    row['Scratched'] = withdrawn ? 1 : 0;
+  } else {
+    row['BarrierTrialID'] = trialId;
+    row['BatchNo'] = number;
+    row['BtRaceCourse'] = COURSE_NAMES[course];
+    row['TrialDistance'] = metres;
+  }
+  return row;
+}
+
+function gallop(random: Random, row: RowValues): RowValues {
+  const sections = Array.from({ length: random.int(2, 4) }, (_, i) => 3050 - i * 240 + random.int(-90, 90));
+  row['TrackworkSectionTime'] = [...sections, -1, -1].slice(0, 4);
+  row['TrackworkCumulativeTime'] = sections.reduce((sum, time) => sum + time, 0);
+  return row;
 }
 
 export const writeWorkouts = (writer: FileWriter, rows: Iterable<RowValues>, firstId: number): number => {

@@ -26,7 +26,7 @@ export function writeTrials(
   for (let day = addDays(today, -MONTHS * 30); day < today; day = addDays(day, 1)) {
     const recent = daysBetween(day, today) <= 14;
     if (weekday(day) !== 2 && !(recent && weekday(day) === 5)) continue;
-    const free = candidates(random, horses, day);
+    const free = candidates(random, horses, day, 48);
     const atBoth = random.chance(0.25);
     for (const course of atBoth ? [SHA_TIN, CONGHUA] : [SHA_TIN]) {
       const batches = course === CONGHUA ? 2 : 3 + random.int(0, 1);
@@ -39,15 +39,19 @@ export function writeTrials(
   }
 }
 
-function candidates(random: Random, horses: readonly Horse[], day: string): Horse[] {
-  const free = horses.filter(
-    (horse) =>
-      addDays(horse.arrived, 20) < day &&
-      horse.leaves > day &&
-      !horse.outings.some((outing) => Math.abs(daysBetween(outing.day, day)) < 7),
-  );
-  const isNew = (horse: Horse) => horse.fit >= day;
-  return [...random.shuffled(free.filter(isNew)), ...random.shuffled(free.filter((horse) => !isNew(horse)))];
+/** Enough horses for the batches of a day, out of those that do not race that week. */
+function candidates(random: Random, horses: readonly Horse[], day: string, wanted: number): Horse[] {
+  const newcomers = horses.filter((horse) => horse.fit >= day && addDays(horse.arrived, 20) < day);
+  const found = random.shuffled(newcomers).slice(0, Math.ceil(wanted / 2));
+  const from = random.int(0, horses.length - 1);
+  for (let i = 0; i < horses.length && found.length < wanted; i++) {
+    // A step that shares no factor with any number of horses below it visits all of them.
+    const horse = horses[(from + i * 7919) % horses.length];
+    const isThere = horse.fit < day && horse.leaves > day;
+    if (isThere && !horse.outings.some((outing) => Math.abs(daysBetween(outing.day, day)) < 7))
+      found.push(horse);
+  }
+  return random.shuffled(found);
 }
 
 interface Batch {

@@ -18,6 +18,8 @@ interface Field {
 interface Inserter {
   statement: Statement;
   fields: Field[];
+  /** Bound and forgotten with every row, so one list serves them all. */
+  values: Value[];
 }
 
 export function fieldOf(name: string, definition = ''): Field {
@@ -59,7 +61,9 @@ export class FileWriter {
   /** Columns that the row leaves out get their default. */
   insert(table: Table, row: RowValues): void {
     const inserter = this.inserters.get(table) ?? this.prepare(table, row);
-    inserter.statement.run(inserter.fields.map((field) => valueOf(row, field)));
+    const { statement, fields, values } = inserter;
+    for (let i = 0; i < fields.length; i++) values[i] = valueOf(row, fields[i]);
+    statement.run(values);
     this.rows++;
   }
 
@@ -71,7 +75,8 @@ export class FileWriter {
     this.inserters.forEach(({ statement }) => statement.finalize());
     this.indexes.forEach((sql) => this.database.exec(sql));
     this.database.exec('COMMIT');
-    this.database.exec('ANALYZE');
+    // A sample of each index tells the planner enough.
+    this.database.exec('PRAGMA analysis_limit = 400; ANALYZE');
     this.database.close();
   }
 
@@ -86,7 +91,11 @@ export class FileWriter {
       (key) => !fields.some(({ name, list }) => key === name || key === list),
     );
     if (unknown.length) throw new Error(`${table.name} has no column ${unknown.join(', ')}`);
-    const inserter = { statement: this.database.prepare(insertRow(table)), fields };
+    const inserter = {
+      statement: this.database.prepare(insertRow(table)),
+      fields,
+      values: new Array<Value>(fields.length),
+    };
     this.inserters.set(table, inserter);
     return inserter;
   }
@@ -94,16 +103,23 @@ export class FileWriter {
 
 /** Texts in three languages, each stored once and referred to by its number. */
 export class Messages {
+  /** Most texts come from the word lists or belong to a horse: those are known by the very pair. */
+  private readonly pairs = new Map<readonly [string, string], number>();
   private readonly ids = new Map<string, number>();
   private readonly texts: [chinese: string, english: string][] = [];
 
-  id([chinese, english]: readonly [string, string]): number {
+  id(text: readonly [chinese: string, english: string]): number {
+    let id = this.pairs.get(text);
+    if (!id) this.pairs.set(text, (id = this.find(text)));
+    return id;
+  }
+
+  /** The same for a pair that is made anew for every call. */
+  find([chinese, english]: readonly [string, string]): number {
     const key = `${chinese}\n${english}`;
-    const known = this.ids.get(key);
-    if (known) return known;
-    this.texts.push([chinese, english]);
-    this.ids.set(key, this.texts.length);
-    return this.texts.length;
+    let id = this.ids.get(key);
+    if (!id) this.ids.set(key, (id = this.texts.push([chinese, english])));
+    return id;
   }
 
   rows(from = 0): RowValues[] {

@@ -15,20 +15,19 @@ export class Canvas {
     background?: Colour,
   ) {
     this.pixels = new Uint8ClampedArray(width * height * 4);
-    if (background) for (let i = 0; i < width * height; i++) this.pixels.set([...background, 255], i * 4);
+    if (background) this.area(0, 0, width, height, background);
   }
 
   blend(x: number, y: number, [red, green, blue]: Colour, alpha: number): void {
     if (alpha <= 0 || x < 0 || y < 0 || x >= this.width || y >= this.height) return;
+    const { pixels } = this;
     const at = (y * this.width + x) * 4;
-    const under = this.pixels[at + 3] / 255;
-    const total = alpha + under * (1 - alpha);
-    const mix = (over: number, i: number) =>
-      (this.pixels[at + i] = (over * alpha + this.pixels[at + i] * under * (1 - alpha)) / total);
-    mix(red, 0);
-    mix(green, 1);
-    mix(blue, 2);
-    this.pixels[at + 3] = total * 255;
+    const under = (pixels[at + 3] / 255) * (1 - alpha);
+    const total = alpha + under;
+    pixels[at] = (red * alpha + pixels[at] * under) / total;
+    pixels[at + 1] = (green * alpha + pixels[at + 1] * under) / total;
+    pixels[at + 2] = (blue * alpha + pixels[at + 2] * under) / total;
+    pixels[at + 3] = total * 255;
   }
 
   /** Fills where `distance` to the edge is negative. */
@@ -45,13 +44,27 @@ export class Canvas {
     }
   }
 
+  /** A plain area on whole pixels. */
+  area(left: number, top: number, width: number, height: number, ink: Colour): void {
+    const row = new Uint8ClampedArray(width * 4);
+    for (let i = 0; i < width; i++) row.set([...ink, 255], i * 4);
+    for (let y = top; y < top + height; y++) this.pixels.set(row, (y * this.width + left) * 4);
+  }
+
   ellipse(cx: number, cy: number, rx: number, ry: number, ink: Colour): void {
     const smaller = Math.min(rx, ry);
     this.fill(
       [cx - rx, cy - ry, cx + rx, cy + ry],
       ink,
-      (x, y) => (Math.hypot((x - cx) / rx, (y - cy) / ry) - 1) * smaller,
+      (x, y) => (length((x - cx) / rx, (y - cy) / ry) - 1) * smaller,
     );
+  }
+
+  ring(cx: number, cy: number, radius: number, thickness: number, ink: Colour): void {
+    const outer = radius + thickness / 2;
+    this.fill([cx - outer, cy - outer, cx + outer, cy + outer], ink, (x, y) => {
+      return Math.abs(Math.sqrt((x - cx) ** 2 + (y - cy) ** 2) - radius) - thickness / 2;
+    });
   }
 
   box(left: number, top: number, width: number, height: number, radius: number, ink: Colour): void {
@@ -59,7 +72,7 @@ export class Canvas {
     this.fill([left, top, left + width, top + height], ink, (x, y) => {
       const dx = Math.abs(x - cx) - width / 2 + radius;
       const dy = Math.abs(y - cy) - height / 2 + radius;
-      return Math.hypot(Math.max(0, dx), Math.max(0, dy)) + Math.min(0, Math.max(dx, dy)) - radius;
+      return length(Math.max(0, dx), Math.max(0, dy)) + Math.min(0, Math.max(dx, dy)) - radius;
     });
   }
 
@@ -109,7 +122,7 @@ export class Canvas {
     return Buffer.concat([
       Buffer.from([137, 80, 78, 71, 13, 10, 26, 10]),
       chunk('IHDR', header),
-      chunk('IDAT', deflateSync(raw, { level: 9 })),
+      chunk('IDAT', deflateSync(raw, { level: 3 })),
       chunk('IEND', Buffer.alloc(0)),
     ]);
   }
@@ -148,5 +161,8 @@ function toSegment(
 ): number {
   const [dx, dy] = [bx - ax, by - ay];
   const along = Math.max(0, Math.min(1, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1)));
-  return Math.hypot(x - ax - along * dx, y - ay - along * dy);
+  return length(x - ax - along * dx, y - ay - along * dy);
 }
+
+/** Math.hypot guards against overflow, which makes it ten times as slow. */
+const length = (x: number, y: number): number => Math.sqrt(x * x + y * y);

@@ -6,7 +6,7 @@ const INKS =
     .map(colour);
 const OUTLINE = colour('#3a3a3a');
 const SIZE = 48;
-const FINE = 3;
+const FINE = 2;
 
 /** Which of two inks a place has; x and y run from 0 to 1 over the jacket. */
 type Pattern = (x: number, y: number) => boolean;

@@ -12,8 +12,8 @@ const BLACK = colour('#1c1c1c');
 export function speedMap({ plan, runners }: CardRace): Buffer {
   const canvas = new Canvas(760, 420, colour(plan.distance.allWeather ? '#c9a66b' : '#4f9a52'));
   const stripe = colour(plan.distance.allWeather ? '#c19c60' : '#58a55b');
-  for (let x = 0; x < 760; x += 152) canvas.box(x, 64, 76, 356, 0, stripe);
-  canvas.box(0, 0, 760, 64, 0, colour('#12344d'));
+  for (let x = 0; x < 760; x += 152) canvas.area(x, 64, 76, 356, stripe);
+  canvas.area(0, 0, 760, 64, colour('#12344d'));
   canvas.text(`R${plan.number}`, 46, 16, 32, WHITE);
   canvas.text(`${plan.distance.metres}M`, 660, 18, 28, colour('#ffd75e'));
   canvas.stroke([[250, 32], [500, 32]], 4, WHITE); // prettier-ignore

@@ -7,14 +7,16 @@ const SKIN = ['#f2c9a1', '#e8b48a', '#d99f75'].map(colour);
 const HAIR = ['#2b2320', '#6b6b6b', '#4a3226', '#e4e0da'].map(colour);
 const [WHITE, DARK, GOLD] = ['#ffffff', '#2b2b2b', '#ffc83d'].map(colour);
 
-/** A face for a person, a folded paper for a journal; the chosen one wears a golden ring. */
-export function tipsterIcon(id: number, index: number, isSelected: boolean): Buffer {
+/** A face for a person, a folded paper for a journal; and the same with a golden ring for the chosen one. */
+export function tipsterIcons(id: number, index: number): { plain: Buffer; selected: Buffer } {
   const canvas = new Canvas(160, 160);
-  canvas.ellipse(80, 80, 79, 79, isSelected ? GOLD : colour('#e6eaee'));
+  canvas.ellipse(80, 80, 79, 79, colour('#e6eaee'));
   canvas.ellipse(80, 80, 71, 71, BACKDROPS[index % BACKDROPS.length]);
   if (id >= 50 && id < 100) paper(canvas);
   else face(canvas, index);
-  return canvas.png();
+  const plain = canvas.png();
+  canvas.ring(80, 80, 75, 8, GOLD);
+  return { plain, selected: canvas.png() };
 }
 
 function paper(canvas: Canvas): void {
