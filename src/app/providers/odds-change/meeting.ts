@@ -1,10 +1,6 @@
-import { type LastOdds } from '../../model/last-odds';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { PoolType } from '../../util/enums/odds';
-import { type DecodedOdd } from './decoded-odds';
-import { formatOdds, renameOdds, renameSharpMoves } from './display-odds';
-import { emptyRaceOdds, emptyTenMinuteTable, placePools } from './live-odds';
-import { type MeetingRace, type OddsState, type RaceOdds, refill } from './odds-state';
+import { renameOdds, renameSharpMoves } from './display-odds';
+import { emptyRaceOdds, emptyTenMinuteTable } from './live-odds';
+import { type MeetingRace, type OddsState, refill } from './odds-state';
 import { type OddsStore } from './odds-store';
 import { emptySharpMoves } from './sharp-moves';
 
@@ -96,58 +92,4 @@ export async function updateHorseFav(
   } catch (error) {
     console.error('[OddsChangeProvider.updateHorseFav]', error);
   }
-}
-
-/** Takes the odds that the local database keeps, of one race or all, where nothing newer is known. */
-export async function restoreRacesOdds(state: OddsState, store: OddsStore, raceIdx?: number): Promise<void> {
-  const rows = await store.getLastOdd(true, [...state.raceIds]);
-  const wanted = raceIdx === undefined ? state.raceIds.map((_, i) => i) : [raceIdx];
-  for (const i of wanted) {
-    const stored = getLastMinuteOddsFromDB(state, rows, i);
-    const time = Number(rows.find((row) => row['RaceID'] === state.raceIds[i])?.['Time']);
-    if (!stored || time <= (state.oddsTimes[i] ?? 0)) continue;
-    state.oddsTimes[i] = time;
-    const race = (state.racesOdds[i] ??= emptyRaceOdds(stored.raceID));
-    for (const [name, lines] of Object.entries(stored) as [keyof RaceOdds, LastOdds[]][])
-      if (name !== 'raceID') refill(race[name], lines);
-  }
-}
-
-export function getLastMinuteOddsFromDB(
-  state: OddsState,
-  rows: readonly Row[],
-  raceIdx: number,
-): RaceOdds | undefined {
-  const ofRace = rows.filter((row) => row['RaceID'] === state.raceIds[raceIdx]);
-  if (!ofRace.length) return undefined;
-  const race = emptyRaceOdds(state.raceIds[raceIdx]);
-  for (const pool of [
-    PoolType.Dividend_Win,
-    PoolType.Dividend_Place,
-    PoolType.Dividend_Quinella,
-    PoolType.Dividend_QuinellaPlace,
-    PoolType.Dividend_Forecast,
-  ]) {
-    const odds = ofRace.filter((row) => row['PoolType'] === pool).map(decodedOfRow);
-    placePools(race, pool, formatOdds(state, odds, raceIdx, race.oddW));
-  }
-  return race;
-}
-
-function decodedOfRow(row: Row): DecodedOdd {
-  return {
-    type: row['PoolType'],
-    horse: String(row['Horse']),
-    odd: row['Odd'],
-    prevOdd: row['PrevOdd'],
-    prev10MinOdd: row['Prev10MinOdd'],
-    oddChange: row['OddChange'],
-    oddChange10Min: row['OddChange10Min'],
-    betMoney: row['BetMoney'],
-    betMoneyCurrent: 0,
-    betMoney10Min: row['BetMoney10Min'],
-    colour: row['Colour'],
-    colourPrev: row['ColourPrev'],
-    colourPrev10Min: row['ColourPrev10Min'],
-  };
 }

@@ -7,6 +7,7 @@ import { LoggingService } from '../../services/logging.service';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { LoginStatus, OddsChangeType, PoolType } from '../../util/enums';
+import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 import { OddsChangeProvider } from './odds-change';
 import { OddsStore } from './odds-store';
@@ -26,6 +27,7 @@ let rows: Record<string, Row[]>;
 const isOpen = new BehaviorSubject(true);
 const getLastOddsChange = vi.fn();
 const Log = vi.fn();
+const set = vi.fn();
 
 beforeEach(async () => {
   vi.useFakeTimers({ now: NOW });
@@ -50,6 +52,7 @@ beforeEach(async () => {
     getOddHist: async () => [],
     getOverseasOddsRacerInfo: async () => [],
     getLatestOverseasScores: async () => [],
+    saveLastOdds: async (id, kept) => void (rows['lastOdds'] = kept.filter(({ RaceID }) => RaceID === id)),
     saveToOddHistByRace: async () => undefined,
     saveOverseasOdds: async () => undefined,
   };
@@ -65,6 +68,7 @@ beforeEach(async () => {
       { provide: OddsStore, useValue: store },
       { provide: WebSocketService, useValue: socketService },
       { provide: LoggingService, useValue: { Log } },
+      { provide: CustomStorageProvider, useValue: { set } },
     ],
   });
   odds = TestBed.inject(OddsChangeProvider);
@@ -171,6 +175,17 @@ it('renames the odds in place when the language changes, and keeps the marks of 
   await settle();
   expect([runner(7), line.horseName1, line.odd]).toEqual([line, '快 7', 45]);
   expect(odds.raceHorseNames[0][6]).toMatchObject({ FavType: 0, favColor: 2 });
+});
+
+it('keeps a copy of the odds with their time, and starts from it without a network', async () => {
+  await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -25, viraColour: 3 } }));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(set).toHaveBeenCalledWith(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, '01/03/26 12:30:00');
+  const [shown, kept] = [runner(7), rows['lastOdds']];
+  odds.racesOdds[0].oddW.length = odds.oddsTimes.length = 0;
+  rows['lastOdds'] = kept;
+  await odds.setRacesOdds(901);
+  expect(runner(7)).toEqual(shown);
 });
 
 it('starts with the odds that the device kept, until newer ones come', async () => {

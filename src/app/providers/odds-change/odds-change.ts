@@ -12,6 +12,7 @@ import { OddsFeed } from './odds-feed';
 import { type RaceOverseasOdds, refill } from './odds-state';
 import * as overseas from './overseas-odds';
 import * as moves from './sharp-moves';
+import { restoreRacesOdds } from './stored-odds';
 
 /** The arguments after the engine's state, which every topic function takes first. */
 type Rest<F> = F extends (state: never, ...rest: infer R) => unknown ? R : never;
@@ -47,7 +48,7 @@ export class OddsChangeProvider extends OddsFeed {
     await this.refreshHorseFav();
     if (isNewMeeting) {
       this.resetTenMinOdd();
-      await meeting.restoreRacesOdds(this, this.store);
+      await restoreRacesOdds(this, this.store);
       await this.restoreSharpMoves();
     }
     this.subscribeOddsEvent('updateRaceDate');
@@ -133,7 +134,7 @@ export class OddsChangeProvider extends OddsFeed {
     const race = this.racesOdds[raceIdx];
     const isEmpty = race && [race.oddW, race.oddP, race.oddQ, race.oddQP].every((list) => !list.length);
     if (isEmpty || !this.socketService.isConnectedToWebSocket)
-      await meeting.restoreRacesOdds(this, this.store, isInitRaceCards ? raceIdx : undefined);
+      await restoreRacesOdds(this, this.store, isInitRaceCards ? raceIdx : undefined);
   }
 
   setAllRacesOdds(): void {

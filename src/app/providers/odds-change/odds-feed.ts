@@ -7,14 +7,20 @@ import { LoggingService } from '../../services/logging.service';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { LoginStatus } from '../../util/enums';
+import { toRaceDate } from '../../util/helpers/clock';
+import { getCurrentDateTimeFormat2 } from '../../util/helpers/dates';
+import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 import { applyFrame } from './apply-frame';
 import { OddsState } from './odds-state';
 import { OddsStore } from './odds-store';
+import { rowsOfLastOdds } from './stored-odds';
 
 const PUSH = String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY);
 /** Milliseconds between two notices to the screens, however many frames arrive. */
 const NOTICE_PAUSE = 1000;
+/** Milliseconds between two copies of the odds in the database: a start without a network shows one. */
+const COPY_PAUSE = 180_000;
 
 /** How the engine is fed: pushed frames, the whole odds of every race after a reconnect, and the notices about both. */
 export abstract class OddsFeed extends OddsState {
@@ -22,6 +28,7 @@ export abstract class OddsFeed extends OddsState {
   protected readonly events = inject(TempCustomEventService);
   protected readonly store = inject(OddsStore);
   private readonly logging = inject(LoggingService);
+  private readonly storage = inject(CustomStorageProvider);
   private readonly zone = inject(NgZone);
 
   isSubscribe = false;
@@ -30,6 +37,8 @@ export abstract class OddsFeed extends OddsState {
   private waiting: Uint8Array[] | null = null;
   private reconnects = 0;
   private notice?: ReturnType<typeof setTimeout>;
+  private copied = 0;
+  private readonly copiedTimes: number[] = [];
 
   constructor() {
     super();
@@ -153,9 +162,31 @@ export abstract class OddsFeed extends OddsState {
     this.notice ??= this.zone.runOutsideAngular(() =>
       setTimeout(() => {
         this.notice = undefined;
+        this.keepUpdateTime();
         this.publish('odds:updated');
+        if (Date.now() - this.copied >= COPY_PAUSE) void this.keepLastOdds();
       }, NOTICE_PAUSE),
     );
+  }
+
+  /** The label that tells how old the odds are, also after a start without a network. */
+  private keepUpdateTime(): void {
+    const time = getCurrentDateTimeFormat2(toRaceDate(this.updatedTime ?? new Date()));
+    this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, time);
+  }
+
+  private async keepLastOdds(): Promise<void> {
+    this.copied = Date.now();
+    try {
+      for (const [raceIdx, time] of this.oddsTimes.entries()) {
+        if (time === undefined || time === this.copiedTimes[raceIdx]) continue;
+        this.copiedTimes[raceIdx] = time;
+        const rows = rowsOfLastOdds(this.racesOdds[raceIdx], raceIdx + 1, time);
+        await this.store.saveLastOdds?.(this.raceIds[raceIdx], rows);
+      }
+    } catch (error) {
+      console.error('[OddsChangeProvider.keepLastOdds]', error);
+    }
   }
 }
 

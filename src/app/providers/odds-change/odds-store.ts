@@ -14,6 +14,25 @@ export interface OverseasSnapshot {
   version: number;
 }
 
+/** A row of `lastOdds`. */
+export type LastOddsRow = Record<
+  | 'RaceID'
+  | 'RaceNum'
+  | 'Time'
+  | 'PoolType'
+  | 'Odd'
+  | 'OddChange'
+  | 'PrevOdd'
+  | 'Colour'
+  | 'BetMoney'
+  | 'BetMoney10Min'
+  | 'Prev10MinOdd'
+  | 'OddChange10Min'
+  | 'ColourPrev'
+  | 'ColourPrev10Min',
+  number
+> & { Horse: string };
+
 /**
  * What the odds engine asks of the local database, under the names that `DbProvider` gives. Until that is plugged
  * in with `{ provide: OddsStore, useExisting: DbProvider }`, nothing is stored and nothing found.
@@ -26,6 +45,8 @@ export abstract class OddsStore {
   abstract getHorsePreferences(raceId: number, ...flags: [boolean, boolean, null, boolean]): Promise<Row[]>;
   abstract getOddSettings(): Promise<Row[]>;
   abstract getLastOdd(isSetRacesOdds: boolean, raceIds: number[]): Promise<Row[]>;
+  /** Puts these rows in the place of the race's former ones, in one transaction. */
+  saveLastOdds?(raceId: number, rows: LastOddsRow[]): Promise<void>;
   abstract getOddHist(): Promise<Row[]>;
   abstract saveToOddHistByRace(
     moves: (RaceSharpMoves | undefined)[],
