@@ -1,6 +1,7 @@
 import {
   type AfterViewInit,
   Component,
+  DOCUMENT,
   ElementRef,
   EventEmitter,
   inject,
@@ -36,6 +37,7 @@ export class SwipeRowComponent implements AfterViewInit, OnDestroy {
   @ViewChild('start') private readonly start!: ElementRef<HTMLElement>;
   @ViewChild('end') private readonly end!: ElementRef<HTMLElement>;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly document = inject(DOCUMENT);
   private readonly zone = inject(NgZone);
 
   private side: SwipeSide | null = null;
@@ -53,6 +55,7 @@ export class SwipeRowComponent implements AfterViewInit, OnDestroy {
 
   ngOnDestroy(): void {
     this.stop?.();
+    this.document.removeEventListener('pointerdown', this.closeFromOutside, true);
   }
 
   /** Covers the buttons again. */
@@ -82,9 +85,16 @@ export class SwipeRowComponent implements AfterViewInit, OnDestroy {
     if (this.side && event.target !== this.host) this.close();
   }
 
+  private readonly closeFromOutside = (event: Event): void => {
+    if (!this.host.contains(event.target as Node)) this.close();
+  };
+
+  /** An open row goes no further than shut: one swipe too far must not uncover the other side. */
   private offsetOf({ deltaX }: Pan): number {
     const wanted = this.restOf(this.side) + deltaX;
-    return Math.max(this.restOf('end'), Math.min(wanted, this.restOf('start')));
+    const least = this.side === 'start' ? 0 : this.restOf('end');
+    const most = this.side === 'end' ? 0 : this.restOf('start');
+    return Math.max(least, Math.min(wanted, most));
   }
 
   private restOf(side: SwipeSide | null): number {
@@ -105,6 +115,8 @@ export class SwipeRowComponent implements AfterViewInit, OnDestroy {
     if (side === this.side) return;
     this.side = side;
     this.front.nativeElement.classList.toggle('open', !!side);
+    if (side) this.document.addEventListener('pointerdown', this.closeFromOutside, true);
+    else this.document.removeEventListener('pointerdown', this.closeFromOutside, true);
     this.zone.run(() => this.uncovered.emit(side));
   }
 

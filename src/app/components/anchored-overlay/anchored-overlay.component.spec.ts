@@ -1,0 +1,20 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it } from 'vitest';
+import { AnchoredOverlayComponent } from './anchored-overlay.component';
+
+it.each([
+  [{ left: 134, isTop: false }, '134px', 'pointer-bottom'],
+  [{ x: 178, isTop: true }, '178px', 'pointer-top'],
+])('takes the place that a screen has worked out, with the pointer at %o', (pointerPos, left, side) => {
+  const overlay = TestBed.createComponent(AnchoredOverlayComponent);
+  overlay.componentRef.setInput('label', 'Favourite');
+  overlay.componentRef.setInput('position', { left: 10, top: 610 });
+  overlay.componentRef.setInput('pointerPos', pointerPos);
+  overlay.detectChanges();
+  const panel = document.querySelector<HTMLElement>('[role=dialog]')!;
+  expect(panel.style.translate).toBe('10px 610px');
+  expect(panel.style.getPropertyValue('--pointer')).toBe(left);
+  expect(panel.classList).toContain(side);
+  overlay.destroy();
+  expect(panel.isConnected).toBe(false);
+});
