@@ -18,6 +18,7 @@ export interface Outing {
   day: string;
   course: number;
   metres: number;
+  jockey: number;
   /** Race number, or batch of a trial. */
   number: number;
   raceId?: number;

@@ -38,7 +38,7 @@ export function workouts(
     const outing = outings.get(day);
     if (outing) {
       sinceOuting = 0;
-      rows.push(outingRow(random, horse, outing));
+      rows.push(outingRow(horse, outing));
       continue;
     }
     sinceOuting++;
@@ -59,7 +59,9 @@ export function workouts(
       }
     }
     if (turn === 0 || turn === 3) rows.push(workout(horse, day, 'pool', 'Swimming'));
-    if (isRich && turn === 3) rows.push(workout(horse, day, 'pool', 'Swimming'));
+    if (isRich && turn === 3) {
+      rows.push({ ...workout(horse, day, 'pool', 'Swimming'), WorkoutDate: `${day} 14:20:00` });
+    }
     if (turn === 5 && horse.id % 3 === 0) rows.push(workout(horse, day, 'pool', 'AquaWalker'));
     if (turn === 5 && horse.id % 5 === 0) rows.push(workout(horse, day, 'small', 'EquineTreadmill'));
     if (isRich && age === 33) rows.push({ ...workout(horse, day, 'allWeather', 'Gallop'), Scratched: 1 });
@@ -116,10 +118,11 @@ function workout(
   };
 }
 
-function outingRow(random: Random, horse: Horse, outing: Outing): RowValues {
-  const { day, course, metres, number, raceId, trialId, withdrawn } = outing;
+function outingRow(horse: Horse, outing: Outing): RowValues {
+  const { day, course, metres, jockey, number, raceId, trialId, withdrawn } = outing;
+  const { chinese, short } = JOCKEYS[jockey];
   const place = course === HAPPY_VALLEY ? 'valley' : course === CONGHUA ? 'conghua' : 'turf';
-  const row = workout(horse, day, place, raceId ? 'Race' : 'BarrierTrial', rider(random, horse));
+  const row = workout(horse, day, place, raceId ? 'Race' : 'BarrierTrial', { name: chinese, short });
   row['RaceCourse'] = course;
   if (raceId) {
     row['TrackworkSectionTime'] = [metres];

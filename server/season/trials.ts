@@ -90,30 +90,43 @@ function writeBatch(
     .map((horse) => ({ horse, effort: horse.ability + random.around(15) }))
     .sort((a, b) => b.effort - a.effort);
   const draws = random.shuffled(order.map((_, i) => i + 1));
+  const calls = positions(order.map(({ horse }) => horse));
+  // Now and then everything happens at once: a dead heat, a withdrawal, a draw off the usual list.
+  const isOdd = trialId % 12 === 5;
   let behind = 0;
   order.forEach(({ horse }, i) => {
-    const shared = trialId % 6 === 2 && i === 3;
+    const isLast = i === order.length - 1;
+    const shared = isOdd && i === 3;
     if (i && !shared) behind += random.pick([25, 50, 75, 125, 200]);
-    const withdrawn = trialId % 7 === 3 && i === order.length - 1;
-    const calls = withdrawn ? [] : Array.from({ length: Math.min(4, sections.length + 1) }, (_, call, last = Math.min(4, sections.length + 1) - 1) => (call === last ? i + 1 : 1 + ((i + horse.id + call) % order.length))); // prettier-ignore
-    const isNew = horse.fit >= day;
+    const withdrawn = isOdd && isLast;
+    const jockey = random.int(0, JOCKEYS.length - 1);
     writer.insert(RACING_TABLES.BarrierTrialHorse, {
       ID: runnerId++,
       BarrierTrialID: trialId,
       HorseID: horse.id,
-      JockeyID: random.int(1, JOCKEYS.length),
+      JockeyID: jockey + 1,
       TrainerID: horse.trainer + 1,
-      Draw: trialId % 5 === 1 && i === 2 ? null : trialId % 5 === 2 && i === 2 ? 21 : draws[i],
+      Draw: isOdd && i < 2 ? [null, 21][i] : draws[i],
       FinishPlace: withdrawn ? null : shared ? i : i + 1,
-      RunOrder: calls,
+      RunOrder: withdrawn ? [] : [...calls.map((call) => call[i]), shared ? i : i + 1],
       LoseLength: withdrawn ? 9999 : behind,
       FinishTime: withdrawn ? null : total + Math.round(behind * 0.16),
       HorseGear: horse.gear.join('/') || null,
-      ResultType: isNew ? (i === order.length - 1 ? 2 : i === order.length - 2 ? 0 : 1) : 1,
+      ResultType: isOdd && i > 4 ? i % 3 : horse.fit >= day && isLast ? 2 : 1,
       RunCommentMsgID: messages.id(random.pick(TRIAL_COMMENTS)),
       Scratched: withdrawn ? 1 : 0,
     });
-    if (!withdrawn) horse.outings.push({ day, course, metres, number: batch, trialId });
+    if (!withdrawn) horse.outings.push({ day, course, metres, jockey, number: batch, trialId });
   });
   return runnerId;
+}
+
+/** Places at the two calls before the finish: at first as the horses like to run, then half-way to the result. */
+function positions(order: readonly Horse[]): number[][] {
+  return [0, 0.5].map((done) => {
+    const where = order.map(({ style }, i) => style * order.length * (1 - done) + i * done);
+    return where.map(
+      (own, i) => 1 + where.filter((other, j) => other < own || (other === own && j < i)).length,
+    );
+  });
 }

@@ -26,7 +26,7 @@ const alerts = (text: string): AlertKind[] =>
     });
 
 export const ALERTS = alerts(`
-  1 0 Pro | 同程{{param0}}戰{{param1}}捷 | {{param1}} wins from {{param0}} runs at the trip | 同程上名率{{param2}}% | Placed in {{param2}}% of them
+  1 0 Pro | {{param0}}戰{{param1}}捷 | {{param1}} wins from {{param0}} starts | 勝出率{{param2}}% | Wins {{param2}}% of its races
   2 0 Pro | 休息{{param0}}日後再出，狀態回勇 | Fresh after {{param0}} days
   3 0 Con | 已{{param0}}仗未嘗勝績 | No win in {{param0}} starts
   4 0 Con | 首次角逐{{param0}}米 | First try over {{param0}} metres
@@ -37,7 +37,7 @@ export const ALERTS = alerts(`
   22 2 Con | 賠率持續上升 | Easy to back
   31 3 Pro | 排{{param0}}檔，檔位有利 | Well drawn in {{param0}}
   32 3 Con | 排{{param0}}檔，檔位不利 | Poorly drawn in {{param0}}
-  33 3 Pro | 上仗走入{{param0}}，{{param0}}以來首次減磅 | Finished {{param0}} last time, down in the weights since {{param0}}
+  33 3 Pro | 上仗第{{param0}}名，今仗再爭第{{param0}}名 | Finished {{param0}} last time and aims for {{param0}} again
   41 4 Pro | 評分{{param0}}，曾以{{param1}}分勝出 | Rated {{param0}}, has won off {{param1}}
   42 4 Con | 評分處於生涯高位{{param0}} | At a career-high rating of {{param0}}
   51 5 Pro | 放頭戰術，場內只有{{param0}}匹前領馬 | A leader with only {{param0}} rivals for the front | 上仗首段位置第{{param1}} | Raced {{param1}} early last time
