@@ -24,8 +24,6 @@ beforeEach(async () => {
   app = await startTestApp(SyncDbManagerProvider, { provide: AlertController, useValue: alerts });
   sync = app.get(SyncDbManagerProvider);
   await app.db.download();
-  await app.db.createDbLogsPredefinedSQLsTable();
-  await app.db.setDbLogsPredefinedQueries();
   await sync.sync('first');
   app.published.length = 0;
 });

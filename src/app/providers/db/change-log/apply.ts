@@ -1,6 +1,6 @@
 import { type DbLogEntry } from '#protocol/sync';
 import { SqliteError } from '../../../platform/sqlite/sqlite-error';
-import { type Row, type SqlBatchItem } from '../../../platform/sqlite/sqlite.types';
+import { type Row, type Sql, type SqlBatchItem } from '../../../platform/sqlite/sqlite.types';
 import { Constants } from '../../../util/constants';
 import { DbLogIndex } from '../db-log-index';
 import { type Db } from '../db.types';
@@ -23,7 +23,7 @@ export interface ReplayTools {
   skipUnknown?: boolean;
 }
 
-export async function getDbLogIndex(db: Db): Promise<DbLogIndex> {
+export async function getDbLogIndex(db: Sql): Promise<DbLogIndex> {
   const names = `Name = '${PARAM_NAME_CLIENT_DB_LOG_MAX_ID}' OR Name = '${PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION}'`;
   const rows = await getRows(db, `SELECT Name, Value FROM Param WHERE ${names}`).catch((error) => {
     console.error('[getDbLogIndex]', error);
@@ -43,7 +43,7 @@ export async function getDbLogIndex(db: Db): Promise<DbLogIndex> {
  * so a replay that is cut off anywhere goes on from where it stopped, with each entry applied once.
  */
 export async function applyEntries(
-  db: Db,
+  db: Pick<Db, 'executeSql' | 'batch'>,
   entries: readonly DbLogEntry[],
   tools: ReplayTools,
 ): Promise<DbLogIndex> {
@@ -58,7 +58,7 @@ export async function applyEntries(
 }
 
 async function applyBatch(
-  db: Db,
+  db: Pick<Db, 'executeSql' | 'batch'>,
   entries: readonly DbLogEntry[],
   index: DbLogIndex,
   tools: ReplayTools,

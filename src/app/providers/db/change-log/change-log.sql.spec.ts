@@ -14,8 +14,6 @@ beforeEach(async () => {
   await makeUserFile();
   db = app.db;
   await db.download();
-  await db.createDbLogsPredefinedSQLsTable();
-  await db.setDbLogsPredefinedQueries();
   // The season's own second entry names a horse by three values, which no statement takes.
   await db.loadDbLog('first');
   app.logged.length = 0;

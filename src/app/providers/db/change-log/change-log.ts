@@ -13,7 +13,7 @@ import {
 import { TempCustomEventService } from '../../temp-custom-event/temp-custom-event';
 import { DbConnection } from '../connection';
 import { DbLogIndex } from '../db-log-index';
-import { getDbLogsPredefinedQueries } from '../queries/numbered-statements';
+import { createDbLogsPredefinedSQLsTable, getDbLogsPredefinedQueries } from '../queries/numbered-statements';
 import { RacingDownload, toldToUser } from '../racing-download';
 import { applyEntries, getDbLogIndex } from './apply';
 
@@ -73,6 +73,7 @@ export class ChangeLog {
         this.sql.translator.instant('RequestDbLogs'),
       );
     }
+    if (this.sql.db && !this.predefinedQueries.length) await this.loadStatements();
     const replay: Replay = { hasUpdate: false, isFullDbUpdate: false, isCurrent: false, start: -1 };
     try {
       while (await this.takeNext(replay));
@@ -108,6 +109,12 @@ export class ChangeLog {
 
   async largeuint8ArrToString(bytes: Uint8Array): Promise<string> {
     return new TextDecoder().decode(bytes);
+  }
+
+  /** Without them, every numbered entry would look unknown and cost a whole new file. */
+  private async loadStatements(): Promise<void> {
+    await createDbLogsPredefinedSQLsTable(this.sql);
+    await this.setDbLogsPredefinedQueries();
   }
 
   /** Asks once and applies the answer. Resolves whether there is more to ask for. */
@@ -156,7 +163,7 @@ export class ChangeLog {
     await this.racingDownload.fetch((percentage) =>
       this.events.publish('db:updateProgress', { percentage, ...NO_ROWS }),
     );
-    await this.setDbLogsPredefinedQueries();
+    await this.loadStatements();
     replay.isFullDbUpdate = true;
     replay.hasUpdate = true;
     replay.start = -1;

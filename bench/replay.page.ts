@@ -1,0 +1,53 @@
+import { applyEntries } from '../src/app/providers/db/change-log/apply';
+import { entriesOf, RACING_DATA, ROUNDS, STATEMENTS } from './replay.data';
+
+/** Replays as the app does. Gives the time of each round, and a query's longest wait as a part of the longest transaction. */
+async function replay(): Promise<{ times: number[]; waits: number[] }> {
+  const db = await window.bridge.open({ name: 'Racing.db' });
+  for (const statement of RACING_DATA) await db.executeSql(statement);
+  let longestTransaction = 0;
+  const files = {
+    executeSql: db.executeSql.bind(db),
+    batch: async (...items: Parameters<typeof db.batch>) => {
+      const start = performance.now();
+      const results = await db.batch(...items);
+      longestTransaction = Math.max(longestTransaction, performance.now() - start);
+      return results;
+    },
+  };
+  const tools = { statements: STATEMENTS, report: (failures: string[]) => console.error(failures) };
+
+  const times: number[] = [];
+  for (let round = 1; round <= ROUNDS; round++) {
+    const entries = entriesOf(round);
+    const start = performance.now();
+    await applyEntries(files, entries, tools);
+    times.push(performance.now() - start);
+  }
+
+  const waits: number[] = [];
+  for (let round = ROUNDS + 1; round <= 2 * ROUNDS; round++) {
+    let isRunning = true;
+    let longestWait = 0;
+    longestTransaction = 0;
+    const replayed = applyEntries(files, entriesOf(round), tools).then(() => (isRunning = false));
+    while (isRunning) {
+      const start = performance.now();
+      await db.executeSql('SELECT * FROM RaceHorse WHERE RaceID = 7');
+      longestWait = Math.max(longestWait, performance.now() - start);
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+    await replayed;
+    waits.push(longestWait / longestTransaction);
+  }
+  await window.bridge.link.release();
+  return { times, waits };
+}
+
+declare global {
+  interface Window {
+    replay: typeof replay;
+  }
+}
+
+window.replay = replay;
