@@ -13,8 +13,8 @@ export function routes(server: AppServer, appFolder?: string): Hono {
   const app = new Hono();
   app.onError((error, context) => {
     if (error instanceof HTTPException) return error.getResponse();
-    // The path alone: it names no secret, and the query of a link might.
-    console.error(`${context.req.method} ${context.req.path} failed:`, error);
+    // Only how the path begins: a socket's address holds the secret further on.
+    console.error(`${context.req.method} ${context.req.path.split('/', 3).join('/')} failed:`, error);
     return context.text('The server failed.', 500);
   });
   app.get('/health', (context) => context.text('ok'));

@@ -99,3 +99,17 @@ it('sets a forgotten password only with the token of that phone, and ends the ol
   expect(await command(user, 'WS_CODE_PING_REQUEST')).toBeUndefined();
   expect(await signIn(url, PHONE, 'changed_1')).toMatchObject({ result: true });
 });
+
+it('frees the number of a closed account and forgets its owner', async () => {
+  const { url } = running;
+  const user = await signIn(url, NEW_PHONE, '000042');
+  expect(
+    await command(user, 'WS_CODE_DISABLE_ACCOUNT_REQUEST', { UserProfile: { id: user.id } }),
+  ).toMatchObject({
+    result: true,
+  });
+  expect(await signIn(url, NEW_PHONE, '000042')).toMatchObject({ code: LoginErrorCode.UserNotExist });
+  expect(await callAccount(url, 'checkPhoneAvailable', { mobileNumber: NEW_PHONE })).toMatchObject({
+    result: true,
+  });
+});

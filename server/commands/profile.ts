@@ -1,5 +1,7 @@
+import { rmSync } from 'node:fs';
 import { ACCOUNT_ERRORS, PASSWORD_VALIDATION_REGEXP } from '#protocol/accounts';
 import { accountOf, changePassword, closeAccount, isNicknameFree } from '../accounts/accounts';
+import { backupFolder } from '../downloads/user-files';
 import { AccessDenied, Refusal, succeeded, type CommandHandlers, type Payload } from './handler';
 import { invalid, optionalText } from './payload';
 
@@ -100,6 +102,7 @@ export const profile: CommandHandlers = {
   WS_CODE_DISABLE_ACCOUNT_REQUEST: (payload, session) => {
     refuseOthers((payload['UserProfile'] ?? {}) as Payload, session.userId);
     closeAccount(session.server.db, session.userId);
+    rmSync(backupFolder(session.server.dataDir, session.userId), { recursive: true, force: true });
     // After the reply has gone out.
     setTimeout(() => session.server.sockets.signOut(session.userId), 100);
     return succeeded();

@@ -16,9 +16,12 @@ import { fileIn, sendFile } from './send-file';
 const MAX_ARCHIVE = 200_000_000;
 const KEPT = 3;
 
+export const backupFolder = (dataDir: string, userId: number): string =>
+  join(dataDir, 'user-files', String(userId));
+
 /** The users' own files: the empty template, the backups that each device uploads, voice memos. */
 export function userFiles(server: AppServer): Hono<SignedIn> {
-  const folderOf = (userId: number) => join(server.dataDir, 'user-files', String(userId));
+  const folderOf = (userId: number) => backupFolder(server.dataDir, userId);
   const routes = new Hono<SignedIn>();
 
   routes.get(DOWNLOADS.userFileTemplate, (context) =>
