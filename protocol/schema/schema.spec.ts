@@ -74,6 +74,16 @@ describe('the files', () => {
   });
 });
 
+it('mends a user file through the connection that it is attached to', () => {
+  const db = device('a');
+  for (const table of ['FinesseSetting', 'OddSettings', 'ClientDbRecord'])
+    db.exec(`DROP TABLE ${USER_SCHEMA}.${table}`);
+  userFileStatements(USER_SCHEMA).forEach((sql) => db.exec(sql));
+  db.exec('INSERT INTO FinesseSetting (AlertID, Weight) VALUES (3, 2)');
+  expect(records(db)).toMatchObject([{ UserID: '77' }]);
+  expect(db.all('SELECT Type FROM OddSettings ORDER BY Type')).toEqual([{ Type: 0 }, { Type: 1 }]);
+});
+
 describe('change records', () => {
   const edits = [
     `INSERT INTO GeneralNotes (ID, Type, TypeID, Notes) VALUES (${rowIdOf('GeneralNotes', 0, 5)}, 0, 5, 'it''s "slow" -- ? \n 慢步出閘 🐎')`,
