@@ -6,6 +6,7 @@ import { DOWNLOADS } from '#protocol/downloads';
 import { type AppServer } from '../app-server';
 import { languageOf } from '../commands/languages';
 import { bannerList, bannerPicture, NO_PHOTO } from '../media/banners';
+import { raceMedia } from '../media/race-media';
 import { radioStream } from '../media/radio';
 import { disclaimer, termsPage } from '../media/terms';
 import { appNotices } from '../racing/notices';
@@ -67,5 +68,6 @@ export function openFiles(server: AppServer): Hono {
         })
       : context.body(NO_PHOTO, 200, SVG);
   });
+  routes.route('/', raceMedia(season));
   return routes;
 }

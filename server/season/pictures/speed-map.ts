@@ -1,7 +1,8 @@
 import type { CardRace } from '../today';
 import { Canvas, colour } from './canvas';
 
-const INKS =
+/** What the saddle cloths of the numbers 1 to 14 look like. */
+export const NUMBER_INKS =
   '#c8102e #f6f4ec #1d4ea3 #f7c600 #00843d #1c1c1c #f2761b #f49ac1 #7cc4e8 #6a3d9a #9aa3ab #8fce00 #7a1f2b #b98b4e'
     .split(' ')
     .map(colour);
@@ -27,7 +28,7 @@ export function speedMap({ plan, runners }: CardRace): Buffer {
   inOrder.forEach((runner, i) => {
     const x = 700 - (i / Math.max(1, inOrder.length - 1)) * 640;
     const y = 372 - ((runner.draw - 1) / Math.max(1, wide - 1)) * 268;
-    const ink = INKS[(runner.number - 1) % INKS.length];
+    const ink = NUMBER_INKS[(runner.number - 1) % NUMBER_INKS.length];
     canvas.ellipse(x + 2, y + 3, 21, 21, colour('#2f5f31'));
     canvas.ellipse(x, y, 21, 21, WHITE);
     canvas.ellipse(x, y, 18, 18, ink);
