@@ -41,6 +41,8 @@ export class DbConnection implements Db {
   /** The racing file, with the user's file and perhaps the trackwork file attached. */
   db?: SqlConnection;
   localDb?: SqlConnection;
+  /** A query has met damage in the racing file. The next replay fetches a new one. */
+  isDamaged = false;
   /** The local file for queries. It is not opened for them: until then they fail. */
   readonly local: Pick<SqlConnection, 'executeSql' | 'batch'> = {
     executeSql: async (sql, params) => this.openLocal().executeSql(sql, params),
@@ -53,7 +55,13 @@ export class DbConnection implements Db {
   }
 
   async executeSql(sql: string, params?: readonly SqlValue[]): Promise<SqlResultSet> {
-    return (await this.opened()).executeSql(sql, params);
+    const db = await this.opened();
+    try {
+      return await db.executeSql(sql, params);
+    } catch (error) {
+      if (isCorrupt(error)) this.isDamaged ||= await isRacingFileDamaged(db);
+      throw error;
+    }
   }
 
   async transaction<T>(work: (tx: Sql) => Promise<T>): Promise<T> {
@@ -232,3 +240,12 @@ export class DbConnection implements Db {
 }
 
 const isCorrupt = (error: unknown) => error instanceof SqliteError && error.reason === 'corrupt';
+
+/** The damage may as well lie in an attached file, which no download mends. */
+async function isRacingFileDamaged(db: SqlConnection): Promise<boolean> {
+  try {
+    return (await db.executeSql('PRAGMA main.quick_check(1)')).rows.item(0)['quick_check'] !== 'ok';
+  } catch (error) {
+    return isCorrupt(error);
+  }
+}

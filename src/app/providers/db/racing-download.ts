@@ -41,6 +41,7 @@ export class RacingDownload {
         onProgress?.(this.perc);
       },
     });
+    this.sql.isDamaged = false;
     await this.sql.fixNullDb('download');
     await this.sql.batch(kept.flatMap(({ Name, Value }) => storeParam('Param', Name, Value)));
     await this.copyPosition();

@@ -1,3 +1,5 @@
+import { closeSync, openSync, readdirSync, writeSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { RACING_FILE, userFileStatements, USER_FILE } from '#protocol/schema/index';
 import { racingOrdinal } from '#protocol/statements';
@@ -137,23 +139,35 @@ it.each([
   expect(ask).toHaveBeenCalledTimes(requests);
 });
 
-it("replaces a damaged racing file at the next start and leaves the user's file alone", async () => {
-  await db.executeSql('INSERT INTO TipsterPreference VALUES (7, 1, 0)');
-  await db.dispose();
-  const file = await app.bridge.export(RACING_FILE);
-  const damaged = file.slice().fill(7, 0, 4096);
-  await overwrite(damaged);
-  app.restart();
-  db = app.db;
+it('replaces a racing file that is damaged from the start', async () => {
+  await damage(0);
   await expect(db.getLastRaceDate()).rejects.toMatchObject({ reason: 'corrupt' });
   expect(await app.bridge.exists(RACING_FILE)).toBe(false);
   await db.download();
-  expect(await db.getLastRaceDate()).toBe('2026-12-23');
-  expect((await db.executeSql('SELECT * FROM TipsterPreference')).rows.length).toBe(1);
+  await isWhole();
 });
 
-async function overwrite(bytes: Uint8Array): Promise<void> {
-  const { readdirSync, writeFileSync } = await import('node:fs');
+it('replaces a racing file in which a query meets damage', async () => {
+  const { rows } = await db.executeSql("SELECT rootpage FROM sqlite_schema WHERE name = 'Race'");
+  await damage(rows.item(0)['rootpage'] - 1);
+  await expect(db.getRaceDistanceByRaceID(71)).rejects.toMatchObject({ reason: 'corrupt' });
+  await db.loadDbLog('second');
+  await isWhole();
+});
+
+/** Overwrites a page while the app is closed. The user has a preference of his own by then. */
+async function damage(page: number): Promise<void> {
+  await db.executeSql('INSERT INTO TipsterPreference VALUES (7, 1, 0)');
+  await db.dispose();
   const name = readdirSync(app.bridge.folder).find((file) => file.startsWith(`${RACING_FILE}.`))!;
-  writeFileSync(`${app.bridge.folder}/${name}`, bytes);
+  const file = openSync(join(app.bridge.folder, name), 'r+');
+  writeSync(file, new Uint8Array(4096).fill(7), 0, 4096, page * 4096);
+  closeSync(file);
+  app.restart();
+  db = app.db;
+}
+
+async function isWhole(): Promise<void> {
+  expect(await db.getLastRaceDate()).toBe('2026-12-23');
+  expect((await db.executeSql('SELECT * FROM TipsterPreference')).rows.length).toBe(1);
 }

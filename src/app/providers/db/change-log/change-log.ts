@@ -119,6 +119,7 @@ export class ChangeLog {
 
   /** Asks once and applies the answer. Resolves whether there is more to ask for. */
   private async takeNext(replay: Replay): Promise<boolean> {
+    if (this.sql.isDamaged) return this.replaceFile(replay);
     const position = await this.getDbLogIndex();
     const page = await this.ask(position);
     if (!page) return false;
