@@ -2,8 +2,11 @@ import type { EngineLink } from '../../../src/app/platform/sqlite/engine-link';
 import { LinkedBridge } from '../../../src/app/platform/sqlite/linked-bridge';
 import type { SqliteStorage } from '../../../src/app/platform/sqlite/sqlite.types';
 import { WorkerLink } from '../../../src/app/platform/sqlite/worker-link';
+import { Files } from '../../../src/app/platform/storage/files';
+import { KeyValueStore } from '../../../src/app/platform/storage/key-value-store';
+import { SecureStore } from '../../../src/app/platform/storage/secure-store';
 
-/** The app's bridge on an empty page. */
+/** The app's bridge and stores on an empty page. */
 class LabBridge extends LinkedBridge {
   override readonly link: WorkerLink = new WorkerLink(
     () => new Worker('/sqlite.worker.js', { type: 'module' }),
@@ -23,9 +26,15 @@ class LabBridge extends LinkedBridge {
 declare global {
   interface Window {
     bridge: LabBridge;
+    values: KeyValueStore;
+    secrets: SecureStore;
+    files: Files;
   }
 }
 
 window.bridge = new LabBridge();
+window.values = new KeyValueStore();
+window.secrets = new SecureStore();
+window.files = new Files();
 // Functions that a test hands to the page were compiled with this helper around their inner ones.
 Object.assign(window, { __name: (inner: unknown) => inner });

@@ -23,13 +23,14 @@ export class TransferError extends Error {
 /** Keeps the app's service worker out of it: a browser may end one in the middle of a long transfer. */
 export const DIRECT = { 'ngsw-bypass': 'true' };
 
-/** Pauses before another attempt; each piece that arrives sets the count back. */
-const RETRY_MS = [500, 2000, 5000];
 /** A connection that brings nothing for so long is dead. */
 const SILENCE_MS = 20_000;
 
 @Injectable({ providedIn: 'root' })
 export class Downloads {
+  /** Pauses before another attempt; each piece that arrives sets the count back. */
+  retryMs = [500, 2000, 5000];
+
   /**
    * The file piece by piece, for whoever writes it: `SqliteBridge.import` or `read`. A broken
    * connection is taken up where it ended; a file that changed meanwhile fails instead of mixing.
@@ -44,9 +45,11 @@ export class Downloads {
         }
         return;
       } catch (error) {
+        // Everything had arrived, only the good-bye was missing.
+        if (progress.loaded === progress.total) return;
         const isFinal = error instanceof TransferError && error.status !== undefined && error.status < 500;
-        if (options.signal?.aborted || isFinal || failures >= RETRY_MS.length) throw error;
-        await new Promise((resolve) => setTimeout(resolve, RETRY_MS[failures++]));
+        if (options.signal?.aborted || isFinal || failures >= this.retryMs.length) throw error;
+        await new Promise((resolve) => setTimeout(resolve, this.retryMs[failures++]));
         options.signal?.throwIfAborted();
       }
     }
@@ -63,6 +66,7 @@ export class Downloads {
 /** How far a download has come, over all its attempts. */
 class Progress {
   loaded = 0;
+  total?: number;
   private tag?: string;
 
   /** Asks for the rest only. */
@@ -102,17 +106,17 @@ async function* fetchFrom(
     let skip = progress.begin(response);
     const length = Number(response.headers.get('content-length'));
     const isPacked = response.headers.has('content-encoding');
-    const total = bytes ?? (length && !isPacked ? progress.loaded - skip + length : undefined);
+    progress.total = bytes ?? (length && !isPacked ? progress.loaded - skip + length : undefined);
     const reader = response.body!.getReader();
     for (let read = await inTime(reader.read()); !read.done; read = await inTime(reader.read())) {
       const piece = read.value.subarray(skip);
       skip -= read.value.length - piece.length;
       if (!piece.length) continue;
       progress.loaded += piece.length;
-      onProgress?.(progress.loaded, total);
+      onProgress?.(progress.loaded, progress.total);
       yield piece;
     }
-    if (total !== undefined && progress.loaded < total) throw new TransferError('The download was cut short');
+    if (progress.loaded < (progress.total ?? 0)) throw new TransferError('The download was cut short');
   } finally {
     signal?.removeEventListener('abort', abort);
     attempt.abort();
