@@ -1,3 +1,5 @@
+import { readdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import {
   OWNER_PARAM,
@@ -9,6 +11,7 @@ import {
 import { startTestApp, type TestApp } from './testing/test-app';
 import { DbConnection, LOCAL_FILE, TRACKWORK_FILE } from './connection';
 import { RacingDownload } from './racing-download';
+import { Files } from '../../platform/storage/files';
 import { SqliteError } from '../../platform/sqlite/sqlite-error';
 import { Constants } from '../../util/constants';
 
@@ -60,10 +63,13 @@ it('downloads the racing file once and opens it for whoever asks first after a r
   app.restart();
   await expect(app.db.executeSql('SELECT 1')).rejects.toMatchObject({ reason: 'closed' });
   const open = vi.spyOn(app.bridge, 'open');
-  const days = await Promise.all([app.db.getLastRaceDate(), app.db.getLatestRaceDate()]);
-  expect(days).toEqual(['2026-12-23', '2026-12-23']);
+  const first = app.db.getLastRaceDate();
+  while (!app.db.db) await null;
+  // The racing file is open now, but this one needs the user's.
+  expect(await app.db.getClientParam('Any')).toBe('');
+  expect(console.error).not.toHaveBeenCalledWith('[getParam]', 'Any', expect.anything());
+  expect(await first).toBe('2026-12-23');
   expect(open).toHaveBeenCalledTimes(1);
-  expect(await canRead('GeneralNotes')).toBe(true);
 });
 
 it('shows nothing of one user to the next', async () => {
@@ -78,6 +84,17 @@ it('shows nothing of one user to the next', async () => {
   await app.db.getLastRaceDate();
   expect(await canRead('GeneralNotes')).toBe(false);
   expect(await app.bridge.exists(USER_FILE)).toBe(true);
+});
+
+it('starts a damaged local file afresh and keeps its bytes', async () => {
+  await app.db.openDatabase(LOCAL_FILE, true);
+  await app.db.dispose();
+  const name = readdirSync(app.bridge.folder).find((file) => file.startsWith(`${LOCAL_FILE}.`))!;
+  writeFileSync(join(app.bridge.folder, name), 'x'.repeat(5000));
+  const write = vi.spyOn(app.get(Files), 'write');
+  await app.db.openDatabase(LOCAL_FILE, true);
+  expect(await app.db.updateLocalParam('Mark', 'new')).toBe(true);
+  expect(write.mock.calls[0]).toEqual([`damaged/${LOCAL_FILE}`, expect.objectContaining({ length: 5000 })]);
 });
 
 it('keeps what the local file holds for the same user', async () => {

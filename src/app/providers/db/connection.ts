@@ -79,8 +79,10 @@ export class DbConnection implements Db {
    * a damaged local one makes way for an empty one, but its bytes are kept.
    */
   async openDatabase(name: string, isLocalDb = false): Promise<void> {
+    const former = isLocalDb ? this.localDb : this.db;
     try {
       const connection = await this.bridge.open({ name, location: 'default' });
+      await former?.close();
       if (isLocalDb) {
         this.localDb = connection;
         await this.prepareLocalDb();
@@ -92,6 +94,7 @@ export class DbConnection implements Db {
       console.error('DatabaseError', error);
       if (!isCorrupt(error)) throw error;
       if (name === LOCAL_FILE) {
+        await this.closeLocalDb();
         await this.setAside(name);
         return this.openDatabase(name, isLocalDb);
       }
@@ -102,8 +105,8 @@ export class DbConnection implements Db {
 
   /** Makes sure that the racing file is open with the user's file attached. All who wait share one opening. */
   async fixNullDb(caller: string): Promise<void> {
-    if (this.db) return;
-    this.opening ??= this.reopen(caller).finally(() => (this.opening = undefined));
+    // Also with an open file: the user's may still be on its way.
+    if (!this.db) this.opening ??= this.reopen(caller).finally(() => (this.opening = undefined));
     await this.opening;
   }
 

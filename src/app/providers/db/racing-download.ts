@@ -33,12 +33,13 @@ export class RacingDownload {
 
   /** Puts a new racing file in the place of the old one, if there is any. Open connections go on with it. */
   async fetch(onProgress?: (percentage: number) => void): Promise<void> {
-    this.sDownloadStatus = '';
+    [this.perc, this.sDownloadStatus] = [0, ''];
     const kept = this.sql.db ? await getRows(this.sql, KEPT_PARAMS).catch(() => []) : [];
     await this.racingFile.download({
       onProgress: (loaded, total) => {
+        const before = this.perc;
         this.showProgress(loaded, total);
-        onProgress?.(this.perc);
+        if (this.perc !== before) onProgress?.(this.perc);
       },
     });
     this.sql.isDamaged = false;
