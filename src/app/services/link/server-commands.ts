@@ -1,33 +1,14 @@
-import { inject } from '@angular/core';
-import { CODES, replyCodeOf, type CodeName, type CommandReply } from '#protocol/commands';
-import { DeviceFacts } from '../../platform/device/device-facts';
 import { LANG_ZH_TW } from '../../util/constants/languages';
 import { BINARY_ODDS_REQUEST_VERSION, VERSION } from '../../util/constants/server-values';
 import { ClientDbError } from '../../util/enums';
-
-type Params = object | null;
-type Id = number | string;
-
-/** How a command shows itself: error alert, loading overlay. */
-type Signs = readonly [alert: boolean, overlay: boolean];
-const BACKGROUND: Signs = [true, false];
-const SILENT: Signs = [false, false];
+import { BACKGROUND, SILENT, type Id } from './command-sender';
+import { CommentCommands } from './comment-commands';
 
 /**
  * The server commands by name, one line each. The socket and the REST road both offer them: what a command
  * sends stands here, its codes and payload keys in the table that the server reads too.
  */
-export abstract class ServerCommands {
-  abstract send(
-    param: Params,
-    reqCmd: number,
-    respCmd: number,
-    promptError?: boolean | null,
-    isShowLoading?: boolean,
-  ): Promise<CommandReply>;
-
-  protected readonly device = inject(DeviceFacts);
-
+export abstract class ServerCommands extends CommentCommands {
   // database sync and the user's change records
 
   getDBUpdates2(startId: Id, version: Id, _maxEnum?: number) {
@@ -206,11 +187,6 @@ export abstract class ServerCommands {
   /** Sends one line of the system log to the server. */
   protected reportLine(id: number, query: string) {
     return this.ask('WS_CODE_REPORT_CLIENT_DB_ERROR_REQUEST', { DbLog: [{ id, query }] }, BACKGROUND);
-  }
-
-  protected ask(request: CodeName, param: Params, signs: Signs = [true, true]): Promise<CommandReply> {
-    const reqCmd = CODES[request];
-    return this.send(param, reqCmd, replyCodeOf(reqCmd)!, ...signs);
   }
 }
 
