@@ -19,13 +19,18 @@ export class LoggingService {
   logFileName = 'system.log';
   /** While it is on, every line also goes to the server. */
   enableLogging = false;
-  /** Appending reads and writes the whole file, so lines must not overtake each other. */
+  /** Appending writes the whole file anew: lines that come meanwhile go together into the next one. */
+  private unwritten = '';
   private lastWrite: Promise<unknown> = Promise.resolve();
 
   Log(message: string): Promise<void> {
+    this.unwritten += `${this.convertDatetoGMT(new Date())} - ${message}\n`;
     return this.inTurn(async () => {
-      const earlier = await this.readLog();
-      await this.files.write(this.path(), `${earlier}${this.convertDatetoGMT(new Date())} - ${message}\n`);
+      const lines = this.unwritten;
+      if (!lines) return;
+      const earlier = (await this.files.readText(this.path())) ?? '';
+      await this.files.write(this.path(), earlier + lines);
+      this.unwritten = this.unwritten.slice(lines.length);
     });
   }
 
