@@ -1,12 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { RACING_FILE, TRACKWORK_SCHEMA, USER_SCHEMA } from '#protocol/schema/index';
 import { type DbLogEntry } from '#protocol/sync';
-import { type SqlConnection, type SqlResultSet, type SqlValue } from '../../platform/sqlite/sqlite.types';
+import {
+  type Row,
+  type Sql,
+  type SqlConnection,
+  type SqlResultSet,
+  type SqlValue,
+} from '../../platform/sqlite/sqlite.types';
 import { ChangeLog } from './change-log/change-log';
 import { prepare } from './change-log/entries';
 import { DbConnection, LOCAL_FILE } from './connection';
 import { type Db } from './db.types';
 import { FinesseFeed } from './finesse-feed';
+import * as diagnostics from './queries/diagnostics';
 import * as fixUps from './queries/fix-ups';
 import * as statements from './queries/numbered-statements';
 import * as parameters from './queries/parameters';
@@ -56,6 +63,10 @@ export class DbProvider {
     this.sql.reattach(TRACKWORK_SCHEMA, () => this.executeSql(attachStatement));
   readonly detachTrackworkDB = () => this.sql.detach(TRACKWORK_SCHEMA);
   readonly removeTrackworkOldFile = () => this.sql.removeTrackwork();
+  /** Nothing to do: the bridge gives every file the journal that survives a kill. */
+  readonly convertLocalDBJournalModeToWal = async () => {};
+  readonly checkDb = this.bind(diagnostics.checkDb);
+  readonly listFile = () => diagnostics.listFile(this.sql.bridge);
   readonly dispose = () => this.sql.dispose();
 
   // parameters
@@ -80,6 +91,10 @@ export class DbProvider {
   readonly loadDbLog = this.changeLog.loadDbLog.bind(this.changeLog);
   readonly loadDbLogData = this.changeLog.loadDbLogData.bind(this.changeLog);
   readonly loadDbLogFile = this.changeLog.loadDbLogFile.bind(this.changeLog);
+  readonly largeuint8ArrToString = this.changeLog.largeuint8ArrToString;
+  readonly extractDateFromString = (text: string) => /\d{4}-\d{2}-\d{2}/.exec(text)?.[0] ?? null;
+  readonly runSql = (tx: Sql, statement: string, params: readonly SqlValue[]) =>
+    tx.executeSql(statement, params);
   readonly genDbLogQueryAndParam = (entry: DbLogEntry) => prepare(entry, this.changeLog.predefinedQueries);
 
   // numbered statements
@@ -90,6 +105,9 @@ export class DbProvider {
   readonly createClientDbLogsPredefinedSQLsTable = this.bind(
     statements.createClientDbLogsPredefinedSQLsTable,
   );
+  get predefinedQueries(): Row[] {
+    return this.changeLog.predefinedQueries;
+  }
   readonly setDbLogsPredefinedQueries = () => this.changeLog.setDbLogsPredefinedQueries();
 
   // finesse alerts
