@@ -1,46 +1,48 @@
 import { inChromium } from './in-chromium';
 import { median, type Figure } from './figure';
 
-const QUERY = {
-  name: 'Racing.db',
-  sql: 'SELECT * FROM Horse WHERE ID = ?',
-  params: [7],
-  rounds: 15,
-  times: 300,
-};
+const QUERY = { name: 'Racing.db', sql: 'SELECT * FROM Horse WHERE ID = ?', params: [7] };
 
-/** What the way through the bridge adds to a query. */
+/**
+ * What the way through the bridge adds to a query. The bare query too is run once a message: in a
+ * loop of its own it would find everything warm, as no query of a screen ever does.
+ */
 export async function queryThroughBridge(): Promise<Figure> {
-  const { through, empty, inside } = await inChromium(
-    (page) =>
-      page.evaluate(async (query) => {
-        const { bridge } = window;
-        const db = await bridge.open({ name: query.name });
-        await db.executeSql('CREATE TABLE Horse (ID INTEGER PRIMARY KEY, Code, Name, Rating, Weight)');
-        const insert = "INSERT INTO Horse VALUES (?, 'K123', 'Golden Hour', 78, 1104)";
-        await db.batch(Array.from({ length: 1000 }, (_, i) => ({ sql: insert, params: [i] })));
-        const times: Record<'through' | 'empty', number[]> = { through: [], empty: [] };
-        const time = async (into: number[], run: () => Promise<unknown>) => {
-          const start = performance.now();
-          for (let i = 0; i < query.times; i++) await run();
-          into.push(((performance.now() - start) / query.times) * 1000);
-        };
-        for (let round = 0; round < query.rounds; round++) {
-          await time(times.through, () => db.executeSql(query.sql, query.params));
-          await time(times.empty, () => bridge.link.call('close', -1));
-        }
-        await bridge.link.release();
-        const worker = new Worker('/bridge.worker.js', { type: 'module' });
-        const inside = await new Promise<number[]>((resolve) => {
-          worker.onmessage = ({ data }) => resolve(data);
-          worker.postMessage(query);
-        });
-        return { ...times, inside };
-      }, QUERY),
-    { 'bridge.worker': 'bench/bridge.worker.ts' },
-  );
-  const value = median(through) / (median(inside) + median(empty));
-  return { name: 'one-row query through the bridge / in the worker plus an empty trip', value, limit: 2 };
+  const measure = () =>
+    inChromium(
+      (page) =>
+        page.evaluate(async (query) => {
+          const { bridge } = window;
+          const time = async (run: () => Promise<unknown>) => {
+            const start = performance.now();
+            for (let i = 0; i < 4000; i++) await run();
+            return performance.now() - start;
+          };
+          const db = await bridge.open({ name: query.name });
+          await db.executeSql('CREATE TABLE Horse (ID INTEGER PRIMARY KEY, Code, Name, Rating, Weight)');
+          const insert = "INSERT INTO Horse VALUES (?, 'K123', 'Golden Hour', 78, 1104)";
+          await db.batch(Array.from({ length: 1000 }, (_, i) => ({ sql: insert, params: [i] })));
+          const through = await time(() => db.executeSql(query.sql, query.params));
+
+          // Only one worker at a time can have the files.
+          await bridge.link.release();
+          const worker = new Worker('/bridge.worker.js', { type: 'module' });
+          const ask = (message: unknown) =>
+            new Promise((resolve) => {
+              worker.onmessage = resolve;
+              worker.postMessage(message);
+            });
+          await ask(query);
+          return through / (await time(() => ask(0)));
+        }, QUERY),
+      { 'bridge.worker': 'bench/bridge.worker.ts' },
+    );
+  const ratios = [await measure(), await measure(), await measure()];
+  return {
+    name: 'one-row query through the bridge / in the worker plus an empty trip',
+    value: median(ratios),
+    limit: 2,
+  };
 }
 
 /** What checking and swapping add to the bare writing of the racing file. */
