@@ -54,10 +54,8 @@ export function writeCard(
 }
 
 function cardRow(random: Random, messages: Messages, race: CardRace, runner: CardRunner): RowValues {
-  const { quote, reserve } = runner;
   return {
-    ...runnerRow(race.plan, runner, quote),
-    ...(reserve ? { HorseNum: -reserve, StandByOrder: reserve, Draw: null } : {}),
+    ...runnerRow(race.plan, runner, runner.quote),
     Priority: random.chance(0.2) ? 1 : 0,
     Preference: random.weighted([[0, 8], [2, 1], [3, 1], [4, 1]]), // prettier-ignore
     Trump: random.chance(0.08) ? 1 : 0,

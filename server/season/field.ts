@@ -1,5 +1,6 @@
 import { HAPPY_VALLEY, trackTypeOf, type Distance } from './courses';
 import { ageOn, type Horse } from './horses';
+import { runnerIdOf } from './ids';
 import type { Random } from './random';
 import { JOCKEYS, TRAINERS } from './words/people';
 
@@ -22,6 +23,8 @@ export interface Runner {
   id: number;
   horse: Horse;
   number: number;
+  /** Order of a horse that waits for a place in the field; it has no number yet. */
+  reserve?: number;
   draw: number;
   weight: number;
   allowance: number;
@@ -36,8 +39,19 @@ export interface Runner {
 export const isHandicap = (race: Pick<RacePlan, 'classCode'>): boolean =>
   race.classCode >= 6 && race.classCode <= 10;
 
+/** The first `size` horses run, the others wait. Ids go on from one to the next. */
+export function declareAll(random: Random, race: RacePlan, horses: readonly Horse[], size: number): Runner[] {
+  const runners = declare(random, race, horses.slice(0, size), runnerIdOf(race.id, 0));
+  const jockeys = runners.map(({ jockey }) => jockey);
+  const waiting = declare(random, race, horses.slice(size), runnerIdOf(race.id, size), jockeys);
+  return [
+    ...runners,
+    ...waiting.map((runner, i) => ({ ...runner, number: -(i + 1), reserve: i + 1, draw: 0 })),
+  ];
+}
+
 /** Gives the horses their numbers, weights, draws and jockeys. */
-export function declare(
+function declare(
   random: Random,
   race: RacePlan,
   horses: readonly Horse[],

@@ -1,21 +1,27 @@
 import { RACING_TABLES } from '#protocol/schema/index';
 import { addDays, seasonOf } from './clock';
-import { declare, type RacePlan, type Runner } from './field';
+import { declareAll, type RacePlan, type Runner } from './field';
 import type { Horse } from './horses';
+import { raceIdOf } from './ids';
 import { dividends, quote } from './odds';
 import { Paddock } from './paddock';
 import { Progeny } from './pedigree';
-import { daysIntoSeason, pastDays, planMeeting, planRace } from './programme';
+import { daysIntoSeason, planMeeting, planRace } from './programme';
 import type { Random } from './random';
 import { outcomeOf, raceRow, runnerRow, UNTIMED, type Outcome } from './rows';
 import { runRace, type Mishaps, type RaceResult } from './run';
 import type { FileWriter, Messages } from './writer';
 
+export interface DrawnRace {
+  race: RacePlan;
+  /** Reserves included. */
+  runners: Runner[];
+  random: Random;
+}
+
 /** Runs all past meetings in order; ratings, records and jockeys of a horse come from its own runs. */
 export class History {
   readonly progeny = new Progeny();
-  raceId = 10_001;
-  runnerId = 1;
   /** The wins, seconds, thirds and rides of each jockey and trainer in the present season. */
   private readonly pairs = new Map<string, [number, number, number, number]>();
   private races = 0;
@@ -29,9 +35,11 @@ export class History {
     private readonly today: string,
   ) {}
 
-  runAll(meetings: number): void {
-    const days = pastDays(this.today, meetings);
-    days.forEach((day, i) => this.runMeeting(day, i === days.length - 9));
+  runAll(days: readonly string[]): void {
+    for (const day of days) {
+      let previous: { number: number; win: number } | undefined;
+      for (const race of this.drawUp(day)) previous = this.runPastRace(race, previous);
+    }
     for (const [pair, [first, second, third, rides]] of this.pairs) {
       const [jockey, trainer] = pair.split('-').map(Number);
       this.writer.insert(RACING_TABLES.JockeyTrainerResult, {
@@ -45,12 +53,35 @@ export class History {
     }
   }
 
-  /** Horses in training that had their rest. */
-  readyOn(day: string, rest = 8): Horse[] {
+  /** Horses in training that had their rest; newcomers are ready early only where they are asked for. */
+  readyOn(day: string, rest = 8, fitSince = day): Horse[] {
     const since = addDays(day, -rest);
     return this.horses.filter(
-      (horse) => horse.fit <= day && horse.leaves > day && (!horse.last || horse.last.day <= since),
+      (horse) => horse.fit <= fitSince && horse.leaves > day && (!horse.last || horse.last.day <= since),
     );
+  }
+
+  /**
+   * The card of a race day: who runs where, with which number and jockey. It follows from the day and from
+   * what was run before, so the coming meeting is later held as its entries say.
+   */
+  drawUp(day: string): DrawnRace[] {
+    const meeting = planMeeting(this.random.fork(day), day);
+    const paddock = new Paddock(this.readyOn(day));
+    const races: DrawnRace[] = [];
+    meeting.starts.forEach((_, index) => {
+      const random = this.random.fork(`${day}-${index}`);
+      const plan = planRace(random, meeting, index, paddock);
+      const wish = random.weighted([[14, 5], [12, 6], [11, 1], [10, 1], [9, 0.7], [8, 0.5], [5, 0.1]]); // prettier-ignore
+      const size = plan.distance.course ? Math.min(12, wish) : wish;
+      const chosen = paddock.enter(random, plan, size < 12 ? size : size + 2);
+      // Too few horses of the kind: the race is not held.
+      if (chosen.length < 5) return;
+      const number = races.length + 1;
+      const race = { ...plan, number, id: raceIdOf(day, number) };
+      races.push({ race, runners: declareAll(random, race, chosen, size), random });
+    });
+    return races;
   }
 
   /** The number that the next race of that day has in its season. */
@@ -66,47 +97,19 @@ export class History {
     return ++this.seasonRace.number;
   }
 
-  private runMeeting(day: string, isAbroad: boolean): void {
-    const random = this.random.fork(day);
-    const meeting = planMeeting(random, day, isAbroad);
-    const paddock = new Paddock(this.readyOn(day));
-    let previous: { number: number; win: number } | undefined;
-    meeting.starts.forEach((_, index) => {
-      const race = planRace(random, meeting, index, this.raceId, paddock);
-      const size = random.weighted([[14, 5], [12, 6], [11, 1], [10, 1], [9, 0.7], [8, 0.5], [5, 0.1]]); // prettier-ignore
-      const chosen = paddock.enter(random, race, race.distance.course ? Math.min(12, size) : size);
-      // Too few horses of the kind: the race is not held.
-      if (chosen.length < 5) return;
-      previous = this.runPastRace(random, { ...race, number: this.numberOf(race) }, chosen, previous);
-    });
-  }
-
-  /** Races of a day are numbered without gaps. */
-  private numberOf({ start }: RacePlan): number {
-    const day = start.slice(0, 10);
-    this.lastOfDay =
-      this.lastOfDay.day === day ? { day, number: this.lastOfDay.number + 1 } : { day, number: 1 };
-    return this.lastOfDay.number;
-  }
-  private lastOfDay = { day: '', number: 0 };
-
   private runPastRace(
-    random: Random,
-    race: RacePlan,
-    chosen: Horse[],
+    { race, random, runners: declared }: DrawnRace,
     previous?: { number: number; win: number },
   ): { number: number; win: number } {
     const count = this.races++;
     const isVoid = count % 151 === 60;
-    const withdrawn = count % 9 === 2 && chosen.length > 8 ? 1 : 0;
+    const runners = declared.filter(({ reserve }) => !reserve);
+    const withdrawn = count % 9 === 2 && runners.length > 8;
     const untimed = count % 41 === 20;
-    const runners = declare(random, race, chosen, this.runnerId);
-    this.runnerId += runners.length;
     const starters = runners.filter(({ number }) => !withdrawn || number !== 5);
     const quotes = quote(random, starters);
     const quoted = new Map(starters.map((runner, i) => [runner, quotes[i]]));
     const result = runRace(random, race, starters, mishaps(count));
-    race = { ...race, id: this.raceId++ };
 
     const raceValues = raceRow(race, this.messages, isVoid ? undefined : result);
     raceValues['SeasonRaceNum'] = this.nextSeasonRace(race.start.slice(0, 10));

@@ -2,6 +2,7 @@ import type { TrackType } from './courses';
 import { addDays, daysBetween } from './clock';
 import type { Random } from './random';
 import { HORSE_NAMES } from './words/horses';
+import { OWNER_COUNT, TRAINERS } from './words/people';
 import type { Stud } from './pedigree';
 
 export interface LastRun {
@@ -66,72 +67,84 @@ export interface Horse {
 
 export const ageOn = (horse: Horse, day: string): number => Math.floor(daysBetween(horse.born, day) / 365.25);
 
-/** The latest newcomers wait for the griffin race of the sample day. */
-const GRIFFINS = 14;
-
 const GEAR = ['B', 'TT', 'H', 'V', 'CP', 'XB', 'SR', 'P', 'E'];
 
+/** Days that a horse races in Hong Kong, more or less. */
+const STAY = 1150;
+
 /**
- * All horses that are in training at some time between the two days. As many come as leave, so that
- * about `stabled` are there on any day.
+ * All horses that are in training at some time between the two days. As many come as leave, so that about
+ * `stabled` are there on any day. A horse stays the same when the last day moves on.
  */
 export function buyHorses(
   random: Random,
   stud: Stud,
-  trainers: number,
-  owners: number,
   stabled: number,
   first: string,
   today: string,
 ): Horse[] {
-  const span = daysBetween(first, today);
-  const stay = 1150;
-  const later = Math.round((stabled * span) / stay);
   const names = random.shuffled(HORSE_NAMES);
-
-  return Array.from({ length: stabled + later }, (_, i) => {
-    const isOld = i < stabled;
-    const arrived = isOld
-      ? addDays(first, -random.int(30, 900))
-      : addDays(first, Math.floor(((i - stabled + random.next()) / later) * span));
-    const country = random.weighted(WEIGHTED_COUNTRIES);
-    const family = stud.foal(random, i);
-    const ability = Math.max(18, Math.min(128, 55 + family.quality + random.around(15)));
-    // The southern hemisphere foals in August and later, the northern in spring.
-    const birthYear = Number(arrived.slice(0, 4)) - (isOld ? random.int(3, 4) : 3);
-    const isGriffin = i >= stabled + later - GRIFFINS;
-    const rating = isOld ? Math.round(Math.max(20, ability + random.around(5))) : -1;
-    const gear = random.shuffled(GEAR).slice(0, random.weighted([[0, 4], [1, 5], [2, 3], [3, 1], [4, 0.4]])); // prettier-ignore
-    return {
-      id: i + 1,
-      name: names[i],
-      code: codeOf(i, arrived),
-      born: `${birthYear}-${country < 2 ? random.pick(['08', '09', '10', '11']) : random.pick(['02', '03', '04'])}-${String(random.int(10, 28))}`,
-      sex: random.weighted([[0, 92], [3, 4], [2, 2], [4, 1], [5, 1]]), // prettier-ignore
-      arrived,
-      fit: isGriffin ? today : addDays(arrived, random.int(50, 110)),
-      leaves: addDays(arrived, Math.max(isOld ? 950 : 400, Math.round(stay + random.around(260)))),
-      ability,
-      bestTrip: random.weighted([[1050, 1], [1200, 4], [1400, 3], [1600, 3], [1800, 2], [2200, 1]]), // prettier-ignore
-      likes: { 0: random.around(2), 1: random.around(2.5), 2: random.around(3.5) },
-      style: random.next(),
-      rating,
-      lowest: rating,
-      highest: rating,
-      trainer: random.int(0, trainers - 1),
-      owner: random.int(0, owners - 1),
-      sire: family.sire,
-      dam: family.dam,
-      country,
-      importType: random.weighted([[1, 5], [2, 4], [3, 1]]), // prettier-ignore
-      bodyWeight: random.int(1000, 1230),
-      gear,
-      runs: 0,
-      wins: 0,
-      outings: [],
-    };
-  });
+  const horses: Horse[] = [];
+  for (let i = 0; i < names.length; i++) {
+    const own = random.fork(i);
+    const arrived =
+      i < stabled
+        ? addDays(first, -own.int(30, 900))
+        : addDays(first, Math.floor((i - stabled + own.next()) * (STAY / stabled)));
+    if (arrived >= today) break;
+    horses.push(buy(own, stud, i, names[i], arrived, i < stabled));
+  }
+  return horses;
 }
+
+function buy(
+  random: Random,
+  stud: Stud,
+  index: number,
+  name: Horse['name'],
+  arrived: string,
+  isOld: boolean,
+): Horse {
+  const country = random.weighted(WEIGHTED_COUNTRIES);
+  const family = stud.foal(random, index);
+  const ability = Math.max(18, Math.min(128, 55 + family.quality + random.around(15)));
+  // The southern hemisphere foals in August and later, the northern in spring.
+  const birthYear = Number(arrived.slice(0, 4)) - (isOld ? random.int(3, 4) : 3);
+  const birthMonth = country < 2 ? random.pick(['08', '09', '10', '11']) : random.pick(['02', '03', '04']);
+  const rating = isOld ? Math.round(Math.max(20, ability + random.around(5))) : -1;
+  return {
+    id: index + 1,
+    name,
+    code: codeOf(index, arrived),
+    born: `${birthYear}-${birthMonth}-${String(random.int(10, 28))}`,
+    sex: random.weighted([[0, 92], [3, 4], [2, 2], [4, 1], [5, 1]]), // prettier-ignore
+    arrived,
+    fit: addDays(arrived, random.int(50, 110)),
+    leaves: addDays(arrived, Math.max(isOld ? 950 : 400, Math.round(STAY + random.around(260)))),
+    ability,
+    bestTrip: random.weighted([[1050, 1], [1200, 4], [1400, 3], [1600, 3], [1800, 2], [2200, 1]]), // prettier-ignore
+    likes: { 0: random.around(2), 1: random.around(2.5), 2: random.around(3.5) },
+    style: random.next(),
+    rating,
+    lowest: rating,
+    highest: rating,
+    trainer: random.int(0, TRAINERS.length - 1),
+    owner: random.int(0, OWNER_COUNT - 1),
+    sire: family.sire,
+    dam: family.dam,
+    country,
+    importType: random.weighted([[1, 5], [2, 4], [3, 1]]), // prettier-ignore
+    bodyWeight: random.int(1000, 1230),
+    gear: random.shuffled(GEAR).slice(0, random.weighted([[0, 4], [1, 5], [2, 3], [3, 1], [4, 0.4]])), // prettier-ignore
+    runs: 0,
+    wins: 0,
+    outings: [],
+  };
+}
+
+/** 0 in training, 1 retired, 2 deregistered. */
+export const retiredOn = (horse: Horse, day: string): number =>
+  horse.leaves > day ? 0 : horse.id % 5 ? 1 : 2;
 
 const WEIGHTED_COUNTRIES = [[0, 45], [1, 22], [2, 14], [3, 9], [4, 5], [5, 3], [6, 2]] as const; // prettier-ignore
 

@@ -51,6 +51,43 @@ it('makes the same files for the same seed and moment, other ones for another se
   );
 }, 60_000);
 
+it('keeps races, runners, trials and records under their ids when the next day comes', () => {
+  const tables = {
+    RaceHorse: 'HorseID, HorseNum, JockeyID, FinishPlace',
+    BarrierTrialHorse: 'HorseID, FinishPlace',
+    HorseOverseasDetail: 'HorseID, RaceDateTime',
+  };
+  const contentOn = (day: string) => {
+    const folder = join(scratch, day);
+    makeSeason({ folder, now: epochOf(`${day} 15:00:00`) });
+    const db = new sqlite.Database(join(folder, 'Stelbrune.db'), { readOnly: true });
+    const last = count('SELECT MAX(RaceID) FROM RaceHorse', db);
+    const content = Object.entries(tables).map(([name, columns]) => {
+      const past = name === 'RaceHorse' ? `WHERE RaceID < ${last} / 40 * 40` : '';
+      return new Map(
+        db.all(`SELECT ID, ${columns} FROM ${name} ${past}`).map((row) => [row['ID'], JSON.stringify(row)]),
+      );
+    });
+    const entries = db.all('SELECT ID - 20000000 ID, HorseID, HorseNum FROM EntryHorse');
+    db.close();
+    return { content, entries };
+  };
+  // A Sunday meeting lies between: what was entered for it has been run.
+  const [before, after] = [contentOn('2026-12-26'), contentOn('2026-12-28')];
+  before.content.forEach((rows, i) => {
+    const moved = [...rows].filter(
+      ([id, row]) => after.content[i].has(id) && after.content[i].get(id) !== row,
+    );
+    expect(moved).toEqual([]);
+    expect([...rows.keys()].filter((id) => after.content[i].has(id)).length).toBeGreaterThan(
+      rows.size * 0.95,
+    );
+  });
+  const run = before.entries.filter(({ HorseNum }) => Number(HorseNum) > 0);
+  for (const { ID, HorseID } of run)
+    expect(after.content[0].get(ID)).toContain(`"HorseID":${String(HorseID)},`);
+}, 60_000);
+
 /** Each finds rows that contradict each other; there must be none. */
 describe('what is written hangs together', () => {
   const started = `FinishPlace BETWEEN 1 AND 14 AND SelfSectionTime1 > 0`;

@@ -15,7 +15,7 @@ import { nextRaceDay, writeNextMeeting } from './next-meeting';
 import { writeNotices } from './notices';
 import type { SeasonOptions } from './options';
 import { Stud, writeAncestors, writeMajorVictories } from './pedigree';
-import { OWNER_COUNT, writeHorses, writePeople } from './people';
+import { writeHorses, writePeople } from './people';
 import { speedMap } from './pictures/speed-map';
 import { tipsterIcons } from './pictures/tipster-icon';
 import { pastDays } from './programme';
@@ -29,7 +29,6 @@ import { writeTraining } from './trackwork-files';
 import { writeTrials } from './trials';
 import { FileWriter, Messages } from './writer';
 import { NOTES } from './words/alerts';
-import { TRAINERS } from './words/people';
 import { RACE_COMMENTS } from './words/races';
 import { TIPSTERS } from './words/tips';
 
@@ -41,7 +40,6 @@ export interface SeasonMade {
   starts: number[];
 }
 
-const WHOLE_SEASON = 250;
 /** The change log of the day goes on from here. */
 const FIRST_ENTRY = 5001;
 
@@ -51,7 +49,7 @@ export function makeSeason({
   now = Date.now(),
   seed = 2015,
   fromFirstRace,
-  meetings = WHOLE_SEASON,
+  meetings,
   brokenEntries,
   upToDate = false,
 }: SeasonOptions): SeasonMade {
@@ -64,40 +62,26 @@ export function makeSeason({
   const messages = new Messages();
   const log = new DayLog();
 
-  const stabled = meetings >= WHOLE_SEASON ? 740 : 350;
+  const stabled = meetings ? 480 : 740;
   const stud = new Stud(random.fork('stud'), stabled * 1.9);
-  const [firstDay] = pastDays(clock.day, meetings);
-  const horses = buyHorses(
-    random.fork('horses'),
-    stud,
-    TRAINERS.length,
-    OWNER_COUNT,
-    stabled,
-    firstDay,
-    clock.day,
-  );
+  const days = pastDays(clock.day, meetings);
+  const horses = buyHorses(random.fork('horses'), stud, stabled, days[0], clock.day);
   const history = new History(random.fork('history'), writer, messages, horses, clock.day);
-  history.runAll(meetings);
+  history.runAll(days);
 
-  const races = planToday(random.fork('today'), history, clock);
+  const entryDate = nextRaceDay(clock.day);
+  const coming = history.drawUp(entryDate);
+  const entered = new Set(coming.flatMap(({ runners }) => runners.map(({ horse }) => horse)));
+  const races = planToday(random.fork('today'), history, clock, entered);
   writeCard(random.fork('card'), writer, messages, history, log, races);
   writeMarket(random.fork('market'), writer, server, races, now);
   writeTips(random.fork('tips'), writer, server, races, now);
-  const running = new Set(races.flatMap(({ runners }) => runners.map(({ horse }) => horse)));
-  const entryDate = nextRaceDay(clock.day);
-  writeNextMeeting(
-    random.fork('next'),
-    writer,
-    messages,
-    history,
-    log,
-    entryDate,
-    running,
-    clock.starts[RACES_TODAY - 1],
-  );
+  writeNextMeeting(random.fork('next'), writer, messages, log, coming, clock.starts[RACES_TODAY - 1]);
 
   writeTrials(random.fork('trials'), writer, messages, horses, clock.day);
-  const shown = [...running].sort((a, b) => b.runs - a.runs);
+  const shown = races
+    .flatMap(({ runners }) => runners.map(({ horse }) => horse))
+    .sort((a, b) => b.runs - a.runs);
   writeRecords(random.fork('records'), writer, messages, horses, shown, clock.day);
   const olderRows = writeTraining(random.fork('training'), writer, horses, shown, clock.day, {
     database: join(folder, SEASON_FILES.trackwork),
@@ -108,7 +92,7 @@ export function makeSeason({
   writeHorses(random.fork('people'), writer, messages, horses, clock.day);
   writeAncestors(writer, messages, random.fork('ancestors'), stud);
   writeMajorVictories(writer, messages, stud, horses);
-  history.progeny.write(writer, messages, stud, horses);
+  history.progeny.write(writer, messages, stud, horses, clock.day);
   writeTables(writer, messages);
   writeSpeedMaps(writer, messages, folder, races);
   TIPSTERS.forEach(({ id }, i) => {

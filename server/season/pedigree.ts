@@ -1,6 +1,6 @@
 import { RACING_TABLES, type Table } from '#protocol/schema/index';
 import { trackTypeOf, type Distance } from './courses';
-import type { Horse } from './horses';
+import { retiredOn, type Horse } from './horses';
 import type { Random } from './random';
 import type { FileWriter, Messages, RowValues } from './writer';
 import { ANCESTOR_NAMES } from './words/horses';
@@ -93,7 +93,7 @@ export class Progeny {
     if (ground > 0) counts[ground * 4 + result]++;
   }
 
-  write(writer: FileWriter, messages: Messages, stud: Stud, horses: readonly Horse[]): void {
+  write(writer: FileWriter, messages: Messages, stud: Stud, horses: readonly Horse[], today: string): void {
     for (const [key, counts] of this.counts) {
       const horse = horses[(key >> 2) - 1];
       const row: RowValues = {
@@ -101,7 +101,7 @@ export class Progeny {
         HorseNameMsgID: messages.id(horse.name),
         RaceCourse: key & 3,
         HorseRating: horse.rating,
-        Retired: 0,
+        Retired: retiredOn(horse, today),
         SireID: horse.sire,
         DamID: horse.dam,
       };

@@ -1,5 +1,5 @@
 import { RACING_TABLES } from '#protocol/schema/index';
-import type { Horse } from './horses';
+import { retiredOn, type Horse } from './horses';
 import { silks } from './pictures/silks';
 import type { Random } from './random';
 import type { FileWriter, Messages } from './writer';
@@ -7,7 +7,6 @@ import { JOCKEYS, OWNERS, SYNDICATES, TRAINERS } from './words/people';
 import { COLOURS, COUNTRIES, COUNTRIES_SHORT } from './words/races';
 
 /** Every eighth owner is a syndicate. */
-export const OWNER_COUNT = 380;
 const ownerName = (owner: number) =>
   owner % 8 === 0 ? SYNDICATES[(owner / 8) % SYNDICATES.length] : OWNERS[owner % OWNERS.length];
 
@@ -55,7 +54,6 @@ export function writeHorses(
   for (const horse of horses) {
     const { id, sire, owner, importType } = horse;
     const price = random.int(3, 60) * 20_000;
-    const left = horse.leaves <= today;
     const low = horse.bestTrip <= 1200 ? 1000 : horse.bestTrip <= 1600 ? 1200 : 1600;
     writer.insert(RACING_TABLES.Horse, {
       ID: id,
@@ -72,7 +70,7 @@ export function writeHorses(
       HorseRating: horse.rating,
       LowestRating: horse.lowest,
       HighestRating: horse.highest,
-      Retired: left ? (id % 5 === 0 ? 2 : 1) : 0,
+      Retired: retiredOn(horse, today),
       TrainerID: horse.trainer + 1,
       SireID: sire,
       DamID: horse.dam,

@@ -5,9 +5,6 @@ import type { Paddock } from './paddock';
 import type { Random } from './random';
 import { CUPS, HANDICAPS, PLATES } from './words/races';
 
-/** Days that three whole seasons take up. */
-const WHOLE = 250;
-
 export interface MeetingPlan {
   day: string;
   course: number;
@@ -18,19 +15,23 @@ export interface MeetingPlan {
   big: boolean;
 }
 
-/** The race days before today, the newest last. A small season takes some of them from the whole time. */
-export function pastDays(today: string, count: number): string[] {
+/**
+ * The race days before today from the season three years back on, the oldest first. A small season takes some
+ * of them, spread over the whole time.
+ */
+export function pastDays(today: string, count = Infinity): string[] {
   const days: string[] = [];
-  for (let day = addDays(today, -1); days.length < Math.max(count, WHOLE); day = addDays(day, -1)) {
+  for (let day = `${seasonOf(today) + 2015 - 3}-09-22`; day < today; day = addDays(day, 1)) {
     if (isRaceDay(day)) days.push(day);
   }
-  if (count >= WHOLE) return days.reverse();
+  if (count >= days.length) return days;
   const step = (days.length - 1) / Math.max(1, count - 1);
-  return Array.from({ length: count }, (_, i) => days[Math.round(i * step)]).reverse();
+  return Array.from({ length: count }, (_, i) => days[days.length - 1 - Math.round(i * step)]).reverse();
 }
 
 /** Wednesday nights in the Valley, Sundays at Sha Tin, now and then the other way round. */
-export function planMeeting(random: Random, day: string, isAbroad: boolean): MeetingPlan {
+export function planMeeting(random: Random, day: string): MeetingPlan {
+  const isAbroad = random.chance(0.035);
   const night = weekday(day) === 3;
   const course = isAbroad ? CONGHUA : random.chance(0.86) === night ? HAPPY_VALLEY : SHA_TIN;
   const races = isAbroad ? 6 : night ? random.int(8, 9) : random.int(10, 11);
@@ -49,14 +50,8 @@ export function planMeeting(random: Random, day: string, isAbroad: boolean): Mee
   };
 }
 
-/** The kind of race that the horses at hand can fill. */
-export function planRace(
-  random: Random,
-  meeting: MeetingPlan,
-  index: number,
-  id: number,
-  paddock: Paddock,
-): RacePlan {
+/** The kind of race that the horses at hand can fill. It gets its number when it is clear that it is held. */
+export function planRace(random: Random, meeting: MeetingPlan, index: number, paddock: Paddock): RacePlan {
   const last = index === meeting.starts.length - 2;
   const isCup = last && meeting.big && paddock.stars() >= 7 && random.chance(0.4);
   const isGriffin = index === 0 && paddock.novices() >= 8 && random.chance(0.5);
@@ -72,8 +67,8 @@ export function planRace(
   const distance = pickDistance(random, meeting.course, isGriffin, isCup);
   const name = random.pick(isCup ? CUPS : isGriffin ? PLATES : HANDICAPS);
   return {
-    id,
-    number: index + 1,
+    id: 0,
+    number: 0,
     start: meeting.starts[index],
     classCode,
     raceClass,

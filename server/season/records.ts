@@ -1,13 +1,14 @@
 import { RACING_TABLES } from '#protocol/schema/index';
 import { addDays } from './clock';
 import type { Horse } from './horses';
+import { recordIdOf } from './ids';
 import type { Random } from './random';
 import { CLIP } from './trials';
 import type { FileWriter, Messages } from './writer';
 import { OWNERS, TRAINERS } from './words/people';
 import { INJURIES } from './words/races';
 
-/** Injuries, changes of stable and races abroad. The first horses given get what every screen must show. */
+/** Injuries, changes of stable and races abroad. The first horses shown get what every screen must show. */
 export function writeRecords(
   random: Random,
   writer: FileWriter,
@@ -16,32 +17,34 @@ export function writeRecords(
   shown: readonly Horse[],
   today: string,
 ): void {
-  const injure = (horse: Horse, daysAgo: number) =>
+  const injure = (own: Random, horse: Horse, date: string, index: number) =>
     writer.insert(RACING_TABLES.HorseInjury, {
+      ID: recordIdOf(horse.id, index),
       HorseID: horse.id,
-      InjuryDate: `${addDays(today, -daysAgo)} 00:00:00`,
-      MsgID: messages.id(random.pick(INJURIES)),
-      PassExamDate: daysAgo < 20 ? null : `${addDays(today, -daysAgo + random.int(14, 19))} 00:00:00`,
+      InjuryDate: `${date} 00:00:00`,
+      MsgID: messages.id(own.pick(INJURIES)),
+      PassExamDate: date > addDays(today, -20) ? null : `${addDays(date, own.int(14, 19))} 00:00:00`,
     });
-  const move = (horse: Horse, daysAgo: number) => {
-    const from = (horse.trainer + random.int(1, TRAINERS.length - 1)) % TRAINERS.length;
+  const move = (own: Random, horse: Horse, date: string) =>
     writer.insert(RACING_TABLES.TrainerChange, {
       HorseID: horse.id,
-      ChangeDate: `${addDays(today, -daysAgo)} 00:00:00`,
-      FromTrainerID: from + 1,
+      ChangeDate: `${date} 00:00:00`,
+      FromTrainerID: ((horse.trainer + own.int(1, TRAINERS.length - 1)) % TRAINERS.length) + 1,
       ToTrainerID: horse.trainer + 1,
     });
-  };
 
-  [12, 0, 1, 999, 1000].forEach((days, i) => injure(shown[i], days));
-  injure(shown[0], 230);
-  move(shown[0], 31);
-  abroad(random, writer, shown[0], 3);
+  const [rich] = shown;
+  [12, 0, 1, 999, 1000].forEach((days, i) => injure(random, shown[i], addDays(today, -days), 10));
+  injure(random, rich, addDays(today, -230), 11);
+  move(random, rich, addDays(today, -31));
   for (const horse of horses) {
-    if (shown.slice(0, 8).includes(horse)) continue;
-    if (random.chance(0.12)) injure(horse, random.int(20, 700));
-    if (random.chance(0.06)) move(horse, random.int(20, 500));
-    if (horse.importType === 1 && random.chance(0.5)) abroad(random, writer, horse, random.int(1, 4));
+    const own = random.fork(horse.id);
+    const [injured, moved] = [own.int(60, 900), own.int(90, 900)].map((days) => addDays(horse.arrived, days));
+    if (own.chance(0.2) && injured < today && !shown.slice(0, 5).includes(horse))
+      injure(own, horse, injured, 0);
+    if (own.chance(0.1) && moved < today) move(own, horse, moved);
+    const races = horse.importType === 1 && own.chance(0.5) ? own.int(1, 4) : 0;
+    abroad(own, writer, horse, horse === rich ? 3 : races);
   }
 }
 
@@ -80,6 +83,7 @@ function abroad(random: Random, writer: FileWriter, horse: Horse, races: number)
     const rivals = random.shuffled(RIVALS).slice(0, 3);
     if (place <= 3) rivals[place - 1] = formerName;
     writer.insert(RACING_TABLES.HorseOverseasDetail, {
+      ID: recordIdOf(horse.id, i),
       HorseID: horse.id,
       RaceDateTime: `${addDays(horse.arrived, -60 - i * 28)} ${random.int(13, 17)}:10:00`,
       FormerName: formerName,

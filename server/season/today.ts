@@ -1,8 +1,9 @@
-import { MINUTE, wallTime, type SampleClock } from './clock';
+import { MINUTE, addDays, wallTime, type SampleClock } from './clock';
 import { DISTANCES } from './courses';
-import { declare, type RacePlan, type Runner } from './field';
+import { declareAll, type RacePlan, type Runner } from './field';
 import type { History } from './history';
 import type { Horse } from './horses';
+import { raceIdOf } from './ids';
 import { Paddock } from './paddock';
 import { quote, type Quote } from './odds';
 import type { Random } from './random';
@@ -16,7 +17,6 @@ export interface CardRunner extends Runner {
   scratched?: number;
   /** A reserve waits under a negative number; when it comes in, it gets `number` at this time. */
   comesIn?: number;
-  reserve?: number;
   /** Withdrawn so early that another runner has its number now. */
   gone?: boolean;
 }
@@ -55,12 +55,19 @@ const CARD: Slot[] = [
 
 export const RACES_TODAY = CARD.length;
 
-export function planToday(random: Random, history: History, clock: SampleClock): CardRace[] {
-  const paddock = new Paddock(history.readyOn(clock.day, 3));
+export function planToday(
+  random: Random,
+  history: History,
+  clock: SampleClock,
+  entered: ReadonlySet<Horse>,
+): CardRace[] {
+  // Whoever is entered for the coming meeting rests today, and newcomers are needed for the griffin race.
+  const ready = history.readyOn(clock.day, 3, addDays(clock.day, 40));
+  const paddock = new Paddock(ready.filter((horse) => !entered.has(horse)));
   return CARD.map((slot, i) => {
-    const plan = planOf(slot, i, history.raceId++, wallTime(clock.starts[i]));
+    const plan = planOf(slot, i, raceIdOf(clock.day, i + 1, true), wallTime(clock.starts[i]));
     const chosen = paddock.fill(random, plan, slot.size + (slot.reserves ?? 0));
-    return draw(random, history, plan, clock.starts[i], chosen, slot);
+    return draw(random, plan, clock.starts[i], chosen, slot);
   });
 }
 
@@ -82,31 +89,10 @@ function planOf(slot: Slot, index: number, id: number, start: string): RacePlan 
   };
 }
 
-function draw(
-  random: Random,
-  history: History,
-  plan: RacePlan,
-  start: number,
-  chosen: Horse[],
-  slot: Slot,
-): CardRace {
-  const declared = declare(random, plan, chosen.slice(0, slot.size), history.runnerId);
-  history.runnerId += declared.length;
-  const waiting = declare(
-    random,
-    plan,
-    chosen.slice(slot.size),
-    history.runnerId,
-    declared.map(({ jockey }) => jockey),
-  );
-  history.runnerId += waiting.length;
-  const reserves = waiting.map((runner, i) => ({ ...runner, number: -(i + 1), reserve: i + 1, draw: 0 }));
-
-  const quotes = quote(random, [...declared, ...reserves]);
-  const runners: CardRunner[] = [...declared, ...reserves].map((runner, i) => ({
-    ...runner,
-    quote: quotes[i],
-  }));
+function draw(random: Random, plan: RacePlan, start: number, chosen: Horse[], slot: Slot): CardRace {
+  const declared = declareAll(random, plan, chosen, slot.size);
+  const quotes = quote(random, declared);
+  const runners: CardRunner[] = declared.map((runner, i) => ({ ...runner, quote: quotes[i] }));
   changesOf(plan.number, start, runners);
 
   const starters = runners.filter(({ scratched, number, comesIn }) => !scratched && (number > 0 || comesIn));

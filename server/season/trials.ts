@@ -3,6 +3,7 @@ import { RACING_TABLES } from '#protocol/schema/index';
 import { addDays, daysBetween, weekday } from './clock';
 import { CONGHUA, SHA_TIN } from './courses';
 import type { Horse } from './horses';
+import { runnerIdOf, trialIdOf } from './ids';
 import type { Random } from './random';
 import type { FileWriter, Messages } from './writer';
 import { JOCKEYS } from './words/people';
@@ -21,35 +22,40 @@ export function writeTrials(
   horses: readonly Horse[],
   today: string,
 ): void {
-  let trialId = 1;
-  let runnerId = 1;
   for (let day = addDays(today, -MONTHS * 30); day < today; day = addDays(day, 1)) {
     const recent = daysBetween(day, today) <= 14;
     if (weekday(day) !== 2 && !(recent && weekday(day) === 5)) continue;
-    const free = candidates(random, horses, day, 48);
-    const atBoth = random.chance(0.25);
+    const own = random.fork(day);
+    const free = candidates(own, horses, day, 48);
+    const atBoth = own.chance(0.25);
     for (const course of atBoth ? [SHA_TIN, CONGHUA] : [SHA_TIN]) {
-      const batches = course === CONGHUA ? 2 : 3 + random.int(0, 1);
+      const batches = course === CONGHUA ? 2 : 3 + own.int(0, 1);
       for (let batch = 1; batch <= batches && free.length >= 6; batch++) {
-        const field = free.splice(0, random.int(7, 9));
-        runnerId = writeBatch(random, writer, messages, { trialId, day, course, batch }, field, runnerId);
-        trialId++;
+        const field = free.splice(0, own.int(7, 9));
+        writeBatch(
+          own,
+          writer,
+          messages,
+          { trialId: trialIdOf(day, course, batch), day, course, batch },
+          field,
+        );
       }
     }
   }
 }
 
-/** Enough horses for the batches of a day, out of those that do not race that week. */
+/** Enough horses for the batches of a day, out of those that have not raced that week. */
 function candidates(random: Random, horses: readonly Horse[], day: string, wanted: number): Horse[] {
-  const newcomers = horses.filter((horse) => horse.fit >= day && addDays(horse.arrived, 20) < day);
+  // Later newcomers must not change who ran that day.
+  const known = horses.filter(({ arrived }) => addDays(arrived, 20) < day);
+  const newcomers = known.filter(({ fit }) => fit >= day);
   const found = random.shuffled(newcomers).slice(0, Math.ceil(wanted / 2));
-  const from = random.int(0, horses.length - 1);
-  for (let i = 0; i < horses.length && found.length < wanted; i++) {
+  const from = random.int(0, known.length - 1);
+  for (let i = 0; i < known.length && found.length < wanted; i++) {
     // A step that shares no factor with any number of horses below it visits all of them.
-    const horse = horses[(from + i * 7919) % horses.length];
-    const isThere = horse.fit < day && horse.leaves > day;
-    if (isThere && !horse.outings.some((outing) => Math.abs(daysBetween(outing.day, day)) < 7))
-      found.push(horse);
+    const horse = known[(from + i * 7919) % known.length];
+    const isTired = horse.outings.some((outing) => outing.day <= day && daysBetween(outing.day, day) < 7);
+    if (horse.fit < day && horse.leaves > day && !isTired) found.push(horse);
   }
   return random.shuffled(found);
 }
@@ -67,8 +73,7 @@ function writeBatch(
   messages: Messages,
   { trialId, day, course, batch }: Batch,
   field: readonly Horse[],
-  runnerId: number,
-): number {
+): void {
   const isAllWeather = course === SHA_TIN && random.chance(0.6);
   const metres = random.pick([800, 1000, 1200, 1600]);
   const sections = metres === 1000 ? [200, 400, 400] : Array<number>(metres / 400).fill(400);
@@ -92,7 +97,7 @@ function writeBatch(
   const draws = random.shuffled(order.map((_, i) => i + 1));
   const calls = positions(order.map(({ horse }) => horse));
   // Now and then everything happens at once: a dead heat, a withdrawal, a draw off the usual list.
-  const isOdd = trialId % 12 === 5;
+  const isOdd = (daysBetween('2020-01-01', day) + batch) % 12 === 5;
   let behind = 0;
   order.forEach(({ horse }, i) => {
     const isLast = i === order.length - 1;
@@ -101,7 +106,7 @@ function writeBatch(
     const withdrawn = isOdd && isLast;
     const jockey = random.int(0, JOCKEYS.length - 1);
     writer.insert(RACING_TABLES.BarrierTrialHorse, {
-      ID: runnerId++,
+      ID: runnerIdOf(trialId, i),
       BarrierTrialID: trialId,
       HorseID: horse.id,
       JockeyID: jockey + 1,
@@ -118,7 +123,6 @@ function writeBatch(
     });
     if (!withdrawn) horse.outings.push({ day, course, metres, jockey, number: batch, trialId });
   });
-  return runnerId;
 }
 
 /** Places at the two calls before the finish: at first as the horses like to run, then half-way to the result. */

@@ -95,6 +95,9 @@ export const OWNERS: [chinese: string, english: string][] = SURNAMES.flatMap((su
   }),
 );
 
+/** Private owners and syndicates that have horses. */
+export const OWNER_COUNT = 380;
+
 export const SYNDICATES =
   '涼亭團體 Pavilion Syndicate,早茶團體 Morning Tea Syndicate,長堤團體 Long Causeway Syndicate,同窗團體 Old Classmates Syndicate,山行團體 Hill Walkers Syndicate,夜校團體 Night School Syndicate,燈謎團體 Lantern Riddle Syndicate,合唱團體 Choir Syndicate,棋友團體 Chess Friends Syndicate,單車團體 Bicycle Syndicate'
     .split(',')
