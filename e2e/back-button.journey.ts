@@ -59,6 +59,21 @@ it('keeps the state of a page that is opened on top of itself', async () => {
   await expect.poll(() => walk.race()).toBe('Race 1');
 });
 
+it('returns from a page that took the place of another to the one below, with its own parameters', async () => {
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 3');
+  await walk.tap('Race 2');
+  await walk.tap('Next in place');
+  await expect.poll(() => walk.title()).toBe('Walk, page 4');
+  await walk.back();
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  await expect.poll(() => walk.given()).toBe('2');
+  await walk.back();
+  await expect.poll(() => walk.title()).toBe('Walk, page 1');
+});
+
 it('closes the upper of two dialogs, and the lower one still finds its own parameters', async () => {
   const dialog = (n: number) => walk.dialogs.nth(n);
   await walk.tap('Dialog');
@@ -76,6 +91,19 @@ it('closes the upper of two dialogs, and the lower one still finds its own param
   await expect.poll(() => walk.given(dialog(0))).toBe('dialog 1');
   await walk.tap('Close', dialog(0));
   await expect.poll(() => walk.heard()).toBe('closed dialog 1');
+});
+
+it('keeps a dialog that the user may not close, until all are closed', async () => {
+  await walk.tap('Dialog');
+  await walk.tap('Firm dialog', walk.dialogs.first());
+  await expect.poll(() => walk.dialogs.count()).toBe(2);
+  await walk.back();
+  await walk.tap('Close', walk.dialogs.last());
+  await walk.tap('Read', walk.dialogs.last());
+  expect(await walk.dialogs.count()).toBe(2);
+  await walk.tap('Close all', walk.dialogs.last());
+  await expect.poll(() => walk.dialogs.count()).toBe(0);
+  await expect.poll(() => walk.heard()).toBe('closed');
 });
 
 it('leaves a covered page silent, which picks up the last event when it shows again', async () => {

@@ -43,3 +43,16 @@ it('stays where it is on a tablet', async () => {
   await expect.poll(lineTop).toBeLessThan(-400);
   expect(await headerTop(page)).toBe(0);
 });
+
+it('hears a finger swipe upwards, which scrolls the page as well', async () => {
+  const page = await read(390);
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: at.map((y) => ({ x: 200, y })) });
+  await touch('touchStart', 600);
+  for (let y = 560; y >= 320; y -= 40) await touch('touchMove', y);
+  await touch('touchEnd');
+  await page.getByText('Swiped: up').waitFor({ state: 'attached' });
+  const lineTop = async () => (await page.getByText('Line 1', { exact: true }).boundingBox())!.y;
+  await expect.poll(lineTop).toBeLessThan(0);
+});

@@ -1,9 +1,11 @@
 import { LocationStrategy } from '@angular/common';
 import { provideHttpClient } from '@angular/common/http';
 import { provideZoneChangeDetection, type ApplicationConfig } from '@angular/core';
+import { EVENT_MANAGER_PLUGINS } from '@angular/platform-browser';
 import { RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import { CustomHammerConfig } from './directives/custom-hammer.config';
 import { AppLocationStrategy } from './platform/history/app-location.strategy';
 import { LanguagesLoader } from './platform/languages/languages.loader';
 import { provideSqlite } from './platform/sqlite/sqlite.providers';
@@ -17,6 +19,7 @@ export const appConfig: ApplicationConfig = {
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({ mode: 'md' }),
     { provide: LocationStrategy, useExisting: AppLocationStrategy },
+    { provide: EVENT_MANAGER_PLUGINS, useClass: CustomHammerConfig, multi: true },
     provideHttpClient(),
     provideStores(),
     provideSqlite(),

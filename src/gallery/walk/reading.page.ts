@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import type { Swipe } from '../../app/directives/custom-hammer.config';
 import { AutoHideHeaderPage } from '../../app/baseClasses/auto-hide-header.page';
 
 /** A long page whose header makes room while one reads. */
@@ -9,9 +10,11 @@ import { AutoHideHeaderPage } from '../../app/baseClasses/auto-hide-header.page'
   template: `
     <ion-header>
       <ion-toolbar><ion-title>Reading</ion-title></ion-toolbar>
-      <ion-toolbar><ion-title>Race 1</ion-title></ion-toolbar>
+      <ion-toolbar
+        ><ion-title>Swiped: {{ swiped }}</ion-title></ion-toolbar
+      >
     </ion-header>
-    <ion-content>
+    <ion-content (swipe)="swiped = $event.direction">
       @for (line of lines; track line) {
         <p>Line {{ line }}</p>
       }
@@ -20,5 +23,6 @@ import { AutoHideHeaderPage } from '../../app/baseClasses/auto-hide-header.page'
   styleUrl: './walk.page.scss',
 })
 export class ReadingPage extends AutoHideHeaderPage {
+  protected swiped: Swipe['direction'] | '' = '';
   protected readonly lines = Array.from({ length: 80 }, (_, i) => i + 1);
 }

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { BasePage } from '../../app/baseClasses/base.page';
-import { NavModalController } from '../../app/providers/nav-modal/nav-modal';
+import { NavModalController, type NavModalOptions } from '../../app/providers/nav-modal/nav-modal';
 
 /** Shows, on request, what it was opened with: the answer must not be another dialog's. */
 @Component({
@@ -22,7 +22,9 @@ import { NavModalController } from '../../app/providers/nav-modal/nav-modal';
         <button type="button" class="ui-button" (click)="push()">Page inside</button>
         <button type="button" class="ui-button" (click)="pop()">Page back</button>
         <button type="button" class="ui-button" (click)="openAbove()">Dialog above</button>
+        <button type="button" class="ui-button" (click)="openAbove({ staysOpen: true })">Firm dialog</button>
         <button type="button" class="ui-button" (click)="close()">Close</button>
+        <button type="button" class="ui-button" (click)="closeAll()">Close all</button>
       </p>
     </ion-content>
   `,
@@ -46,9 +48,13 @@ export class WalkDialogPage extends BasePage {
     this.navModalCtrl.ionNavPop();
   }
 
-  protected async openAbove(): Promise<void> {
-    const modal = await this.navModalCtrl.create(WalkDialogPage, { depth: `${this.name}, above` });
+  protected async openAbove(options?: NavModalOptions): Promise<void> {
+    const modal = await this.navModalCtrl.create(WalkDialogPage, { depth: `${this.name}, above` }, options);
     await modal.present();
+  }
+
+  protected closeAll(): void {
+    this.navModalCtrl.dismissAll();
   }
 
   protected close(): void {

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { AlertController, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { BasePage } from '../../app/baseClasses/base.page';
+import type { NavigationOptions } from '../../app/providers/custom-nav-param/route-stack';
 import { LoadingCtrlProvider } from '../../app/providers/loading-ctrl/loading-ctrl';
 import { NavModalController } from '../../app/providers/nav-modal/nav-modal';
 import { TempCustomEventService } from '../../app/providers/temp-custom-event/temp-custom-event';
@@ -42,8 +43,8 @@ export class WalkPage extends BasePage {
     this.navParams.setStackChildren(Races, { payload: race });
   }
 
-  protected openPage(): void {
-    this.navParams.navigate([`/walk/${Date.now()}`], { state: { depth: this.depth + 1 } });
+  protected openPage(options: NavigationOptions = {}): void {
+    this.navParams.navigate([`/walk/${Date.now()}`], { ...options, state: { depth: this.depth + 1 } });
   }
 
   protected publish(): void {

@@ -25,6 +25,7 @@ export class AppLocationStrategy extends LocationStrategy {
 
   private address = '/';
   private state: unknown = null;
+  private isLeaving = false;
 
   constructor() {
     super();
@@ -36,15 +37,28 @@ export class AppLocationStrategy extends LocationStrategy {
     }
     this.browser.onPopState(({ state }) => {
       if (state === GUARD) this.show();
-      if (state !== BELOW) return;
+      if (state !== BELOW || this.isLeaving) return;
       this.history.forward();
       this.document.dispatchEvent(new Event('backbutton'));
     });
   }
 
-  /** Out of the app, as far as a page can: to where the user came from. */
+  /**
+   * Out of the app, as far as a page can: to where the user came from. An app that was opened by itself has no
+   * such place; it steps off its guard, so that the next press of Back is the browser's own and closes it.
+   */
   leave(): void {
+    const { document } = this;
+    this.isLeaving = true;
     this.history.go(-2);
+    const stepOff = setTimeout(() => this.history.back(), 500);
+    const stay = () => {
+      clearTimeout(stepOff);
+      this.isLeaving = false;
+      if (this.history.state === BELOW) this.history.forward();
+    };
+    document.defaultView!.addEventListener('pagehide', stay, { once: true });
+    document.addEventListener('pointerdown', stay, { once: true, capture: true });
   }
 
   path(): string {

@@ -7,6 +7,11 @@ import { Constants } from '../../util/constants';
 /** Whoever holds these is signed in, so they never rest in the clear. */
 const SECRETS: readonly string[] = [Constants.STORAGE_KEY_USER_ID, Constants.STORAGE_KEY_WEB_SECRET];
 
+export interface BroadcastWindow {
+  hide(): void;
+  executeScript(script: { code: string }): void;
+}
+
 /** The settings and small records that survive a restart. Every value is there for reading at once. */
 @Injectable({ providedIn: 'root' })
 export class CustomStorageProvider {
@@ -15,6 +20,11 @@ export class CustomStorageProvider {
 
   /** Whether a horse's page shows its overseas form records. */
   readonly isShowOverseasFormRecords = new BehaviorSubject(true);
+
+  /** The window of the Windows build that shows the broadcast page, kept for screens that are built anew. */
+  broadcastIabRef: BroadcastWindow | null = null;
+  /** The element that holds it. */
+  broadCastInAppBrowser: HTMLElement | null = null;
 
   /** What was stored, or null. A date comes back as its ISO text. */
   get<T = unknown>(key: string): T | null {

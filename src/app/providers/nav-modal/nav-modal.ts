@@ -6,6 +6,8 @@ import { OpenModal, type PageParams } from './open-modal';
 export interface NavModalOptions {
   cssClass?: string;
   backdropDismiss?: boolean;
+  /** Neither the user nor the Back button closes it; only `dismissAll` does. */
+  staysOpen?: boolean;
 }
 
 /** A dialog that is ready to be shown. */
@@ -14,6 +16,9 @@ export interface NavModal {
   /** Resolves however it closes; `data` is what it was closed with, if anything. */
   onDidDismiss<T = unknown>(): Promise<{ data?: T }>;
 }
+
+/** The role under which dialogs close when all of them do. */
+const ALL = 'all';
 
 /** From this depth on, dialogs no longer get smaller. */
 const DEEPEST = 40;
@@ -45,7 +50,7 @@ export class NavModalController {
   async create(
     page: Type<unknown>,
     params: PageParams | null = {},
-    { cssClass = '', backdropDismiss }: NavModalOptions = {},
+    { cssClass = '', backdropDismiss, staysOpen }: NavModalOptions = {},
   ): Promise<NavModal> {
     const componentProps: Partial<NavModalPage> = { page, params: params ?? {}, controller: this };
     const element = await this.modalCtrl.create({
@@ -53,6 +58,7 @@ export class NavModalController {
       componentProps,
       cssClass: `navModal ${cssClass}`,
       ...(backdropDismiss === undefined ? {} : { backdropDismiss }),
+      ...(staysOpen ? { canDismiss: async (_data?: unknown, role?: string) => role === ALL } : {}),
     });
     const modal = (componentProps.host = new OpenModal(element, componentProps.params!));
     return {
@@ -66,7 +72,7 @@ export class NavModalController {
   }
 
   async dismissAll(): Promise<void> {
-    await Promise.all([...this.open].reverse().map(({ element }) => element.dismiss()));
+    await Promise.all([...this.open].reverse().map(({ element }) => element.dismiss(undefined, ALL)));
   }
 
   isShowingModal(): boolean {
