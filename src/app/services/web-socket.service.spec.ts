@@ -203,11 +203,15 @@ it('opens no socket while the app is in the background', async () => {
 it('goes on telling broadcasts after one that cannot be read, and hands on binary frames whole', () => {
   const radio = count(String(Constants.WS_CODE_BROADCAST_RADIO));
   const odds = count(String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY));
+  const final = count(String(Constants.WS_CODE_BROADCAST_FINAL));
   const socket = connect();
   socket.say({ command: Constants.WS_CODE_BROADCAST_RADIO, Error: 'no' });
   socket.say(undefined);
   socket.say({ command: Constants.WS_CODE_BROADCAST_RADIO, Radio: { result: true } });
+  socket.say(finalOdds(7, { result: true }));
+  socket.say({ command: Constants.WS_CODE_BROADCAST_FINAL, RaceCard: { raceNum: 3 } });
   socket.frame(Uint8Array.of(1, 2, 3));
   expect(radio.mock.calls).toEqual([[{ result: true }]]);
   expect(odds.mock.calls).toEqual([[Uint8Array.of(1, 2, 3)]]);
+  expect(final.mock.calls).toEqual([[{ raceNum: 3 }]]);
 });

@@ -41,6 +41,7 @@ import { RestServiceV2 } from './rest-v2.service';
 const BROADCASTS = [
   Constants.WS_CODE_ACCESS_DENIED,
   Constants.WS_CODE_FORCE_LOGOUT,
+  Constants.WS_CODE_BROADCAST_FINAL,
   Constants.WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE,
   Constants.WS_CODE_BROADCAST_SERVER_NOTIFICATION,
   Constants.WS_CODE_BROADCAST_RADIO,
@@ -312,7 +313,9 @@ export class WebSocketService extends ServerCommands {
     this.loggedOutPopUpShown = true;
     this.loggedOutPromptCounter++;
     this.destroy();
-    void this.alerts.showReply({ result: false, code: Constants.CLIENT_ERROR_CODE_ACCESS_DENIED });
-    this.zone.run(() => this.events.publish('ws:forceLogoutHandler'));
+    this.zone.run(() => {
+      void this.alerts.showReply({ result: false, code: Constants.CLIENT_ERROR_CODE_ACCESS_DENIED });
+      this.events.publish('ws:forceLogoutHandler');
+    });
   }
 }

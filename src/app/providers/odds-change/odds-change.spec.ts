@@ -126,7 +126,8 @@ it('skips a damaged, a late and a foreign frame, and takes the next one', async 
   await push(live({ 1: { odd: 30 } }));
   events.publish(PUSH, encodeOddsFrame(live({ 1: { odd: 31 } })).subarray(0, 90));
   events.publish(PUSH, 'no frame');
-  await push(live({ 1: { odd: 32 } }, NOW - 1), live({ 1: { odd: 33 } }, NOW, 9));
+  const tomorrow = NOW + 24 * 3_600_000;
+  await push(live({ 1: { odd: 32 } }, NOW - 1), live({ 1: { odd: 33 } }, NOW, 9), live({}, tomorrow));
   expect(runner(1).odd).toBe(30);
   await push(live({ 1: { odd: 34 } }, NOW + 1));
   expect(runner(1).odd).toBe(34);

@@ -48,8 +48,10 @@ export class OddsChangeProvider extends OddsFeed {
     await this.refreshHorseFav();
     if (isNewMeeting) {
       this.resetTenMinOdd();
-      await restoreRacesOdds(this, this.store);
-      await this.restoreSharpMoves();
+      // The server has newer ones: a table that cannot be read must not keep the meeting from opening.
+      await Promise.all([restoreRacesOdds(this, this.store), this.restoreSharpMoves()]).catch((error) =>
+        console.error('[OddsChangeProvider.updateRaceDate]', error),
+      );
     }
     this.subscribeOddsEvent('updateRaceDate');
     void this.catchUp();

@@ -14,11 +14,14 @@ import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 import { applyFrame } from './apply-frame';
 import { OddsState } from './odds-state';
 import { OddsStore } from './odds-store';
+import { timeSinceStart } from './sharp-moves';
 import { rowsOfLastOdds } from './stored-odds';
 
 const PUSH = String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY);
 /** Milliseconds between two notices to the screens, however many frames arrive. */
 const NOTICE_PAUSE = 1000;
+/** Milliseconds after its start in which a race may still get its final odds. */
+const PUSH_LIMIT = 3_600_000;
 /** Milliseconds between two copies of the odds in the database: a start without a network shows one. */
 const COPY_PAUSE = 180_000;
 
@@ -66,7 +69,7 @@ export abstract class OddsFeed extends OddsState {
   async processBinaryData(frame: unknown): Promise<void> {
     if (!(frame instanceof Uint8Array) || this.loginStatus !== LoginStatus.Completed) return;
     if (this.waiting) this.waiting.push(frame);
-    else if (this.applyFrame(frame)) this.tellScreens();
+    else if (this.applyFrame(frame, true)) this.tellScreens();
   }
 
   async getRaceNumFromBinaryData(frame: unknown): Promise<number | undefined> {
@@ -121,7 +124,7 @@ export abstract class OddsFeed extends OddsState {
     } while (seen !== this.reconnects);
     const frames = this.waiting;
     this.waiting = null;
-    for (const frame of frames) this.applyFrame(frame);
+    for (const frame of frames) this.applyFrame(frame, true);
     this.tellScreens();
   }
 
@@ -136,9 +139,14 @@ export abstract class OddsFeed extends OddsState {
   }
 
   /** False for a frame that changed nothing: a damaged or a late one, or one of another meeting. */
-  private applyFrame(bytes: Uint8Array): boolean {
+  private applyFrame(bytes: Uint8Array, isPush = false): boolean {
     try {
-      const change = applyFrame(this, decodeOddsFrame(bytes));
+      const frame = decodeOddsFrame(bytes);
+      // A push names its race by number alone. While the user stays on a former meeting, those of today must not
+      // reach its races, which are long over.
+      const sinceStart = timeSinceStart(this, this.raceIds[frame.raceNum - 1], frame.time) ?? 0;
+      if (isPush && sinceStart > PUSH_LIMIT) return false;
+      const change = applyFrame(this, frame);
       if (change?.hasNewMoves) this.sharpMovesChanged(change.raceNum);
       if (change?.overseas.length) {
         void this.store.saveOverseasOdds(change.overseas);

@@ -70,9 +70,15 @@ export function checkIfUpdateKeyRecords(inputOdd: Move, oddList: readonly LastOd
 
 /** The settings of race day count for the two hours before and after the start, those of the night for the rest. */
 export function settingsFor(state: OddsState, raceId: number, time: number): 0 | 1 {
+  const sinceStart = timeSinceStart(state, raceId, time);
+  if (sinceStart === undefined) return state.settingsMore2Hr;
+  return Math.abs(sinceStart) <= TWO_HOURS ? 0 : 1;
+}
+
+/** Milliseconds from a race's start to the given moment. */
+export function timeSinceStart(state: OddsState, raceId: number, time: number): number | undefined {
   const start = state.races.findLast((race) => race.RaceID === raceId)?.RaceDateTime;
-  if (!start) return state.settingsMore2Hr;
-  return Math.abs(createDateFromString(start).getTime() - toRaceDate(time).getTime()) <= TWO_HOURS ? 0 : 1;
+  return start ? toRaceDate(time).getTime() - createDateFromString(start).getTime() : undefined;
 }
 
 /** Takes new moves, oldest first, into the race's lists. True when one of them was worth it. */

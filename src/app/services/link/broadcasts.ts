@@ -1,4 +1,4 @@
-import { WS_CODES_KEY_MAP } from '#protocol/commands';
+import { CODES, WS_CODES_KEY_MAP, type ClientEvent } from '#protocol/commands';
 import { filter, map, type Observable } from 'rxjs';
 import { clientEventOf, throwServerError } from './request-matcher';
 import { type SocketConnection } from './socket-connection';
@@ -16,10 +16,15 @@ export function broadcasts(
   return connection.messages$.pipe(
     filter(() => codes !== null),
     map(clientEventOf),
-    filter((event) => !!codes?.includes(event.command)),
+    filter((event) => !!codes?.includes(event.command) && !isReply(event)),
     map((event) => {
       throwServerError(event);
       return { command: event.command, result: event[WS_CODES_KEY_MAP[event.command]] };
     }),
   );
+}
+
+/** Final odds are asked for and broadcast under one code; an answer is for the one who asked. */
+function isReply({ command, reqId }: ClientEvent): boolean {
+  return command === CODES.WS_CODE_BROADCAST_FINAL && reqId !== undefined;
 }
