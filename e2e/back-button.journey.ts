@@ -156,3 +156,17 @@ it('leaves no loading overlay behind a quick reply', async () => {
   await walk.tap('Race 2');
   expect(await walk.loading.count()).toBe(0);
 });
+
+it('leaves the last page as it is when there is none below', async () => {
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  await walk.tap('Next as root');
+  await expect.poll(() => walk.title()).toBe('Walk, page 3');
+  await walk.tap('Race 2');
+  await walk.tap('Leave page');
+  await expect.poll(() => walk.given()).toBe('3');
+  await walk.back();
+  await expect.poll(() => walk.race()).toBe('Race 1');
+  await walk.back();
+  await walk.alert.waitFor();
+});

@@ -47,6 +47,10 @@ export class WalkPage extends BasePage {
     this.navParams.navigate([`/walk/${Date.now()}`], { ...options, state: { depth: this.depth + 1 } });
   }
 
+  protected openRoot(): void {
+    this.navParams.navigateRoot(`/walk/${Date.now()}`, { state: { depth: this.depth + 1 } });
+  }
+
   protected publish(): void {
     this.events.publish('walk:published', `from ${this.depth}`);
   }

@@ -68,7 +68,7 @@ export class CustomNavParamService {
 
   get<T = unknown>(key: string): T | null {
     const params = this.navModalCtrl.isShowingModal() ? this.navModalCtrl.params : this.params;
-    return params ? (params[key] as T) : null;
+    return (params?.[key] as T | undefined) ?? null;
   }
 
   navigate(commands: readonly (string | number)[], options?: NavigationOptions): Promise<boolean> {
@@ -94,6 +94,7 @@ export class CustomNavParamService {
 
   /** Back to the page below, which finds its own parameters again. */
   pop(): Promise<unknown> {
+    const before = { routeStacks: [...this.routeStacks], params: this.params };
     const below = this.views().at(-2);
     this.routeStacks.pop();
     // A replaced page left its entry behind; it must not lend its parameters to the page that comes back.
@@ -104,7 +105,11 @@ export class CustomNavParamService {
     if (top?.state) this.resupply(this.routeStacks);
     this.params = top?.state?.state ?? null;
     // One page at a time: a second pop during the first would find the outlet unchanged.
-    this.leaving = this.leaving.catch(() => undefined).then(() => this.navCtrl.pop());
+    this.leaving = this.leaving
+      .catch(() => undefined)
+      .then(() => this.navCtrl.pop())
+      // There was no page below, so the one on screen keeps what is its own.
+      .then((hasLeft) => hasLeft || Object.assign(this, before));
     return this.leaving;
   }
 
