@@ -45,17 +45,22 @@ export class WorkerLink implements EngineLink {
     });
   }
 
-  call<K extends EngineCommand>(command: K, ...args: EngineArgs<K>): Promise<EngineResult<K>> {
-    if (this.replacement) return this.replacement.then(() => this.send(command, ...args));
-    return this.send(command, ...args);
+  async call<K extends EngineCommand>(command: K, ...args: EngineArgs<K>): Promise<EngineResult<K>> {
+    if (this.replacement) await this.replacement;
+    try {
+      return await this.send(command, ...args);
+    } catch (error) {
+      // Whatever comes next finds the files again. A failed import says nothing about the other files.
+      if (hasLostFiles(error) && !command.endsWith('Import')) this.replace().catch(console.error);
+      throw error;
+    }
   }
 
   async retry<T>(send: () => Promise<T>): Promise<T> {
     try {
       return await send();
     } catch (error) {
-      if ((error as SqliteError).reason !== 'io') throw error;
-      console.warn('[WorkerLink] starts afresh after', error);
+      if (!hasLostFiles(error)) throw error;
       await this.replace();
       return send();
     }
@@ -72,6 +77,7 @@ export class WorkerLink implements EngineLink {
   /** Several commands may fail together; one fresh worker serves them all. */
   private replace(): Promise<SqliteStorage> {
     return (this.replacement ??= (async () => {
+      console.warn('[WorkerLink] The files were lost; a fresh worker opens them again');
       this.worker.terminate();
       this.drop(new SqliteError('The database worker was replaced', 'io'));
       try {
@@ -109,3 +115,5 @@ export class WorkerLink implements EngineLink {
     this.worker.postMessage(message, transfer);
   }
 }
+
+const hasLostFiles = (error: unknown) => (error as SqliteError).reason === 'io';
