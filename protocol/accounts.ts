@@ -67,6 +67,8 @@ export enum LoginErrorCode {
   UserNotExist = 1,
   PasswordIncorrect = 2,
   UserLoggedIn = 3,
+  /** Several wrong passwords in a row: the number has to wait, from half a minute up to a quarter of an hour. */
+  TooManyTries = 4,
 }
 
 /** Codes with which the other account calls are refused: { result: false, code }. Each is also the key of its text. */

@@ -52,6 +52,25 @@ it('refuses a logon with its reason and takes a signed-in account over when forc
   expect(await command(second, 'WS_CODE_PING_REQUEST')).toMatchObject({ result: true });
 });
 
+it('lets a number wait after five wrong passwords, longer each time, until its owner is back', async () => {
+  const { url } = running;
+  const logon = async (password: string) =>
+    (await callAccount(url, 'logon', { mobileNumber: PHONE, password, ...device, code: '1' })).code;
+  const { PasswordIncorrect, TooManyTries } = LoginErrorCode;
+
+  // All at once: the ones after the fifth must not slip through while the others are compared.
+  const burst = await Promise.all(Array.from({ length: 7 }, () => logon('000000')));
+  expect(burst.filter((code) => Number(code) === PasswordIncorrect)).toHaveLength(5);
+  expect(await logon(PASSWORD)).toBe(TooManyTries);
+  now += 30_000;
+  expect(await logon('000000')).toBe(PasswordIncorrect);
+  now += 30_000;
+  expect(await logon(PASSWORD)).toBe(TooManyTries);
+  now += 30_000;
+  expect(await logon(PASSWORD)).toBeNull();
+  expect(await logon('000000')).toBe(PasswordIncorrect);
+});
+
 it('makes an account only for a phone that proved its code', async () => {
   const { url } = running;
   const ask = () => callAccount(url, 'requestCode', { phone: NEW_PHONE, device: 'mobile', lang });

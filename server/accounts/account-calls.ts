@@ -13,6 +13,7 @@ import { CODES, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
 import { type AppServer } from '../app-server';
 import { accountOfPhone, changePassword, createAccount, isNicknameFree } from './accounts';
 import { codeMessage, resetMessage } from './messages';
+import { PasswordTries } from './password-tries';
 import { isPassword } from './passwords';
 import { endSignIn, isSignedIn, startSignIn } from './sign-ins';
 
@@ -46,6 +47,7 @@ export function accountRoutes(server: AppServer): Hono {
 
 function accountCalls(server: AppServer): Calls {
   const { db, codes, outbox, sockets } = server;
+  const tries = new PasswordTries(server.now);
 
   function sendCode(phone: string, send: (code: string) => void): Answer | undefined {
     const seconds = codes.secondsSinceLast(phone);
@@ -60,9 +62,11 @@ function accountCalls(server: AppServer): Calls {
     async logon({ mobileNumber, password, device, code }, baseUrl) {
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account) return { result: false, code: LoginErrorCode.UserNotExist };
+      if (!tries.begin(mobileNumber)) return { result: false, code: LoginErrorCode.TooManyTries };
       if (!(await isPassword(password ?? '', account.PasswordHash))) {
         return { result: false, code: LoginErrorCode.PasswordIncorrect };
       }
+      tries.forget(mobileNumber);
       if (code !== '1' && isSignedIn(db, account.ID)) {
         return { result: false, code: LoginErrorCode.UserLoggedIn };
       }
@@ -127,6 +131,7 @@ function accountCalls(server: AppServer): Calls {
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account || !codes.redeem(mobileNumber, token ?? '')) return refused('tokenInvalid');
       await changePassword(db, account.ID, password);
+      tries.forget(mobileNumber);
       endSignIn(db, account.ID);
       sockets.signOut(account.ID);
       return done;
