@@ -103,8 +103,8 @@ export const RACES = {
       indexes: [
         'RaceID, HorseNum',
         'HorseID, RaceID',
-        'JockeyID, RaceID, FinishPlace',
-        'TrainerID, RaceID, FinishPlace',
+        'JockeyID, FinishPlace, RaceID',
+        'TrainerID, FinishPlace, RaceID',
       ],
     },
   ),

@@ -15,9 +15,15 @@ import { type Db } from './db.types';
 import { FinesseFeed } from './finesse-feed';
 import * as diagnostics from './queries/diagnostics';
 import * as fixUps from './queries/fix-ups';
+import * as formRecords from './queries/form-records';
+import * as horsePreferences from './queries/horse-preferences';
+import * as jockeysTrainers from './queries/jockeys-trainers';
 import * as statements from './queries/numbered-statements';
+import * as odds from './queries/odds';
 import * as parameters from './queries/parameters';
+import * as raceCards from './queries/race-cards';
 import * as raceDays from './queries/race-days';
+import * as races from './queries/races';
 import { RacingDownload } from './racing-download';
 
 export { DbLogIndex } from './db-log-index';
@@ -140,6 +146,62 @@ export class DbProvider {
   readonly getMaxRaceNum = this.bind(raceDays.getMaxRaceNum);
   readonly getFinishPlaceLastRaceNum = this.bind(raceDays.getFinishPlaceLastRaceNum);
   readonly isDayRace = this.bind(raceDays.isDayRace);
+
+  // races and entries of a meeting
+  readonly getRacesInfo = this.bind(races.getRacesInfo);
+  readonly getEntriesInfo = this.bind(races.getEntriesInfo);
+  readonly getEntryNum = this.bind(races.getEntryNum);
+  readonly getRaceNum = this.bind(races.getRaceNum);
+  readonly getRaceNumByRaceId = this.bind(races.getRaceNumByRaceId);
+  readonly getRaceNumByEntryId = this.bind(races.getRaceNumByEntryId);
+  readonly getRaceDetailsByRaceID = this.bind(races.getRaceDetailsByRaceID);
+  readonly getTotalHorse = this.bind(races.getTotalHorse);
+  readonly getHorsesList = this.bind(races.getHorsesList);
+  readonly getHorsesByEntryId = this.bind(races.getHorsesByEntryId);
+  readonly getHorsesByRaceId = this.bind(races.getHorsesByRaceId);
+  readonly getFirstHorseByRaceID = this.bind(races.getFirstHorseByRaceID);
+  readonly getRaceCard = this.bind(raceCards.getRaceCard);
+  readonly getScratchedRaceCard = this.bind(raceCards.getScratchedRaceCard);
+  readonly getEntryCard = this.bind(raceCards.getEntryCard);
+  readonly setEntryCard = this.bind(raceCards.setEntryCard);
+
+  // horse preferences
+  readonly getHorsePreferences = this.bind(horsePreferences.getHorsePreferences);
+  readonly getEntryHorsePreferences = this.bind(horsePreferences.getEntryHorsePreferences);
+  readonly getClientHorseSetting = this.bind(horsePreferences.getClientHorseSetting);
+  readonly handleMissedHorsePreferences = horsePreferences.handleMissedHorsePreferences;
+  readonly removeFromHorsePreferences = horsePreferences.removeFromHorsePreferences;
+  readonly isExistInHorsePreferences = horsePreferences.isExistInHorsePreferences;
+  readonly mergeHorsePref = horsePreferences.mergeHorsePref;
+
+  // display texts of form records
+  readonly getLast3RunningPosition = formRecords.getLast3RunningPosition;
+  readonly getLast3RunningPositionExceptLast = formRecords.getLast3RunningPositionExceptLast;
+  readonly getLastRunningPosition = formRecords.getLastRunningPosition;
+  readonly getDisplayRunOrder = formRecords.getDisplayRunOrder;
+  readonly getDisplayRunOrderExceptLast = formRecords.getDisplayRunOrderExceptLast;
+  readonly getDisplayRunOrderExceptLastMobile = formRecords.getDisplayRunOrderExceptLastMobile;
+  readonly getDisplayLastRunOrder = formRecords.getDisplayLastRunOrder;
+  readonly getLoseLength = this.bind(formRecords.getLoseLength);
+  readonly getFinishTime = formRecords.getFinishTime;
+  readonly getSelfFinishTime = formRecords.getSelfFinishTime;
+  readonly getSelfLastSectionTime = formRecords.getSelfLastSectionTime;
+  readonly getSelfSectionNum = formRecords.getSelfSectionNum;
+  readonly getTimeDiff = formRecords.getTimeDiff;
+  readonly getPaceColor = formRecords.getPaceColor;
+  readonly getJockeyWeightDifferent = formRecords.getJockeyWeightDifferent;
+  readonly getClassDisplayed = this.bind(formRecords.getClassDisplayed);
+  readonly isNightRace = formRecords.isNightRace;
+  readonly getRecordNumber = formRecords.getRecordNumber;
+  readonly updateHasDeadHeats = formRecords.updateHasDeadHeats;
+  readonly setHorseFormRecordDecimal4Tablet = formRecords.setHorseFormRecordDecimal4Tablet;
+  readonly setBarrierTrialDecimal4Tablet = formRecords.setBarrierTrialDecimal4Tablet;
+
+  // jockeys and trainers
+  readonly getBestJockeyTrainer = this.bind(jockeysTrainers.getBestJockeyTrainer);
+
+  // odds
+  readonly getWinningOddsColour = odds.getWinningOddsColour;
 
   /** One statement on the racing file as it stands: it is not opened for it. */
   async executeSql(sql: string, params: readonly SqlValue[] = []): Promise<SqlResultSet> {

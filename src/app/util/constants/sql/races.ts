@@ -1,0 +1,63 @@
+import { jockeyAbbrOf, jockeyNameOf, horseNameOf, trainerAbbrOf, trainerNameOf } from './names';
+import { HORSES_WITH_RACING_ALERT } from './racing-alerts';
+
+// The races of a day bind the day.
+const OF_DAY = "RaceDateTime >= ?1 AND RaceDateTime < DATE(?1, '+1 day')";
+
+export const SQL_RACE_DROPDOWN = `
+  SELECT ID AS RaceID, RaceNum, KeyRace, RaceDateTime AS RaceDate, Track AS RaceTrack, RaceCourse,
+    RaceDistance, Class
+  FROM Race WHERE ${OF_DAY} ORDER BY RaceNum`;
+
+export const SQL_ENTRIES_INFO = `
+  SELECT ID AS RaceID, RaceNum, RaceDateTime AS RaceDate, Track AS RaceTrack, RaceCourse, RaceDistance, Class
+  FROM Entry WHERE ${OF_DAY} ORDER BY RaceNum`;
+
+export const SQL_RACES_OF_DAY = `
+  SELECT ID AS RaceID, RaceNum, KeyRace, Class, Track AS RaceTrack, RaceDistance, RaceCourse, RaceDateTime
+  FROM Race WHERE ${OF_DAY} ORDER BY RaceNum`;
+
+// Reserves have negative numbers until they come in.
+const STARTS = 'HorseNum > 0 AND Scratched = 0';
+
+/** Binds the race. An unknown race has no row. */
+export const SQL_TOTAL_HORSE = `
+  SELECT COUNT(*) AS TotalHorse FROM RaceHorse WHERE RaceID = ? AND ${STARTS} GROUP BY RaceID`;
+
+/** Binds the race. */
+export function SQL_GET_HORSE_LIST_BY_RACE_ID(includeStandbyAndScratchedHorses = false): string {
+  return `
+    SELECT HorseID, HorseNum, Scratched FROM RaceHorse
+    WHERE RaceID = ? ${includeStandbyAndScratchedHorses ? '' : `AND ${STARTS}`} ORDER BY HorseNum`;
+}
+
+/** Binds the race. */
+export const SQL_GET_FIRST_HORSE_BY_RACE_ID = `
+  SELECT RaceID, HorseID, HorseNum FROM RaceHorse WHERE RaceID = ? AND ${STARTS} ORDER BY HorseNum LIMIT 1`;
+
+/** Binds the entry. */
+export function SQL_GET_HORSES_BY_ENTRY_ID(): string {
+  return `${entryHorses()} ORDER BY HorseNum < 0, ABS(HorseNum)`;
+}
+
+/** The same, with a horse that is declared twice only once. */
+export function SQL_GET_HORSES_BY_ENTRY_ID_GROUP_BY_EH(): string {
+  return `${entryHorses()} GROUP BY Runner.HorseID ORDER BY HorseNum < 0, ABS(HorseNum)`;
+}
+
+const entryHorses = () => `
+  SELECT EntryID AS RaceID, HorseID, HorseNum, ${horseNameOf('Runner.HorseID')} AS HorseName
+  FROM EntryHorse Runner WHERE EntryID = ?`;
+
+/** Runners with a number, scratched ones included. Binds the race. */
+export function SQL_GET_HORSES_BY_RACE_ID(): string {
+  return `
+    SELECT RaceID, HorseID, HorseNum, Draw, Scratched,
+      ${horseNameOf('Runner.HorseID')} AS HorseName,
+      ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
+      ${jockeyAbbrOf('Runner.JockeyID')} AS JockeyNameAbbr,
+      ${trainerNameOf('Runner.TrainerID')} AS TrainerName,
+      ${trainerAbbrOf('Runner.TrainerID')} AS TrainerNameAbbv,
+      HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert
+    FROM RaceHorse Runner WHERE RaceID = ? AND HorseNum > 0 ORDER BY HorseNum`;
+}
