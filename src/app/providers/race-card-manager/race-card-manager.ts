@@ -1,0 +1,102 @@
+import { inject, Injectable } from '@angular/core';
+import { WebSocketService } from '../../services/web-socket.service';
+import { Util } from '../../util/util';
+import { CustomStorageProvider } from '../custom-storage/custom-storage';
+import { DbProvider } from '../db/db';
+import { OddsChangeProvider } from '../odds-change/odds-change';
+import { RepeatingJob } from '../repeating-job/repeating-job';
+import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { RaceCardState } from './race-card-state';
+
+/** Milliseconds between two looks at the odds: while the socket brings them, and over REST at each time of day. */
+const NON_RACE_TIME_INTERVAL = 60_000;
+const RACE_TIME_INTERVAL_REST = 15_000;
+const NON_RACE_TIME_INTERVAL_REST = 60_000;
+
+/** After its start a race gets its last odds. */
+const LAST_ODDS_WAIT = 5000;
+
+/** The race card that all screens share, and the odds of it while no socket brings them. */
+@Injectable({ providedIn: 'root' })
+export class RaceCardManagerProvider extends RaceCardState {
+  private readonly db = inject(DbProvider);
+  private readonly server = inject(WebSocketService);
+  private readonly odds = inject(OddsChangeProvider);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly events = inject(TempCustomEventService);
+
+  readonly RACE_INTERVAL = RACE_TIME_INTERVAL_REST;
+  readonly NON_RACE_INTERVAL = NON_RACE_TIME_INTERVAL_REST;
+
+  /** The server has a newer race card than the device. */
+  hasNewRaceCard = false;
+  /** False while the racing data changes: odds would then meet the wrong race. */
+  changeDbComplete = true;
+  /** The time from which `getNextRaceTime` looks for the next race. */
+  nextRaceDateTime?: Date;
+  intervalTime = NON_RACE_TIME_INTERVAL;
+
+  private readonly updateOddsInterval = new RepeatingJob(
+    () => this.updateOdds(),
+    () => this.intervalTime,
+  );
+  private readonly dbChanges: Record<string, () => void> = {
+    'db:changeDb': () => (this.changeDbComplete = false),
+    'db:updating': () => (this.changeDbComplete = false),
+    'db:changeDbCompleted': () => (this.changeDbComplete = true),
+    'db:updated': () => (this.changeDbComplete = true),
+    'db:completed': () => (this.changeDbComplete = true),
+  };
+
+  get isStarted(): boolean {
+    return this.updateOddsInterval.isStarted;
+  }
+
+  /** Five seconds after the start of the next race, when its last odds are there. */
+  getNextRaceTime(): Date | undefined {
+    const from = this.nextRaceDateTime ?? Util.raceNowDate();
+    const start = this.raceCardRaces
+      .map((race) => Util.convertStringToDate(race['RaceDateTime']))
+      .find((time) => time > from);
+    return start && new Date(start.getTime() + LAST_ODDS_WAIT);
+  }
+
+  /** Rejects when the server cannot be asked; what was known then stays. */
+  async checkNewRaceCard(): Promise<void> {
+    const raceDate = (await this.db.getLastRaceDate()) ?? '';
+    this.hasNewRaceCard = (await this.server.hasNewRaceCard(raceDate)).returnInfo === 'Y';
+  }
+
+  startUpdateOddsJob(): void {
+    Object.entries(this.dbChanges).forEach(([topic, note]) => this.events.subscribe(topic, note));
+    // The old meeting stays on screen: it must not get the odds of the new one.
+    const staysOnOldCard = this.hasNewRaceCard && !this.db.newRaceCardUpdate;
+    if (this.isStarted || (Util.isDbSyncPaused(this.storage) && staysOnOldCard)) return;
+    this.updateOddsInterval.start();
+  }
+
+  stopUpdateOddsJob(): void {
+    if (this.isStarted && !this.server.isConnectedToWebSocket)
+      Object.entries(this.dbChanges).forEach(([topic, note]) => this.events.unsubscribe(topic, note));
+    this.updateOddsInterval.stop();
+  }
+
+  /** Fetches the odds that the socket does not bring. */
+  async updateOdds(): Promise<void> {
+    this.intervalTime = this.nextInterval();
+    if (this.server.isConnectedToWebSocket || !this.changeDbComplete) return;
+    await this.odds.refreshOddsChange('updateOdds');
+    this.events.publish('odds:updated');
+  }
+
+  private nextInterval(): number {
+    if (this.server.isConnectedToWebSocket) return NON_RACE_TIME_INTERVAL;
+    return this.isRaceTime() ? this.RACE_INTERVAL : this.NON_RACE_INTERVAL;
+  }
+
+  private isRaceTime(): boolean {
+    const now = Util.raceNow();
+    const [first, last] = [this.races[0], this.races.at(-1)];
+    return !!first && first['RaceDateTime'] <= now && now <= last!['RaceDateTime'];
+  }
+}

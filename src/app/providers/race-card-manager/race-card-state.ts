@@ -1,0 +1,63 @@
+import { BehaviorSubject } from 'rxjs';
+import { type Row } from '../../platform/sqlite/sqlite.types';
+import { HorseCountViewMode, type HorseViewMode, OrderByType } from '../../util/enums';
+
+/** The meeting and the race that the user is looking at. Every screen finds them where the last one left them. */
+export class RaceCardState {
+  /** The meeting's day, or empty. */
+  raceDate = '';
+  /** The races of the meeting, in order. */
+  races: Row[] = [];
+  /** The same as the race card lists them. */
+  raceCardRaces: Row[] = [];
+  racesInfo: Row[] = [];
+
+  selectedRaceId = -1;
+  selectedRaceNum = 1;
+  /** The race on screen, with its `RaceDate` and its horses. */
+  raceCard?: Row;
+  /** Its runners; every view shows these very objects. */
+  raceCardList: Row[] = [];
+  raceCardResultList: Row[] = [];
+  tipsterTipsList: Row[] = [];
+
+  selectedOrder: OrderByType = OrderByType.OrderBy_HorseNum;
+  viewMode?: HorseViewMode;
+  /** A number of result rows, or `HorseCountViewMode.AllHorses`. */
+  horsesViewCount?: HorseCountViewMode | number;
+  numOfRowPerCol?: number;
+
+  statisticsHorses: Row[] = [];
+  distanceSimple: Row[] = [];
+  statsListTotal: Row[] = [];
+  statsListLastSection: Row[] = [];
+  drawStat: Row[] = [];
+  jockeyTrainerResults: Row[] = [];
+  ratingList: Row[] = [];
+
+  isAllLoaded = false;
+  isAllStatsLoaded = false;
+  readonly raceCardLoadingSubject = new BehaviorSubject('');
+  loadedCount = 0;
+  isCongHua = false;
+  isPushNotificationRegistered = false;
+  isUpdateRacesOddsSubscribed = false;
+
+  /** Forgets the meeting, but neither the statistics nor which race was selected last. */
+  clearRaceCardCacheData(): void {
+    this.raceDate = '';
+    this.races = [];
+    this.raceCardRaces = [];
+    this.racesInfo = [];
+    this.selectedRaceNum = 1;
+    this.raceCard = undefined;
+    this.raceCardList = [];
+    this.raceCardResultList = [];
+    this.tipsterTipsList = [];
+    this.selectedOrder = OrderByType.OrderBy_HorseNum;
+    this.viewMode = undefined;
+    this.horsesViewCount = undefined;
+    this.numOfRowPerCol = undefined;
+    this.isAllLoaded = false;
+  }
+}
