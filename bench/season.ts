@@ -16,9 +16,9 @@ const FILES: [string, string[]][] = [
 export function seasonRate(): { name: string; value: number; limit: string } {
   const folder = mkdtempSync(join(tmpdir(), 'bench-season-'));
   try {
-    // Side by side, and the best of some rounds for each: other programs only ever slow them down.
+    // Pictures are no rows. Side by side, and the best of some rounds for each: other programs only ever slow them down.
     const rounds = Array.from({ length: 5 }, () => ({
-      generated: timed(() => makeSeason({ folder })),
+      generated: timed(() => makeSeason({ folder, pictures: false })),
       bare: FILES.reduce((sum, [file, tables]) => sum + copyRows(join(folder, file), tables), 0),
     }));
     const best = (side: 'generated' | 'bare') => Math.min(...rounds.map((round) => round[side]));

@@ -106,6 +106,9 @@ function form(horse: Horse, race: RacePlan, day: string): number {
   return horse.ability + prime - trip + horse.likes[trackTypeOf(race.distance)];
 }
 
+/** How often each jockey is asked. */
+const DEMAND = JOCKEYS.map(({ skill }) => Math.exp(skill * 0.55));
+
 /** Better jockeys find better mounts, and most stay with a horse that they know. */
 function book(
   random: Random,
@@ -113,8 +116,8 @@ function book(
   handicap: boolean,
   booked: readonly number[],
 ): number[] {
-  const free = new Set(JOCKEYS.keys());
-  booked.forEach((jockey) => free.delete(jockey));
+  const demand = [...DEMAND];
+  for (const jockey of booked) demand[jockey] = 0;
   const result = new Array<number>(runners.length).fill(0);
   const byChance = runners
     .map(({ horse, rating }, i) => ({ horse, i, chance: horse.ability - (handicap ? rating : 0) }))
@@ -122,10 +125,8 @@ function book(
   for (const { horse, i } of byChance) {
     const known = horse.last?.jockey;
     const jockey =
-      known !== undefined && free.has(known) && random.chance(0.5)
-        ? known
-        : random.weighted([...free].map((one) => [one, Math.exp(JOCKEYS[one].skill * 0.55)] as const));
-    free.delete(jockey);
+      known !== undefined && demand[known] && random.chance(0.5) ? known : random.weightedIndex(demand);
+    demand[jockey] = 0;
     result[i] = jockey;
   }
   return result;

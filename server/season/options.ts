@@ -17,6 +17,8 @@ export interface SeasonOptions {
    * a download always is, and devices get the rest from the change log and the feed.
    */
   upToDate?: boolean;
+  /** Speed maps and faces; tests of data do without. */
+  pictures?: boolean;
 }
 
 export const seasonFolder = (dataDir: string): string => join(dataDir, 'season');

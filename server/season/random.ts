@@ -37,9 +37,15 @@ export class Random {
 
   /** One of the values, each as often as its weight says. */
   weighted<T>(choices: readonly (readonly [T, number])[]): T {
-    let left = this.next() * choices.reduce((sum, [, weight]) => sum + weight, 0);
-    for (const [value, weight] of choices) if ((left -= weight) < 0) return value;
-    return choices[choices.length - 1][0];
+    return choices[this.weightedIndex(choices.map(([, weight]) => weight))][0];
+  }
+
+  /** A place in the list, each as often as its weight says. */
+  weightedIndex(weights: readonly number[]): number {
+    let left = this.next() * weights.reduce((sum, weight) => sum + weight, 0);
+    const found = weights.findIndex((weight) => (left -= weight) < 0);
+    // Rounding may leave a crumb behind the last weight.
+    return found >= 0 ? found : weights.findLastIndex((weight) => weight > 0);
   }
 
   /** Around 0, two thirds of the values within one `spread`. */

@@ -54,7 +54,7 @@ export function smallSeason(): SmallSeason {
 /** Tests run side by side: each makes its own, and the first to finish gives it the name. */
 function make(folder: string): void {
   const own = mkdtempSync(`${folder}-`);
-  makeSeason({ folder: own, now: Date.parse(NOW), meetings: 26, upToDate: true });
+  makeSeason({ folder: own, now: Date.parse(NOW), meetings: 26, upToDate: true, pictures: false });
   const empty = unzipSync(readFileSync(join(own, SEASON_FILES.userTemplate)))[USER_FILE];
   writeFileSync(join(own, USER_FILE), empty);
   mkdirSync(join(own, 'edited'));

@@ -5,7 +5,8 @@ import type { Random } from './random';
 import { SERVER_TABLES } from './server-tables';
 import type { CardRace, CardRunner } from './today';
 import { CLIP } from './trials';
-import type { FileWriter } from './writer';
+import type { FileWriter, Messages } from './writer';
+import { RACE_COMMENTS } from './words/races';
 import { simplified } from './words/simplified';
 import { ARTICLES, DAY_TEXTS, RUNNER_COMMENTS, TIPSTERS, type Tipster } from './words/tips';
 
@@ -120,6 +121,16 @@ function choose(random: Random, { runners }: CardRace, { insight }: Tipster): Ca
     .sort((a, b) => b.worth - a.worth)
     .slice(0, random.int(3, 4))
     .map(({ runner }) => runner);
+}
+
+export function writeSpeedArticles(writer: FileWriter, messages: Messages, races: readonly CardRace[]): void {
+  for (const race of races.filter(hasSpeedMap)) {
+    writer.insert(RACING_TABLES.SpeedArticle, {
+      RaceID: race.plan.id,
+      ImgUrl: speedMapPath(race),
+      TextMsgID: messages.id(RACE_COMMENTS[race.plan.number % RACE_COMMENTS.length]),
+    });
+  }
 }
 
 /** The fifth piece between hyphens is the race number, by which devices name their copy. */
