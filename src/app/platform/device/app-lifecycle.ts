@@ -1,5 +1,15 @@
 import { Injectable } from '@angular/core';
-import { distinctUntilChanged, filter, fromEvent, map, merge, type Observable, share } from 'rxjs';
+import {
+  distinctUntilChanged,
+  filter,
+  fromEvent,
+  map,
+  merge,
+  type Observable,
+  share,
+  skip,
+  startWith,
+} from 'rxjs';
 
 /** The app goes to the background, and comes back. */
 @Injectable({ providedIn: 'root' })
@@ -9,7 +19,7 @@ export class AppLifecycle {
     // A page that is put aside whole reports no change of visibility on every phone.
     fromEvent(window, 'pagehide').pipe(map(() => false)),
     fromEvent(window, 'pageshow').pipe(map(() => document.visibilityState === 'visible')),
-  ).pipe(distinctUntilChanged(), share());
+  ).pipe(startWith(document.visibilityState === 'visible'), distinctUntilChanged(), skip(1), share());
 
   readonly pause: Observable<unknown> = this.shown.pipe(filter((isShown) => !isShown));
   readonly resume: Observable<unknown> = this.shown.pipe(filter((isShown) => isShown));

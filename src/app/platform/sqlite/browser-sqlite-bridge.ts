@@ -1,5 +1,7 @@
 import { inject, Injectable, NgZone, signal } from '@angular/core';
 import { AppLifecycle } from '../device/app-lifecycle';
+import { KeyValueStore } from '../storage/key-value-store';
+import { SecureStore } from '../storage/secure-store';
 import { LinkedBridge } from './linked-bridge';
 import type { SqliteStorage } from './sqlite.types';
 import { WorkerLink } from './worker-link';
@@ -22,6 +24,7 @@ export class BrowserSqliteBridge extends LinkedBridge {
   readonly owner = signal<FilesOwner>('opening');
   protected readonly link: WorkerLink;
   private readonly tabs = new BroadcastChannel('databases');
+  private readonly stores = [inject(KeyValueStore), inject(SecureStore)];
   private started?: Promise<SqliteStorage>;
 
   constructor() {
@@ -65,6 +68,8 @@ export class BrowserSqliteBridge extends LinkedBridge {
   private async start(): Promise<SqliteStorage> {
     try {
       const storage = await this.link.start();
+      // Meanwhile the other tab may have changed settings, or signed in or out.
+      if (this.owner() !== 'opening') await Promise.all(this.stores.map((store) => store.load()));
       this.owner.set(storage);
       return storage;
     } catch (error) {

@@ -23,16 +23,19 @@ export class SecureStore {
   /** Before anything reads a secret. One that cannot be opened any more counts as absent. */
   async load(): Promise<void> {
     if (!this.isLasting) return;
+    const found = new Map<string, string>();
     for (const [name, sealed] of await this.table.entries()) {
       if (name === KEY) continue;
       const { iv, data } = sealed as Sealed;
       try {
         const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, await this.getKey(), data);
-        this.secrets.set(name, new TextDecoder().decode(text));
+        found.set(name, new TextDecoder().decode(text));
       } catch {
         console.error('[SecureStore.load] cannot open', name);
       }
     }
+    this.secrets.clear();
+    found.forEach((secret, name) => this.secrets.set(name, secret));
   }
 
   get(name: string): string | null {
