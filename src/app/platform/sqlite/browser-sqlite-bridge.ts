@@ -25,6 +25,7 @@ export class BrowserSqliteBridge extends LinkedBridge {
   protected readonly link: WorkerLink;
   private readonly tabs = new BroadcastChannel('databases');
   private readonly stores = [inject(KeyValueStore), inject(SecureStore)];
+  private isWaiting = false;
   private started?: Promise<SqliteStorage>;
 
   constructor() {
@@ -39,6 +40,7 @@ export class BrowserSqliteBridge extends LinkedBridge {
       new URL('assets/wasm/sqlite3.wasm', document.baseURI).href,
       () => this.askOtherTabs(),
       async (call) => {
+        this.isWaiting = false;
         for (const connection of this.connections) await connection.reopen(call);
       },
     );
@@ -68,6 +70,7 @@ export class BrowserSqliteBridge extends LinkedBridge {
   private async start(): Promise<SqliteStorage> {
     try {
       const storage = await this.link.start();
+      this.isWaiting = false;
       // Meanwhile the other tab may have changed settings, or signed in or out.
       if (this.owner() !== 'opening') await Promise.all(this.stores.map((store) => store.load()));
       this.owner.set(storage);
@@ -79,17 +82,23 @@ export class BrowserSqliteBridge extends LinkedBridge {
   }
 
   private askOtherTabs(): void {
+    this.isWaiting = true;
     this.tell('who has the files?');
     setTimeout(() => {
-      if (this.owner() === 'opening') this.owner.set('elsewhere');
+      if (this.isWaiting && this.owner() === 'opening') this.owner.set('elsewhere');
     }, RELOAD_MS);
   }
 
   private answer(message: TabMessage): void {
-    if (message === 'I have' && this.owner() === 'opening') this.owner.set('elsewhere');
-    if (this.owner() !== 'device') return;
-    if (message === 'who has the files?') this.tell('I have');
-    if (message === 'let me have them') void this.handOver();
+    if (this.isWaiting) {
+      if (message !== 'I have') return;
+      if (this.owner() === 'opening') this.owner.set('elsewhere');
+      // Another tab was quicker while this one replaced its worker.
+      else if (this.hasFiles) location.reload();
+    } else if (this.owner() === 'device') {
+      if (message === 'who has the files?') this.tell('I have');
+      if (message === 'let me have them') void this.handOver();
+    }
   }
 
   /** Starting afresh leaves no job, socket or cached row behind that believes in the files. */

@@ -72,8 +72,11 @@ async function hasPrivateFiles(): Promise<boolean> {
   }
 }
 
-/** The lock comes first: two workers that reach for the files at once can both end up without. */
-async function takeFiles(sqlite: Sqlite3Static): Promise<DeviceFiles> {
+/**
+ * The lock comes first: two workers that reach for the files at once can both end up without.
+ * Undefined when the browser only seemed to have a place for them.
+ */
+async function takeFiles(sqlite: Sqlite3Static): Promise<DeviceFiles | undefined> {
   await takeLock();
   for (const pause of OPEN_AGAIN_MS) {
     try {
@@ -83,7 +86,17 @@ async function takeFiles(sqlite: Sqlite3Static): Promise<DeviceFiles> {
       await new Promise((resolve) => setTimeout(resolve, pause));
     }
   }
-  return DeviceFiles.open(sqlite, () => lastDiskError);
+  if (await hasStoredFiles()) throw new Error('The database files cannot be opened');
+  return undefined;
+}
+
+async function hasStoredFiles(): Promise<boolean> {
+  try {
+    await (await navigator.storage.getDirectory()).getDirectoryHandle('databases');
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 async function takeLock(): Promise<void> {

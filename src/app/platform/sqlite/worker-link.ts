@@ -10,7 +10,7 @@ interface Pending {
 
 /** Talks to the worker that owns the files, and replaces it when it has lost them. */
 export class WorkerLink implements EngineLink {
-  private worker!: Worker;
+  private worker?: Worker;
   private readonly pending = new Map<number, Pending>();
   private lastId = 0;
   private replacement?: Promise<SqliteStorage>;
@@ -26,6 +26,8 @@ export class WorkerLink implements EngineLink {
   ) {}
 
   start(): Promise<SqliteStorage> {
+    // One that failed to start still holds the lock on the files.
+    this.worker?.terminate();
     return new Promise((resolve, reject) => {
       this.worker = this.create();
       this.worker.onmessage = ({ data }: MessageEvent<FromWorker>) => {
@@ -78,7 +80,7 @@ export class WorkerLink implements EngineLink {
   private replace(): Promise<SqliteStorage> {
     return (this.replacement ??= (async () => {
       console.warn('[WorkerLink] The files were lost; a fresh worker opens them again');
-      this.worker.terminate();
+      this.worker?.terminate();
       this.drop(new SqliteError('The database worker was replaced', 'io'));
       try {
         const storage = await this.start();
@@ -112,7 +114,7 @@ export class WorkerLink implements EngineLink {
   }
 
   private post(message: ToWorker, transfer: Transferable[] = []): void {
-    this.worker.postMessage(message, transfer);
+    this.worker!.postMessage(message, transfer);
   }
 }
 
