@@ -11,6 +11,8 @@ import { LanguagesLoader } from './platform/languages/languages.loader';
 import { provideSqlite } from './platform/sqlite/sqlite.providers';
 import { provideStores } from './platform/storage/stores.providers';
 import { provideUpdates } from './platform/updates/updates.providers';
+import { DbProvider } from './providers/db/db';
+import { OddsStore } from './providers/odds-change/odds-store';
 
 /** All but the routes: the app and the gallery each bring their own. */
 export const appConfig: ApplicationConfig = {
@@ -24,6 +26,7 @@ export const appConfig: ApplicationConfig = {
     provideStores(),
     provideSqlite(),
     provideUpdates(),
+    { provide: OddsStore, useExisting: DbProvider },
     provideTranslateService({
       loader: provideTranslateLoader(LanguagesLoader),
       lang: 'ZH_TW',

@@ -8,11 +8,13 @@ import {
   type SqlResultSet,
   type SqlValue,
 } from '../../platform/sqlite/sqlite.types';
+import { type OddsStore } from '../odds-change/odds-store';
 import { ChangeLog } from './change-log/change-log';
 import { prepare } from './change-log/entries';
 import { DbConnection, LOCAL_FILE } from './connection';
 import { type Db } from './db.types';
 import { FinesseFeed } from './finesse-feed';
+import * as finesse from './queries/finesse';
 import * as diagnostics from './queries/diagnostics';
 import * as fixUps from './queries/fix-ups';
 import * as formRecords from './queries/form-records';
@@ -20,9 +22,14 @@ import * as horsePreferences from './queries/horse-preferences';
 import * as jockeysTrainers from './queries/jockeys-trainers';
 import * as statements from './queries/numbered-statements';
 import * as odds from './queries/odds';
+import * as oddsSettings from './queries/odds-settings';
+import * as oddsStorage from './queries/odds-storage';
 import * as parameters from './queries/parameters';
 import * as raceCards from './queries/race-cards';
 import * as raceDays from './queries/race-days';
+import * as raceMedia from './queries/race-media';
+import * as raceNotices from './queries/race-notices';
+import * as raceStatus from './queries/race-status';
 import * as races from './queries/races';
 import { RacingDownload } from './racing-download';
 
@@ -33,7 +40,7 @@ export { DbLogIndex } from './db-log-index';
  * `queries/<family>.ts` and its statements in `util/constants/sql/<family>.ts`.
  */
 @Injectable({ providedIn: 'root' })
-export class DbProvider {
+export class DbProvider implements OddsStore {
   private readonly sql = inject(DbConnection);
   private readonly racingDownload = inject(RacingDownload);
   private readonly changeLog = inject(ChangeLog);
@@ -200,8 +207,65 @@ export class DbProvider {
   // jockeys and trainers
   readonly getBestJockeyTrainer = this.bind(jockeysTrainers.getBestJockeyTrainer);
 
+  // race status
+  readonly checkRaceEnd = this.bind(raceStatus.checkRaceEnd);
+  readonly checkAllRaceEnd = this.bind(raceStatus.checkAllRaceEnd);
+  readonly isRaceVoided = this.bind(raceStatus.isRaceVoided);
+  readonly getRaceFinal = this.bind(raceStatus.getRaceFinal);
+
+  // race changes, suspensions and comments
+  readonly getRaceChanges = this.bind(raceNotices.getRaceChanges);
+  readonly getRaceChangeRecords = this.bind(raceNotices.getRaceChangeRecords);
+  readonly getJockeySuspensions = this.bind(raceNotices.getJockeySuspensions);
+  readonly getMarketingRaceComment = this.bind(raceNotices.getMarketingRaceComment);
+
+  // replays and photos
+  readonly isRaceVideoAvailable = this.bind(raceMedia.isRaceVideoAvailable);
+  readonly getRaceFinishPhoto = this.bind(raceMedia.getRaceFinishPhoto);
+  readonly getAllRacesRunningPhotos = this.bind(raceMedia.getAllRacesRunningPhotos);
+  readonly getVideoUrl = raceMedia.getVideoUrl;
+  readonly getImageUrl = raceMedia.getImageUrl;
+
+  // odds alert settings and tipster preferences
+  readonly getOddSetting = this.bind(oddsSettings.getOddSetting);
+  readonly getOddSettings = this.bind(oddsSettings.getOddSettings);
+  readonly getOddsSetting = this.bind(oddsSettings.getOddsSetting);
+  readonly getOvernightOddSettings = this.bind(oddsSettings.getOvernightOddSettings);
+  readonly updateOddSettings = this.bind(oddsSettings.updateOddSettings);
+  readonly getTipsterPreferences = this.bind(oddsSettings.getTipsterPreferences);
+
+  // stored odds
+  readonly getLastOdd = this.bind(oddsStorage.getLastOdd);
+  readonly getLastOddByRaceNum = this.bind(oddsStorage.getLastOddByRaceNum);
+  readonly saveLastOdds = this.bind(oddsStorage.saveLastOdds);
+  readonly clearLastOdds = this.bind(oddsStorage.clearLastOdds);
+  readonly clearLatestBasicOdds = this.bind(oddsStorage.clearLatestBasicOdds);
+  readonly getOddHist = this.bind(oddsStorage.getOddHist);
+  readonly updateToOddHist = this.bind(oddsStorage.updateToOddHist);
+  readonly saveToOddHistByRace = this.bind(oddsStorage.saveToOddHistByRace);
+  readonly saveDividendBroadCast = this.bind(oddsStorage.saveDividendBroadCast);
+  readonly saveOverseasOdds = this.bind(oddsStorage.saveOverseasOdds);
+
   // odds
+  readonly getOvernightQuinellaOddsTable = this.bind(odds.getOvernightQuinellaOddsTable);
+  readonly getHotTrendQQPOdd = this.bind(odds.getHotTrendQQPOdd);
+  readonly getPreRacePoolBetMoneyPerTimeStamp = this.bind(odds.getPreRacePoolBetMoneyPerTimeStamp);
+  readonly getTotalHotMoney = this.bind(odds.getTotalHotMoney);
+  readonly getOverseasOddsRacerInfo = this.bind(odds.getOverseasOddsRacerInfo);
+  readonly getLatestOverseasScores = this.bind(odds.getLatestOverseasScores);
+  readonly getMissingEntries = this.bind(odds.getMissingEntries);
+  readonly groupEntries = odds.groupEntries;
+  readonly findMissingHorseNum = odds.findMissingHorseNum;
+  readonly convertHorseHexToDec = odds.convertHorseHexToDec;
   readonly getWinningOddsColour = odds.getWinningOddsColour;
+
+  // finesse grades and messages
+  readonly getAlertGrade = this.bind(finesse.getAlertGrade);
+  readonly getFinesseNumOfItems = this.bind(finesse.getFinesseNumOfItems);
+  readonly getRaceCardFinesseScores = this.bind(finesse.getRaceCardFinesseScores);
+  readonly updateClientFinesse = this.bind(finesse.updateClientFinesse);
+  readonly replaceFinesseAlertMsg = finesse.replaceFinesseAlertMsg;
+  readonly replaceFinesseDetailMsg = finesse.replaceFinesseDetailMsg;
 
   /** One statement on the racing file as it stands: it is not opened for it. */
   async executeSql(sql: string, params: readonly SqlValue[] = []): Promise<SqlResultSet> {

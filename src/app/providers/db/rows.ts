@@ -23,3 +23,14 @@ export async function getValue<T>(
 export function rowsOf({ rows }: SqlResultSet): Row[] {
   return Array.from({ length: rows.length }, (_, i) => rows.item(i));
 }
+
+/** By the value of a column, each group where its first row stands. */
+export function groupRows(rows: readonly Row[], column: string): Map<string, Row[]> {
+  const groups = new Map<string, Row[]>();
+  for (const row of rows) {
+    const group = groups.get(row[column]);
+    if (group) group.push(row);
+    else groups.set(row[column], [row]);
+  }
+  return groups;
+}

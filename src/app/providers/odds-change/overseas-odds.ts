@@ -114,18 +114,15 @@ export function addItems(
   return added;
 }
 
-/** The stored rows of one race in the form of a frame: each holds the ranking of one pool. */
+/** The stored rows of one race in the form of a frame. */
 export function itemsOfRows(rows: readonly Row[]): OverseasOddsItem[] {
-  const items = new Map<string, OverseasOddsItem>();
-  for (const row of rows) {
-    const [num, steps] = [Number(row['HorseNum']), Number(row['MinuteBeforeRace'])];
-    const secondsBefore = steps * OVERSEAS_STEP_SECONDS;
-    const key = `${num}:${steps}`;
-    const item = items.get(key) ?? { num, secondsBefore, w: 1, p: 1, version: Number(row['Version']) };
-    const name = Number(row['Pool']) === PoolType.Dividend_Win ? 'w' : 'p';
-    items.set(key, { ...item, [name]: Number(row['Ranking']) });
-  }
-  return [...items.values()];
+  return rows.map((row) => ({
+    num: row['HorseNum'],
+    secondsBefore: row['MinuteBeforeRace'] * OVERSEAS_STEP_SECONDS,
+    w: row['WRanking'],
+    p: row['PRanking'],
+    version: row['Version'],
+  }));
 }
 
 /** False when the runner has an item of that time. */

@@ -2,7 +2,7 @@
 
 /** The translation service. */
 export interface Translator {
-  instant(key: string): string;
+  instant(key: string, params?: Record<string, unknown>): string;
 }
 
 /** The device's key-value store. */

@@ -4,7 +4,6 @@ import { RaceDistance } from '../../../util/enums/course';
 import { Util } from '../../../util/util';
 import { getRow, getRows, getValue } from '../rows';
 import { getHorsePreferences } from './horse-preferences';
-import { getBestJockeyTrainer } from './jockeys-trainers';
 
 /** The races of a meeting and the entries of the coming one, and who runs in them. */
 
@@ -74,17 +73,14 @@ export async function getHorsesByRaceId(
   withPreferences = false,
   _raceDate?: string,
 ): Promise<Row[]> {
-  const [horses, leaders, preferences] = await Promise.all([
-    getRows(sql, Constants.SQL_GET_HORSES_BY_RACE_ID(), [raceId]),
-    getBestJockeyTrainer(sql, raceId),
+  const [horses, preferences] = await Promise.all([
+    getRows(sql, Constants.SQL_GET_HORSES_BY_RACE_ID(), Array(5).fill(raceId)),
     withPreferences ? getHorsePreferences(sql, raceId) : [],
   ]);
-  const leadersOf = byHorse(leaders);
   const preferenceOf = byHorse(preferences);
   return horses.map((horse) => {
     const preference = preferenceOf.get(horse['HorseID']);
-    const marks = preference && { FavType: preference['Type'], favColor: preference['Color'] };
-    return { ...horse, ...leadersOf.get(horse['HorseID']), ...marks };
+    return preference ? { ...horse, FavType: preference['Type'], favColor: preference['Color'] } : horse;
   });
 }
 

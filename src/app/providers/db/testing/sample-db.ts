@@ -34,7 +34,10 @@ export async function openSampleDb({ edited = false } = {}): Promise<SampleDb> {
     season,
     bridge,
     connection,
-    translator: { instant: (key) => words()[key] ?? key },
+    translator: {
+      instant: (key, params = {}) =>
+        (words()[key] ?? key).replace(/\{\{(\w+)\}\}/g, (_, name: string) => String(params[name])),
+    },
     hasTrackworkFile: false,
     executeSql: (sql, params) => connection.executeSql(sql, params),
     transaction: (work) => connection.transaction(work),

@@ -1,5 +1,6 @@
 // The statements by family, one file each, named after the query family that runs them.
 export * from './articles';
+export * from './finesse';
 export * from './finesse-feed';
 export * from './fix-ups';
 export * from './horse-preferences';
@@ -7,8 +8,12 @@ export * from './injuries';
 export * from './jockeys-trainers';
 export * from './last-runs';
 export * from './numbered-statements';
+export * from './odds';
+export * from './odds-settings';
 export * from './parameters';
 export * from './race-cards';
 export * from './race-days';
+export * from './race-notices';
+export * from './race-status';
 export * from './races';
 export * from './trackwork';

@@ -1,3 +1,4 @@
+import { LEADING_WINS, WITH_LEADERS } from './leaders';
 import { jockeyAbbrOf, jockeyNameOf, horseNameOf, trainerAbbrOf, trainerNameOf } from './names';
 import { HORSES_WITH_RACING_ALERT } from './racing-alerts';
 
@@ -49,15 +50,15 @@ const entryHorses = () => `
   SELECT EntryID AS RaceID, HorseID, HorseNum, ${horseNameOf('Runner.HorseID')} AS HorseName
   FROM EntryHorse Runner WHERE EntryID = ?`;
 
-/** Runners with a number, scratched ones included. Binds the race. */
+/** Runners with a number, scratched ones included. Binds the race five times. */
 export function SQL_GET_HORSES_BY_RACE_ID(): string {
-  return `
+  return `${WITH_LEADERS}
     SELECT RaceID, HorseID, HorseNum, Draw, Scratched,
       ${horseNameOf('Runner.HorseID')} AS HorseName,
       ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
       ${jockeyAbbrOf('Runner.JockeyID')} AS JockeyNameAbbr,
       ${trainerNameOf('Runner.TrainerID')} AS TrainerName,
       ${trainerAbbrOf('Runner.TrainerID')} AS TrainerNameAbbv,
-      HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert
+      HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert, ${LEADING_WINS}
     FROM RaceHorse Runner WHERE RaceID = ? AND HorseNum > 0 ORDER BY HorseNum`;
 }
