@@ -1,27 +1,25 @@
-import { expect, inject, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { openDevice } from './support/device';
+import { atTheRaces, signIn } from './support/sign-in';
 
-it('fetches the racing data once, and then starts without a network', async () => {
+it('fetches the racing data once, and then starts without a network or another sign-in', async () => {
   const { page, context } = await openDevice({
     language: 'EN',
     expectedErrors: [/ERR_INTERNET_DISCONNECTED/],
   });
-  const { countryCode, phoneNumber, password } = inject('accounts').main;
-  await page.getByLabel('Mobile number').fill(countryCode + phoneNumber);
-  await page.getByLabel('Password').fill(password);
-  await page.getByRole('button', { name: 'Sign in' }).click();
-  await page.getByText(/Race: \d+/).waitFor();
+  await signIn(page);
 
   const downloads: string[] = [];
   page.on('request', (request) => {
-    if (request.url().includes('/download/')) downloads.push(request.url());
+    if (request.url().includes('/download/racing')) downloads.push(request.url());
   });
   await page.reload();
-  await page.getByText(/Race: \d+/).waitFor();
+  await atTheRaces(page);
   expect(downloads).toEqual([]);
 
   await page.evaluate(() => navigator.serviceWorker.ready);
   await context.setOffline(true);
   await page.reload();
-  await page.getByText(/Race: \d+/).waitFor();
+  await atTheRaces(page);
+  await page.getByRole('row').nth(3).waitFor();
 });

@@ -7,5 +7,14 @@ export const routes: Routes = [
     path: 'start-up',
     loadComponent: () => import('./pages/start-up/start-up.page').then((m) => m.StartUpPage),
   },
+  // Each sign-out arrives under an address of its own, so that the page is built anew.
+  {
+    path: 'start-up/:time',
+    loadComponent: () => import('./pages/start-up/start-up.page').then((m) => m.StartUpPage),
+  },
+  {
+    path: 'race-cards',
+    loadComponent: () => import('./pages/race-cards/race-cards.page').then((m) => m.RaceCardsPage),
+  },
   { path: '**', redirectTo: 'start-up' },
 ];

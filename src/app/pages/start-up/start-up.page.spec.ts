@@ -1,40 +1,56 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { BehaviorSubject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import { SqliteBridge } from '../../platform/sqlite/sqlite.types';
-import { Constants } from '../../util/constants';
+import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { RacingFileProvider } from '../../providers/racing-file/racing-file';
+import { DbProvider } from '../../providers/db/db';
+import { LoginProvider } from '../../providers/login/login';
+import { WebSocketService } from '../../services/web-socket.service';
+import { Constants } from '../../util/constants';
 import { StartUpPage } from './start-up.page';
 
-const rows = { length: 1, item: () => ({ Races: 2100 }) };
-
-async function open(racingFile: Partial<RacingFileProvider>) {
+async function open({ postLogin = vi.fn(), signOut = vi.fn(), params = {} as Record<string, unknown> }) {
+  const navigateRoot = vi.fn();
+  const navParams = {
+    init: vi.fn(),
+    get: (key: string) => params[key],
+    isKnownPage: () => true,
+    navigateRoot,
+  };
+  const server = { connectWS: vi.fn(), connectionStatusSubject: new BehaviorSubject(true) };
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService({ lang: 'EN' }),
-      { provide: RacingFileProvider, useValue: racingFile },
-      { provide: SqliteBridge, useValue: { open: async () => ({ executeSql: async () => ({ rows }) }) } },
+      { provide: CustomNavParamService, useValue: navParams },
+      { provide: DbProvider, useValue: { perc: 0 } },
+      { provide: LoginProvider, useValue: { postLogin, signOut, status: new BehaviorSubject('') } },
+      { provide: WebSocketService, useValue: server },
     ],
   });
-  TestBed.inject(CustomStorageProvider).set(Constants.STORAGE_KEY_WEB_SECRET, 'secret');
+  const storage = TestBed.inject(CustomStorageProvider);
+  const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL } = Constants;
+  for (const key of [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL])
+    storage.set(key, 'x');
+  signOut.mockImplementation(() => storage.remove(STORAGE_KEY_WEB_SECRET));
   const page = TestBed.createComponent(StartUpPage);
   page.autoDetectChanges();
   await page.whenStable();
-  return page.nativeElement as HTMLElement;
+  return { element: page.nativeElement as HTMLElement, navigateRoot };
 }
 
-it('opens the data that is on the device without a download', async () => {
-  const download = vi.fn();
-  const page = await open({ exists: async () => true, download });
-  expect(page.textContent).toContain('2100');
-  expect(download).not.toHaveBeenCalled();
+it('offers another try when no racing data can be had', async () => {
+  const postLogin = vi.fn().mockRejectedValueOnce(new Error('offline'));
+  const { element } = await open({ postLogin });
+  expect(element.querySelector('[role=alert]')).not.toBeNull();
+  element.querySelector('button')!.click();
+  await vi.waitFor(() => expect(element.querySelector('[role=alert]')).toBeNull());
+  expect(postLogin).toHaveBeenCalledTimes(2);
 });
 
-it('offers another try after a failed download', async () => {
-  const download = vi.fn().mockRejectedValueOnce(new Error('offline'));
-  const page = await open({ exists: async () => false, download });
-  expect(page.querySelector('[role=alert]')).not.toBeNull();
-  page.querySelector('button')!.click();
-  await vi.waitFor(() => expect(page.textContent).toContain('2100'));
+it.each(['logout', 'forceLogout'])('forgets the user after a sign-out (%s)', async (param) => {
+  const postLogin = vi.fn();
+  const { navigateRoot } = await open({ postLogin, params: { [param]: true } });
+  await vi.waitFor(() => expect(navigateRoot).toHaveBeenCalledOnce());
+  expect(postLogin).not.toHaveBeenCalled();
 });

@@ -1,84 +1,86 @@
-import { Component, inject, signal, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ACCOUNT_CALLS, type LogonReply } from '#protocol/accounts';
-import { CODES, WS_CODES_KEY_MAP } from '#protocol/commands';
-import { RACING_FILE } from '#protocol/schema/index';
-import { DeviceFacts } from '../../platform/device/device-facts';
-import { SqliteBridge } from '../../platform/sqlite/sqlite.types';
+import { BasePage } from '../../baseClasses/base.page';
+import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { RacingFileProvider } from '../../providers/racing-file/racing-file';
+import { DbProvider } from '../../providers/db/db';
+import { LoginProvider } from '../../providers/login/login';
+import { ResponsiveProvider } from '../../providers/responsive/responsive';
+import { connectWithin } from '../../services/link/connect-within';
+import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
 
-type Step = 'loading' | 'signIn' | 'downloading' | 'open' | 'failed';
-
-/** Brings the racing data onto the device, once, and opens it. */
+/** The first page of every start and the last one of every sign-out: leads to the races, or to the sign-in. */
 @Component({
   selector: 'app-start-up',
   imports: [IonContent, TranslatePipe],
   templateUrl: './start-up.page.html',
   styleUrl: './start-up.page.scss',
 })
-export class StartUpPage implements OnInit {
-  private readonly bridge = inject(SqliteBridge);
-  private readonly facts = inject(DeviceFacts);
-  private readonly racingFile = inject(RacingFileProvider);
+export class StartUpPage extends BasePage implements OnInit {
+  private readonly server = inject(WebSocketService);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly loginProvider = inject(LoginProvider);
+  private readonly db = inject(DbProvider);
 
-  readonly step = signal<Step>('loading');
-  readonly percent = signal(0);
-  readonly races = signal(0);
+  readonly isWindows = inject(CustomPlatformService).is('windows');
+  showRestartBtn = false;
+  needsSignIn = false;
 
-  ngOnInit(): void {
-    void this.start();
+  /** What is being waited for, when it takes longer than a moment. */
+  get status(): string {
+    return this.loginProvider.status.value;
   }
 
-  async start(): Promise<void> {
-    this.step.set('loading');
+  /** Of the racing data, while it is fetched whole. */
+  get percentage(): number {
+    return this.db.perc;
+  }
+
+  async ngOnInit(): Promise<void> {
+    const hasSignedOut = this.navParams.get('logout') || this.navParams.get('forceLogout');
+    if (hasSignedOut) await this.loginProvider.signOut();
+    await this.launch();
+  }
+
+  restart(): void {
+    void this.launch();
+  }
+
+  /** Rejects after five seconds without a connection. */
+  connectWS(): Promise<boolean> {
+    return connectWithin(this.server);
+  }
+
+  async signIn(phone: string, password: string): Promise<void> {
+    this.needsSignIn = !(await this.loginProvider.login(false, phone, password, false, true));
+  }
+
+  private async launch(): Promise<void> {
+    this.showRestartBtn = false;
+    if (!this.isSignedIn()) return this.openSignIn();
+    // The data on the device is there without a connection.
+    this.connectWS().catch((error) => console.warn('[StartUpPage.connectWS]', error));
     try {
-      if (!(await this.racingFile.exists())) {
-        if (!this.storage.get(Constants.STORAGE_KEY_WEB_SECRET)) return this.step.set('signIn');
-        this.step.set('downloading');
-        await this.racingFile.download({
-          onProgress: (loaded, total = loaded) => this.percent.set(Math.floor((loaded / total) * 100)),
-        });
-      }
-      const racing = await this.bridge.open({ name: RACING_FILE });
-      const { rows } = await racing.executeSql('SELECT count(*) AS Races FROM Race');
-      this.races.set(rows.item(0)['Races']);
-      this.step.set('open');
+      await this.loginProvider.postLogin();
     } catch (error) {
-      console.error('[StartUpPage.start]', error);
-      this.step.set('failed');
+      console.error('[StartUpPage.launch]', error);
+      this.showRestartBtn = true;
     }
   }
 
-  async signIn(mobileNumber: string, password: string): Promise<void> {
-    const { path, command } = ACCOUNT_CALLS.logon;
-    const fields = {
-      mobileNumber,
-      password,
-      version: this.facts.appVersion,
-      device: this.facts.platform,
-      code: '1',
-    };
-    const body = {
-      BackendEvent: { [WS_CODES_KEY_MAP[CODES[command]]]: fields, command: CODES[command], seq: 1 },
-    };
-    try {
-      const answer = await fetch(Util.getIadsBaseUrl() + path, {
-        method: 'POST',
-        body: JSON.stringify(body),
-      });
-      const { result, id, webSecret } = (await answer.json()) as LogonReply;
-      if (!result) return this.step.set('failed');
-      this.storage.set(Constants.STORAGE_KEY_USER_ID, id);
-      this.storage.set(Constants.STORAGE_KEY_WEB_SECRET, webSecret);
-    } catch (error) {
-      console.error('[StartUpPage.signIn]', error);
-      return this.step.set('failed');
-    }
-    await this.start();
+  private isSignedIn(): boolean {
+    const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL } = Constants;
+    return [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL].every((key) =>
+      this.storage.get(key),
+    );
+  }
+
+  private async openSignIn(): Promise<void> {
+    const page = this.responsive.isMobile() ? '/mobile-login-phone' : '/login';
+    if (this.navParams.isKnownPage(page)) await this.navParams.navigateRoot(page);
+    else this.needsSignIn = true;
   }
 }

@@ -5,6 +5,7 @@ import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { DbProvider } from '../db/db';
 import { OddsChangeProvider } from '../odds-change/odds-change';
 import { RepeatingJob } from '../repeating-job/repeating-job';
+import { SessionProvider } from '../session/session';
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 import { RaceCardState } from './race-card-state';
 
@@ -22,9 +23,11 @@ export class RaceCardManagerProvider extends RaceCardState {
   private readonly db = inject(DbProvider);
   private readonly server = inject(WebSocketService);
   private readonly odds = inject(OddsChangeProvider);
+  private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
   private readonly events = inject(TempCustomEventService);
 
+  readonly RACE_ID_PREFIX = 'raceId_';
   readonly RACE_INTERVAL = RACE_TIME_INTERVAL_REST;
   readonly NON_RACE_INTERVAL = NON_RACE_TIME_INTERVAL_REST;
 
@@ -50,6 +53,24 @@ export class RaceCardManagerProvider extends RaceCardState {
 
   get isStarted(): boolean {
     return this.updateOddsInterval.isStarted;
+  }
+
+  /** Finds out which races are run, for those who need to know before a race card is on screen. */
+  async loadRaces(): Promise<void> {
+    if (this.races.length) return;
+    const raceDate = (await this.db.getLastRaceDate()) ?? '';
+    const races = await this.db.getRaceNum(raceDate);
+    if (!this.races.length) Object.assign(this, { raceDate, races });
+  }
+
+  async getRaceNumByRaceId(raceId?: number | null): Promise<number> {
+    const key = this.RACE_ID_PREFIX + raceId;
+    const known = this.session.get<number>(key);
+    if (known !== null) return known;
+    const isNone = raceId == null || raceId === -1;
+    const raceNum = isNone ? 1 : await this.db.getRaceNumByRaceId(raceId);
+    this.session.put(key, raceNum);
+    return raceNum;
   }
 
   /** Five seconds after the start of the next race, when its last odds are there. */

@@ -1,14 +1,10 @@
+import type { Row } from '../../platform/sqlite/sqlite.types';
 import { IS_MOBILE } from '../constants/running';
 import { raceNowDate } from './clock';
 import { convertStringToDate, createDateFromString } from './dates';
 
-interface Race {
-  RaceID: number | string;
-  RaceDateTime: string;
-}
-
 /** What the helpers read of the race card state: the races of the meeting, in order. */
-export interface RaceCards<R extends Race = Race> {
+export interface RaceCards<R extends Row = Row> {
   races: readonly R[];
 }
 
@@ -33,18 +29,18 @@ export function convertTime(time?: number | null, is1Decimal = false, isRoundUp 
 }
 
 /** The next race to start, if the meeting is not over. */
-export function getUpcomingRace<R extends Race>(raceCards: RaceCards<R>): R | undefined {
+export function getUpcomingRace<R extends Row>(raceCards: RaceCards<R>): R | undefined {
   const now = raceNowDate();
-  return raceCards.races.find((race) => convertStringToDate(race.RaceDateTime) > now);
+  return raceCards.races.find((race) => convertStringToDate(race['RaceDateTime']) > now);
 }
 
 export async function getRaceStartDateTimeFromRaceCard(
   raceCards: RaceCards,
   raceId: number | string,
 ): Promise<Date> {
-  const race = raceCards.races.find(({ RaceID }) => String(RaceID) === String(raceId));
+  const race = raceCards.races.find((race) => String(race['RaceID']) === String(raceId));
   if (!race) throw new Error(`Race ${raceId} is not on the card`);
-  return createDateFromString(race.RaceDateTime);
+  return createDateFromString(race['RaceDateTime']);
 }
 
 function twoDigits(value: number): string {

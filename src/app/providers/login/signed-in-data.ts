@@ -1,0 +1,103 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { SqliteBridge } from '../../platform/sqlite/sqlite.types';
+import { WebSocketService } from '../../services/web-socket.service';
+import { Constants } from '../../util/constants';
+import { LoginStatus } from '../../util/enums';
+import { BackgroundJobsProvider } from '../background-jobs/background-jobs';
+import { createUserFile } from '../client-db/empty-user-file';
+import {
+  ClientDbOperationProvider,
+  HANDLING_USER_PROFILE_STATUS,
+} from '../client-db-operation/client-db-operation';
+import { CustomStorageProvider } from '../custom-storage/custom-storage';
+import { DbProvider } from '../db/db';
+import { OddsChangeProvider } from '../odds-change/odds-change';
+import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
+import { RacingFileProvider } from '../racing-file/racing-file';
+import { SessionProvider } from '../session/session';
+import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
+
+/** What goes with a sign-in: the databases, the jobs that keep them current, and what is known of the meeting. */
+@Injectable({ providedIn: 'root' })
+export class SignedInData {
+  private readonly bridge = inject(SqliteBridge);
+  private readonly db = inject(DbProvider);
+  private readonly racingFile = inject(RacingFileProvider);
+  private readonly jobs = inject(BackgroundJobsProvider);
+  private readonly syncDbManager = inject(SyncDbManagerProvider);
+  private readonly odds = inject(OddsChangeProvider);
+  private readonly raceCards = inject(RaceCardManagerProvider);
+  private readonly server = inject(WebSocketService);
+  private readonly session = inject(SessionProvider);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly preparation = inject(ClientDbOperationProvider);
+
+  /** A device that cannot say counts as one without the file. */
+  exists(): Promise<boolean> {
+    return this.racingFile.exists().catch(() => false);
+  }
+
+  /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
+  async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
+    await createUserFile(this.bridge, String(this.storage.get(Constants.STORAGE_KEY_USER_ID)));
+    if (await this.openRacingFile()) {
+      if (!isOpenLocalDb) return;
+      const local = this.db.openDatabase(this.db.sLocalDbFileName, true);
+      await local.catch((error) => console.error('[SignedInData.open]', error));
+    } else {
+      tell(this.translate.instant('downloading'));
+      await this.db.download();
+    }
+  }
+
+  async startFloatingBar(): Promise<void> {
+    this.setLoginStatus(LoginStatus.Inprogress);
+    const text: string = this.translate.instant('StartDBSync');
+    this.preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.SETUP_DATABASES, text);
+    await this.jobs.startJobs();
+  }
+
+  async finish(): Promise<void> {
+    this.preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.COMPLETED, '');
+    this.setLoginStatus(LoginStatus.Completed);
+    Constants.setIsLoggedIn(true);
+  }
+
+  /** Leaves nothing of the user on the device but their own file, which opens for nobody else. */
+  async close(): Promise<void> {
+    Constants.setIsLoggedIn(false);
+    this.jobs.stopJobs();
+    this.server.destroy('logout');
+    this.odds.unSubscribeOddsEvent();
+    this.setLoginStatus(LoginStatus.Inprogress);
+    [
+      Constants.STORAGE_KEY_USER_ID,
+      Constants.STORAGE_KEY_WEB_SECRET,
+      Constants.STORAGE_KEY_WEB_SOCKET_URL,
+      Constants.STORAGE_KEY_REST_SERVICE_URL,
+    ].forEach((key) => this.storage.remove(key));
+    this.raceCards.clearRaceCardCacheData();
+    this.session.clearAll();
+    // The next user's start opens them anew, and finds out whose they are.
+    await this.db.dispose();
+  }
+
+  /** False when there is no file to open, be it that a damaged one had to go. */
+  private async openRacingFile(): Promise<boolean> {
+    if (!(await this.exists())) return false;
+    try {
+      await this.db.fixNullDb('postLogin');
+      return true;
+    } catch (error) {
+      if (await this.exists()) throw error;
+      return false;
+    }
+  }
+
+  private setLoginStatus(status: LoginStatus): void {
+    this.syncDbManager.setLoginStatus(status);
+    this.odds.loginStatus = status;
+  }
+}
