@@ -2,6 +2,7 @@ import type { Type } from '@angular/core';
 import { ButtonsExample } from './examples/buttons.example';
 import { FieldsExample } from './examples/fields.example';
 import { ListsExample } from './examples/lists.example';
+import { MarksExample } from './examples/marks.example';
 import { NoticesExample } from './examples/notices.example';
 import { OverlaysExample } from './examples/overlays.example';
 import { RunnersExample } from './examples/runners.example';
@@ -13,6 +14,7 @@ import { TypeExample } from './examples/type.example';
 export const examples: readonly { title: string; component: Type<unknown> }[] = [
   { title: 'Tabs', component: TabsExample },
   { title: 'Runners', component: RunnersExample },
+  { title: 'Marks and countdown', component: MarksExample },
   { title: 'Lists and facts', component: ListsExample },
   { title: 'Buttons and choices', component: ButtonsExample },
   { title: 'Fields', component: FieldsExample },

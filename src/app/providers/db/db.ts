@@ -176,6 +176,7 @@ export class DbProvider implements OddsStore {
   readonly getHorsePreferences = this.bind(horsePreferences.getHorsePreferences);
   readonly getEntryHorsePreferences = this.bind(horsePreferences.getEntryHorsePreferences);
   readonly getClientHorseSetting = this.bind(horsePreferences.getClientHorseSetting);
+  readonly storeHorsePreferences = this.bind(horsePreferences.storeHorsePreferences);
   readonly handleMissedHorsePreferences = horsePreferences.handleMissedHorsePreferences;
   readonly removeFromHorsePreferences = horsePreferences.removeFromHorsePreferences;
   readonly isExistInHorsePreferences = horsePreferences.isExistInHorsePreferences;

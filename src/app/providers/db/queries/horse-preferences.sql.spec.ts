@@ -52,3 +52,23 @@ it('has an entry for every horse of a race, marked or not', async () => {
   expect(marked).toHaveLength(unmarked.length);
   expect(await preferences.getClientHorseSetting(db, 1)).toBe(0);
 });
+
+it('keeps one row for a horse, in its place while its type stays, and records it for the other devices', async () => {
+  const race = (await db.executeSql('SELECT MAX(ID) - 4 AS ID FROM Race')).rows.item(0)['ID'];
+  const [first, second] = (await preferences.getHorsePreferences(db, race)).map((entry) => ({
+    RaceID: race,
+    HorseID: entry['HorseID'],
+  }));
+  // as an earlier version wrote it, under a number of its own
+  await db.executeSql('INSERT INTO HorsePreferences VALUES (7, ?, ?, 0, 3, 1, NULL)', [race, first!.HorseID]);
+  await preferences.storeHorsePreferences(db, [second!], 0, 0);
+  await preferences.storeHorsePreferences(db, [first!], 0, 6);
+  const stored = await preferences.getEntryHorsePreferences(db, race);
+  expect(short(stored)).toEqual([
+    [first!.HorseID, 0, 6, 3],
+    [second!.HorseID, 0, 0, 4],
+  ]);
+  const { rows } = await db.executeSql('SELECT Query FROM ClientDbRecord ORDER BY ID DESC LIMIT 2');
+  expect(rows.item(1)['Query']).toContain(`${race}, ${first!.HorseID}, 0, 3, 6`);
+  expect(rows.item(0)['Query']).toBe('DELETE FROM `HorsePreferences` WHERE `ID` = 7');
+});

@@ -1,6 +1,9 @@
+import { rowIdOf } from '#protocol/row-ids';
 import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
 import { Constants } from '../../../util/constants';
 import { HORSE_FAV_TYPE } from '../../../util/enums/preferences';
+import { raceNow } from '../../../util/helpers/clock';
+import { type Db } from '../db.types';
 import { getRows, getValue } from '../rows';
 
 /** What the user thinks of the horses of a race: favourites in a colour, hidden ones, and the others. */
@@ -26,6 +29,33 @@ export async function getHorsePreferences(sql: Sql, raceId: number, ..._flags: u
 /** Only the stored marks. */
 export function getEntryHorsePreferences(sql: Sql, raceID: number): Promise<Row[]> {
   return getRows(sql, Constants.SQL_ENTRY_HORSE_PREFERENCES, [raceID]);
+}
+
+/** Which horse of which race or entry. */
+export interface RunnerKey {
+  RaceID: number;
+  HorseID: number;
+}
+
+/**
+ * Gives all these horses the same type and colour, or none of them when it fails. A horse has one row, under an id
+ * that is the same on all devices; rows of earlier versions under other ids make way for it.
+ */
+export async function storeHorsePreferences(
+  db: Pick<Db, 'batch'>,
+  horses: readonly RunnerKey[],
+  type: HORSE_FAV_TYPE,
+  color: number,
+): Promise<void> {
+  const now = raceNow();
+  const statements = horses.flatMap(({ RaceID, HorseID }) => {
+    const id = rowIdOf('HorsePreferences', RaceID, HorseID);
+    return [
+      { sql: Constants.SQL_STORE_HORSE_PREFERENCE, params: [id, RaceID, HorseID, type, color, now] },
+      { sql: Constants.SQL_REMOVE_OTHER_HORSE_PREFERENCES, params: [RaceID, HorseID, id] },
+    ];
+  });
+  await db.batch(statements);
 }
 
 /**

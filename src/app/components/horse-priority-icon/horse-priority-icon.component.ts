@@ -1,0 +1,23 @@
+import { Component, Input } from '@angular/core';
+import { type PriorityIcon } from '../../util/helpers/marks';
+
+/** One column of a horse's priority marks, as `getHorsePriorityImageSrc` of `Util` makes it. */
+@Component({
+  selector: 'horse-priority-icon',
+  template: `
+    <div class="priority">
+      @for (icon of columns.slice(0, rowCountLimit); track $index) {
+        <div class="imageContainer">
+          @if (icon.display) {
+            <img class="icon" [src]="icon.src" alt="" />
+          }
+        </div>
+      }
+    </div>
+  `,
+  styleUrl: './horse-priority-icon.component.scss',
+})
+export class HorsePriorityIconComponent {
+  @Input() columns: readonly PriorityIcon[] = [];
+  @Input() rowCountLimit = 2;
+}

@@ -1,0 +1,82 @@
+import { Component } from '@angular/core';
+import { HorseFavComponent } from '../../app/components/horse-fav/horse-fav.component';
+import { HorseFavPickerComponent } from '../../app/components/horse-fav-picker/horse-fav-picker.component';
+import { HorsePriorityIconComponent } from '../../app/components/horse-priority-icon/horse-priority-icon.component';
+import { TimerComponent } from '../../app/components/timer/timer.component';
+import { type Row } from '../../app/platform/sqlite/sqlite.types';
+import { DbProvider } from '../../app/providers/db/db';
+import { HorseMarksProvider } from '../../app/providers/horse-marks/horse-marks';
+import { Util } from '../../app/util/util';
+import { runners } from '../samples';
+import { SayPipe } from '../say.pipe';
+
+/** Without the user's file, marks last as long as the page. */
+const noFile = { storeHorsePreferences: async () => {}, getEntryHorsePreferences: async () => [] };
+
+@Component({
+  selector: 'app-marks-example',
+  imports: [HorseFavComponent, HorseFavPickerComponent, HorsePriorityIconComponent, SayPipe, TimerComponent],
+  providers: [HorseMarksProvider, { provide: DbProvider, useValue: noFile }],
+  template: `
+    <div class="ui-card">
+      <p><timer raceTime="13:05" [endTime]="later" /> <timer raceTime="13:05" [endTime]="soon" /></p>
+      @for (horse of horses; track horse['HorseID']) {
+        <div class="runner">
+          <span class="ui-figure">{{ horse['HorseID'] }}</span>
+          <span class="name">{{ horse['name'] | say }}</span>
+          @for (column of horse['icons']; track $index) {
+            <horse-priority-icon [columns]="column" [rowCountLimit]="3" />
+          }
+          <horse-fav #marker [horse]="horse" (showFav)="places[horse['HorseID']] = $event" />
+          @if (places[horse['HorseID']]; as place) {
+            <horse-fav-picker
+              [horse]="horse"
+              [position]="place.position"
+              [pointerPos]="place.pointerPos"
+              (closed)="marker.choose($event); places[horse['HorseID']] = undefined"
+            />
+          }
+        </div>
+      }
+      <horse-fav [horse]="horses[1]!" [isOneline]="true" />
+      <horse-fav [horse]="horses[1]!" [inPopover]="true" />
+    </div>
+  `,
+  styles: `
+    .ui-card {
+      padding: var(--space-3);
+    }
+    p {
+      display: flex;
+      gap: var(--space-4);
+    }
+    .runner {
+      display: flex;
+      align-items: center;
+      gap: var(--space-2);
+      height: var(--row);
+    }
+    .name {
+      flex: 1;
+    }
+    horse-fav:nth-last-child(2) {
+      display: block;
+    }
+  `,
+})
+export class MarksExample {
+  protected readonly soon = new Date(Util.raceNowDate().getTime() + 12 * 60_000);
+  protected readonly later = new Date(Util.raceNowDate().getTime() + 5 * 3_600_000);
+  protected readonly places: Record<number, Parameters<HorseFavComponent['showFav']['emit']>[0]> = {};
+  protected readonly horses: Row[] = runners.slice(0, 4).map(({ num, name }, i) => ({
+    RaceID: 1,
+    HorseID: num,
+    name,
+    FavType: [1, 0, 0, 2][i],
+    favColor: [-1, 0, 5, -1][i],
+    icons: Util.getHorsePriorityImageSrc(
+      { IsChangeJockey: 1, Priority: i % 2, Preference: i + 1, ClassChange: i - 1, Bonus: i },
+      3,
+    ),
+  }));
+}
