@@ -14,8 +14,8 @@ import { prepare } from './change-log/entries';
 import { DbConnection, LOCAL_FILE } from './connection';
 import { type Db } from './db.types';
 import { FinesseFeed } from './finesse-feed';
-import * as finesse from './queries/finesse';
 import * as diagnostics from './queries/diagnostics';
+import * as finesse from './queries/finesse';
 import * as fixUps from './queries/fix-ups';
 import * as formRecords from './queries/form-records';
 import * as horsePreferences from './queries/horse-preferences';
@@ -27,10 +27,12 @@ import * as oddsStorage from './queries/odds-storage';
 import * as parameters from './queries/parameters';
 import * as raceCards from './queries/race-cards';
 import * as raceDays from './queries/race-days';
+import * as raceHistory from './queries/race-history';
 import * as raceMedia from './queries/race-media';
 import * as raceNotices from './queries/race-notices';
 import * as raceStatus from './queries/race-status';
 import * as races from './queries/races';
+import * as speedMaps from './queries/speed-maps';
 import { RacingDownload } from './racing-download';
 
 export { DbLogIndex } from './db-log-index';
@@ -226,6 +228,12 @@ export class DbProvider implements OddsStore {
   readonly getAllRacesRunningPhotos = this.bind(raceMedia.getAllRacesRunningPhotos);
   readonly getVideoUrl = raceMedia.getVideoUrl;
   readonly getImageUrl = raceMedia.getImageUrl;
+
+  // races that were run
+  readonly getRaceHistoryInfo = this.bind(raceHistory.getRaceHistoryInfo);
+
+  // speed maps
+  readonly getSpeedArticle = this.bind(speedMaps.getSpeedArticle);
 
   // odds alert settings and tipster preferences
   readonly getOddSetting = this.bind(oddsSettings.getOddSetting);

@@ -190,7 +190,7 @@ export abstract class OddsFeed extends OddsState {
         if (time === undefined || time === this.copiedTimes[raceIdx]) continue;
         this.copiedTimes[raceIdx] = time;
         const rows = rowsOfLastOdds(this.racesOdds[raceIdx], raceIdx + 1, time);
-        await this.store.saveLastOdds?.(this.raceIds[raceIdx], rows);
+        await this.store.saveLastOdds(this.raceIds[raceIdx], rows);
       }
     } catch (error) {
       console.error('[OddsChangeProvider.keepLastOdds]', error);

@@ -34,8 +34,8 @@ export type LastOddsRow = Record<
 > & { Horse: string };
 
 /**
- * What the odds engine asks of the local database, under the names that `DbProvider` gives. Until that is plugged
- * in with `{ provide: OddsStore, useExisting: DbProvider }`, nothing is stored and nothing found.
+ * What the odds engine asks of the local database, under the names of `DbProvider`, which the app's configuration
+ * puts here. Where it does not, as in tests, nothing is stored and nothing found.
  */
 @Injectable({ providedIn: 'root', useFactory: () => new NoOddsStore() })
 export abstract class OddsStore {
@@ -46,7 +46,7 @@ export abstract class OddsStore {
   abstract getOddSettings(): Promise<Row[]>;
   abstract getLastOdd(isSetRacesOdds: boolean, raceIds: number[]): Promise<Row[]>;
   /** Puts these rows in the place of the race's former ones, in one transaction. */
-  saveLastOdds?(raceId: number, rows: LastOddsRow[]): Promise<void>;
+  abstract saveLastOdds(raceId: number, rows: LastOddsRow[]): Promise<void>;
   abstract getOddHist(): Promise<Row[]>;
   abstract saveToOddHistByRace(
     moves: (RaceSharpMoves | undefined)[],
@@ -68,6 +68,7 @@ class NoOddsStore extends OddsStore {
   getOverseasOddsRacerInfo = none;
   getLatestOverseasScores = none;
   getRaceDetailsByRaceID = async () => null;
+  saveLastOdds = async () => {};
   saveToOddHistByRace = async () => {};
   saveOverseasOdds = async () => {};
 }

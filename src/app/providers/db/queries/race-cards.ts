@@ -74,14 +74,21 @@ export async function setEntryCard(db: Db, result: SqlResultSet): Promise<Row> {
   };
 }
 
+/** How firm the ground is, as texts. */
+export function readingsOf(race: Row): Row {
+  return {
+    CleggHammerReadingDisplayed: race['CleggHammerReading'] ?? '--',
+    PenetrometerReadingDisplayed: race['PenetrometerReading'] ?? '--',
+  };
+}
+
 function raceFields(race: Row): Row {
   const { HasDividends, ...fields } = race;
   return {
     ...fields,
     HasSpeedArticle: !!race['HasSpeedArticle'],
     IsRaceEndedWithoutDevidend: race['IsRaceEnded'] && !HasDividends ? 1 : 0,
-    CleggHammerReadingDisplayed: race['CleggHammerReading'] ?? '--',
-    PenetrometerReadingDisplayed: race['PenetrometerReading'] ?? '--',
+    ...readingsOf(race),
     raceCourseDisplayed: courseOf(race),
   };
 }
