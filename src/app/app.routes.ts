@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { accountRoutes } from './pages/accounts/accounts.routes';
 
 /** One line a page, each loaded when it is first opened. */
 export const routes: Routes = [
@@ -16,5 +17,6 @@ export const routes: Routes = [
     path: 'race-cards',
     loadComponent: () => import('./pages/race-cards/race-cards.page').then((m) => m.RaceCardsPage),
   },
+  ...accountRoutes,
   { path: '**', redirectTo: 'start-up' },
 ];

@@ -15,6 +15,8 @@ export class CustomPasswordInputComponent {
   @Input() placeHolder = '';
   /** Tells password managers whether to fill in or to offer a new one. */
   @Input() autocomplete: 'current-password' | 'new-password' = 'current-password';
+  /** Id of the text that says what is wrong, while something is. */
+  @Input() errorId = '';
   @Output() readonly realValueChange = new EventEmitter<string>();
 
   isShown = false;

@@ -1,0 +1,102 @@
+import { expect, inject, it } from 'vitest';
+import { AccountPages, lastMessage } from './support/account-pages';
+import { openDevice } from './support/device';
+
+const { main, registered } = inject('accounts');
+
+it.each(['phone', 'tablet'] as const)('leads an empty %s to sign-in and on to the races', async (size) => {
+  const { page } = await openDevice({ size, language: 'EN' });
+  const accounts = new AccountPages(page);
+  await accounts.countries.first().waitFor({ state: 'attached' });
+  const countries = await accounts.countries.allInnerTexts();
+  expect(countries.length).toBe(26);
+  expect([countries[0], countries.at(-1)]).toEqual(['Hong Kong +852', 'Vietnam +84']);
+  expect(await accounts.top.getByRole('combobox').inputValue()).toBe('852');
+
+  await accounts.signIn(main.phoneNumber, 'wrong_1');
+  expect(await accounts.alert()).toContain('Could not sign in');
+  await accounts.signIn(main.phoneNumber, main.password);
+  await accounts.arriveAtRaces();
+});
+
+it('makes a new member on a phone, and says when the number has an account', async () => {
+  const { page } = await openDevice({ language: 'EN' });
+  const accounts = new AccountPages(page);
+  await accounts.tap('Register');
+  await accounts.fill('Mobile number', registered.phoneNumber);
+  await accounts.tap('Next');
+  expect(await accounts.alert()).toContain('18 or over');
+  await accounts.tick('I am 18 or over');
+  await accounts.tap('Next');
+  expect(await accounts.alert()).toContain('already registered');
+  await accounts.top.getByText('Enter your password').waitFor();
+  await accounts.tap('Back');
+
+  await accounts.fill('Mobile number', '5550 0011');
+  await accounts.tap('Next');
+  await accounts.top.getByText('+852 5550 0011').waitFor();
+  await accounts.fill('Six-digit code', (await lastMessage('85255500011')).code);
+  await accounts.tap('Next');
+  expect(await accounts.top.locator('output').innerText()).toMatch(/^\d{6}$/);
+  await accounts.tap('Sign in');
+  await accounts.arriveAtRaces();
+});
+
+it('makes a new member on a tablet, after the terms, and sends the code again after a minute', async () => {
+  const { page } = await openDevice({ size: 'tablet', language: 'EN' });
+  const accounts = new AccountPages(page);
+  await accounts.tap('Register');
+  await accounts.tap('Agree');
+  expect(await accounts.alert()).toContain('18 or over');
+  await accounts.tick('I am 18 or over');
+  await accounts.tap('Agree');
+
+  await page.clock.install();
+  await accounts.fill('Mobile number', '55500012');
+  await accounts.tap('Next');
+  await accounts.top.getByText('Send again in 60 s').waitFor();
+  await page.clock.runFor(60_000);
+  await accounts.top.getByRole('button', { name: 'Send again', exact: true }).waitFor();
+
+  const { code } = await lastMessage('85255500012');
+  await accounts.fill('Six-digit code', code === '000000' ? '111111' : '000000');
+  await accounts.tap('Next');
+  expect(await accounts.alert()).toContain('That code is not right');
+  await accounts.fill('Six-digit code', code);
+  await accounts.tap('Next');
+  expect(await accounts.top.locator('output').innerText()).toMatch(/^\d{6}$/);
+  await accounts.tap('Sign in');
+  await accounts.arriveAtRaces();
+});
+
+it('sets a forgotten password with the code of the message, or by its link', async () => {
+  const { page } = await openDevice({ language: 'EN' });
+  const accounts = new AccountPages(page);
+  await accounts.tap('Forgot password?');
+  await accounts.fill('Mobile number', registered.phoneNumber);
+  await accounts.tap('Submit');
+  expect(await accounts.alert()).toContain('We have texted you');
+  await accounts.top.getByText('Contact us').waitFor();
+
+  const { code, link } = await lastMessage(`852${registered.phoneNumber}`);
+  await accounts.tap('Enter the code and set a new password');
+  await accounts.fill('Six-digit code', code);
+  await accounts.fill('New password (6–10 letters or digits)', 'turf_1200');
+  await accounts.fill('New password again', 'turf_1400');
+  await accounts.tap('Confirm');
+  expect(await accounts.alert()).toContain('not the same');
+  await accounts.top.getByText('The two passwords are not the same.').waitFor();
+
+  // The same code, on a tablet that opens the link.
+  const { page: tablet } = await openDevice({ size: 'tablet', language: 'EN' });
+  await tablet.goto(link);
+  const linked = new AccountPages(tablet);
+  await linked.fill('New password (6–10 letters or digits)', 'turf_1200');
+  await linked.fill('New password again', 'turf_1200');
+  await linked.tap('Confirm');
+  await linked.arriveAtRaces();
+
+  await accounts.fill('New password again', 'turf_1200');
+  await accounts.tap('Confirm');
+  expect(await accounts.alert()).toContain('That code has expired');
+});

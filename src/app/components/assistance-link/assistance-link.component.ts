@@ -1,0 +1,28 @@
+import { Component, inject, Input } from '@angular/core';
+import { MarkupKeyDirective } from '../../directives/markup.directive';
+import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
+
+/** Where to turn when no message comes: one line at the foot of the sign-in pages. */
+@Component({
+  selector: 'assistance-link',
+  imports: [MarkupKeyDirective],
+  template: `
+    <button type="button" (click)="handleLinkClick($event)">
+      <span
+        [appMarkupKey]="
+          isForgotPasswordSendLinkByEmail ? 'contactForAssistanceForEmail' : 'contactForAssistance'
+        "
+      ></span>
+    </button>
+  `,
+  styleUrl: './assistance-link.component.scss',
+})
+export class AssistanceLinkComponent {
+  private readonly navParams = inject(CustomNavParamService);
+
+  @Input() isForgotPasswordSendLinkByEmail = false;
+
+  handleLinkClick(_event: Event): void {
+    void this.navParams.navigate(['/contact-us']);
+  }
+}

@@ -1,0 +1,41 @@
+import { Component, ElementRef, EventEmitter, inject, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { PhonePrefix } from '../../util/helpers/phone-prefixes';
+import { CountryCodeListComponent } from '../country-code-list/country-code-list.component';
+
+let fields = 0;
+
+/** A phone number: its country, the local number, and below them what is wrong with it. */
+@Component({
+  selector: 'app-phone-field',
+  imports: [CountryCodeListComponent, TranslatePipe],
+  templateUrl: './phone-field.component.html',
+  styleUrl: './phone-field.component.scss',
+})
+export class PhoneFieldComponent {
+  @Input() phonePrefix?: PhonePrefix;
+  @Output() readonly phonePrefixChange = new EventEmitter<PhonePrefix>();
+  @Input() phoneNum = '';
+  @Output() readonly phoneNumChange = new EventEmitter<string>();
+  /** Key of the number's name. */
+  @Input() label = 'phoneNumberPlaceHolder';
+  /** What the device offers to fill in: the name of a kept sign-in, or its owner's own number. */
+  @Input() autocomplete: 'username' | 'tel-national' = 'tel-national';
+  /** Key of the text that says what is wrong. */
+  @Input() error = '';
+
+  protected readonly errorId = `phone-error-${fields++}`;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  focus(): void {
+    this.element.querySelector('input')!.focus();
+  }
+
+  /** Contacts and password managers write blanks and hyphens between the digits. */
+  protected change(field: HTMLInputElement): void {
+    const digits = field.value.replace(/[\s()-]/g, '');
+    if (digits !== field.value) field.value = digits;
+    this.phoneNum = digits;
+    this.phoneNumChange.emit(digits);
+  }
+}

@@ -1,0 +1,71 @@
+import { Directive, inject } from '@angular/core';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { AccountFormPage } from '../../baseClasses/account-form.page';
+import { OnScreenKeyboard } from '../../platform/device/on-screen-keyboard';
+import { SecureStore } from '../../platform/storage/secure-store';
+import { LoginProvider } from '../../providers/login/login';
+import { PasswordResetProvider } from '../../providers/password-reset/password-reset';
+import { Constants } from '../../util/constants';
+import { Util } from '../../util/util';
+
+/** Number and password, filled in from the last sign-in. `LoginProvider` does the rest, up to the races. */
+@Directive()
+export abstract class SignInForm extends AccountFormPage implements ViewWillEnter, ViewWillLeave {
+  private readonly secrets = inject(SecureStore);
+  readonly loginProvider = inject(LoginProvider);
+  readonly passwordReset = inject(PasswordResetProvider);
+
+  readonly version = Constants.VERSION;
+  /** Registration found that the number has an account: what is remembered may belong to another one. */
+  readonly isFromExistingMemberReg = this.navParams.get('isFromExistingMemberReg') === true;
+  password = '';
+  rememberMe = true;
+  keyboardISVisisble = false;
+
+  protected abstract readonly routes: { forgotPassword: string; resetPassword: string };
+
+  constructor() {
+    super();
+    this.shown.follow(inject(OnScreenKeyboard).isShown$, (isShown) => (this.keyboardISVisisble = isShown));
+  }
+
+  ionViewWillEnter(): void {
+    if (this.isFromExistingMemberReg || !this.rememberMe) return;
+    this.fillInNumber();
+    this.password = this.secrets.get(Constants.STORAGE_KEY_PHONELOGIN_PASSWORD) || this.password;
+  }
+
+  ionViewWillLeave(): void {
+    this.loginProvider.showContactUsLinkOnLogin = false;
+  }
+
+  toggleRememberMe(): void {
+    this.rememberMe = !this.rememberMe;
+  }
+
+  forgotPassword(): void {
+    void this.navParams.navigate([this.routes.forgotPassword]);
+  }
+
+  /** Where the code that was asked for is used. */
+  enterResetCode(): void {
+    const { phonePrefix, phoneNum } = this.passwordReset.asked!;
+    void this.navParams.navigate([this.routes.resetPassword], { state: { phonePrefix, phoneNum } });
+  }
+
+  async login(): Promise<void> {
+    if (this.loginProvider.isLoggingIn.value || !(await this.hasValidNumber())) return;
+    if (!this.password) return this.refuse('password', 'passwordMissing');
+    await this.run(() =>
+      this.loginProvider.login(false, this.fullNumber, this.password, false, this.rememberMe, this.phoneNum),
+    );
+  }
+
+  private fillInNumber(): void {
+    const remembered = this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER);
+    if (!remembered) return;
+    const { countryCode, phoneNum } = Util.splitPhoneNumber(remembered);
+    this.phonePrefix = this.findCountryCode(countryCode) ?? this.phonePrefix;
+    this.phoneNum = phoneNum;
+  }
+}

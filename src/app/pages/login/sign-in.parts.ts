@@ -1,0 +1,20 @@
+import { AsyncPipe } from '@angular/common';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
+import { AssistanceLinkComponent } from '../../components/assistance-link/assistance-link.component';
+import { BramwixCheckboxComponent } from '../../components/bramwix-checkbox/bramwix-checkbox.component';
+import { PasswordFieldComponent } from '../../components/password-field/password-field.component';
+import { PhoneFieldComponent } from '../../components/phone-field/phone-field.component';
+import { ClickDebounceDirective } from '../../directives/click-debounce.directive';
+
+/** What the template of the sign-in pages is made of. */
+export const SIGN_IN_PARTS = [
+  AccountFrameComponent,
+  AssistanceLinkComponent,
+  AsyncPipe,
+  BramwixCheckboxComponent,
+  ClickDebounceDirective,
+  PasswordFieldComponent,
+  PhoneFieldComponent,
+  TranslatePipe,
+];

@@ -1,0 +1,24 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
+import { CodeFieldComponent } from '../../components/code-field/code-field.component';
+import { TouchFeedbackDirective } from '../../directives/touch-feedback.directive';
+import { VerificationCodeForm } from './verification-code.form';
+
+@Component({
+  selector: 'page-verification-code',
+  imports: [AccountFrameComponent, CodeFieldComponent, TouchFeedbackDirective, TranslatePipe],
+  templateUrl: './verification-code.page.html',
+  styleUrl: './verification-code.page.scss',
+})
+export class VerificationCodePage extends VerificationCodeForm {
+  protected readonly passwordRoute = '/set-password';
+
+  async resendVerificationCode(): Promise<void> {
+    await this.run(async () => {
+      const reply = await this.rest.reqSMSCode(this.fullNumber, 'mobile', this.language).catch(() => null);
+      if (reply?.result) this.startCountDown();
+      else await this.tell('error', reply?.code || 'alertMessageCannotReceiveSMSVerificationCode');
+    });
+  }
+}

@@ -1,0 +1,29 @@
+import { PhonePrefixShort } from '../enums/device';
+
+/** A country that a phone number can belong to. */
+export interface PhonePrefix {
+  /** Also the key of the text that names it. */
+  label: string;
+  /** The calling code's digits. */
+  countryCode: string;
+}
+
+/** In the order in which they are offered. */
+export function phonePrefixes(): PhonePrefix[] {
+  return Object.entries(PhonePrefixShort).map(([label, countryCode]) => ({ label, countryCode }));
+}
+
+/** A full number, such as 85291234567, as calling code and local number. */
+export function splitPhoneNumber(fullNumber: string): { countryCode: string; phoneNum: string } {
+  const codes: readonly string[] = Object.values(PhonePrefixShort);
+  const length = [3, 2].find((digits) => codes.includes(fullNumber.slice(0, digits))) ?? 1;
+  return { countryCode: fullNumber.slice(0, length), phoneNum: fullNumber.slice(length) };
+}
+
+/** For reading: +852 5550 0001. What is not known is left out. */
+export function formatPhoneNumber(countryCode: string | null, phoneNum: string | null): string {
+  const prefix = `+${countryCode ?? ''}`;
+  if (phoneNum === null) return prefix;
+  const gap = phoneNum.length <= 8 ? ' ' : '';
+  return `${prefix}${countryCode ? ' ' : ''}${phoneNum.slice(0, 4)}${gap}${phoneNum.slice(4)}`;
+}
