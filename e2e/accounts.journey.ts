@@ -8,7 +8,7 @@ it.each(['phone', 'tablet'] as const)('leads an empty %s to sign-in and on to th
   const { page } = await openDevice({ size, language: 'EN' });
   const accounts = new AccountPages(page);
   await accounts.countries.first().waitFor({ state: 'attached' });
-  const countries = await accounts.countries.allInnerTexts();
+  const countries = (await accounts.countries.allInnerTexts()).map((text) => text.trim());
   expect(countries.length).toBe(26);
   expect([countries[0], countries.at(-1)]).toEqual(['Hong Kong +852', 'Vietnam +84']);
   expect(await accounts.top.getByRole('combobox').inputValue()).toBe('852');
@@ -23,6 +23,7 @@ it('makes a new member on a phone, and says when the number has an account', asy
   const { page } = await openDevice({ language: 'EN' });
   const accounts = new AccountPages(page);
   await accounts.tap('Register');
+  await accounts.see('Registration');
   await accounts.fill('Mobile number', registered.phoneNumber);
   await accounts.tap('Next');
   expect(await accounts.alert()).toContain('18 or over');
@@ -32,6 +33,7 @@ it('makes a new member on a phone, and says when the number has an account', asy
   await accounts.top.getByText('Enter your password').waitFor();
   await accounts.tap('Back');
 
+  await accounts.see('Registration');
   await accounts.fill('Mobile number', '5550 0011');
   await accounts.tap('Next');
   await accounts.top.getByText('+852 5550 0011').waitFor();
@@ -50,6 +52,7 @@ it('makes a new member on a tablet, after the terms, and sends the code again af
   expect(await accounts.alert()).toContain('18 or over');
   await accounts.tick('I am 18 or over');
   await accounts.tap('Agree');
+  await accounts.see('Register');
 
   await page.clock.install();
   await accounts.fill('Mobile number', '55500012');
@@ -73,6 +76,7 @@ it('sets a forgotten password with the code of the message, or by its link', asy
   const { page } = await openDevice({ language: 'EN' });
   const accounts = new AccountPages(page);
   await accounts.tap('Forgot password?');
+  await accounts.see('Forgot password');
   await accounts.fill('Mobile number', registered.phoneNumber);
   await accounts.tap('Submit');
   expect(await accounts.alert()).toContain('We have texted you');
@@ -80,6 +84,7 @@ it('sets a forgotten password with the code of the message, or by its link', asy
 
   const { code, link } = await lastMessage(`852${registered.phoneNumber}`);
   await accounts.tap('Enter the code and set a new password');
+  await accounts.see('Reset password');
   await accounts.fill('Six-digit code', code);
   await accounts.fill('New password (6–10 letters or digits)', 'turf_1200');
   await accounts.fill('New password again', 'turf_1400');

@@ -16,6 +16,11 @@ export class AccountPages {
     return this.top.locator('country-code-list option');
   }
 
+  /** Waits until the page with this title has come in. */
+  async see(title: string): Promise<void> {
+    await this.top.locator('ion-title', { hasText: title }).waitFor();
+  }
+
   async fill(field: string, text: string): Promise<void> {
     await this.top.getByLabel(field, { exact: true }).fill(text);
   }

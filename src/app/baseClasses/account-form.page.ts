@@ -18,7 +18,8 @@ export type AccountField = 'phone' | 'password' | 'confirmPassword' | 'code';
  * The one form behind every account page, on tablets and phones: a phone number, what is wrong with the
  * fields, and one request at a time. What was typed survives every failure.
  */
-@Directive()
+// Whoever types is mending what was wrong.
+@Directive({ host: { '(input)': 'errors = {}' } })
 export abstract class AccountFormPage extends BasePage {
   protected readonly rest = inject(RestService);
   protected readonly storage = inject(CustomStorageProvider);

@@ -30,6 +30,7 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
   }
 
   ionViewWillEnter(): void {
+    this.errors = {};
     if (this.isFromExistingMemberReg || !this.rememberMe) return;
     this.fillInNumber();
     this.password = this.secrets.get(Constants.STORAGE_KEY_PHONELOGIN_PASSWORD) || this.password;
