@@ -50,7 +50,7 @@ export class AccountPages {
   }
 
   async arriveAtRaces(): Promise<void> {
-    await this.page.waitForURL('**/race-cards', { timeout: 60_000 });
+    await this.page.waitForURL('**/race-cards');
   }
 }
 

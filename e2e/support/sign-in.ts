@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core';
 import { inject } from 'vitest';
+import { AccountPages } from './account-pages';
 
 /** Signs in on a device that shows the app in English, and waits for the races. */
 export async function signIn(page: Page, account = inject('accounts').main): Promise<void> {
-  await page.getByLabel('Mobile number').fill(account.countryCode + account.phoneNumber);
-  await page.getByLabel('Password').fill(account.password);
-  await page.getByRole('button', { name: 'Sign in' }).click();
+  await new AccountPages(page).signIn(account.phoneNumber, account.password);
   await atTheRaces(page);
 }
 
