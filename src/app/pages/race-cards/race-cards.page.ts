@@ -1,63 +1,32 @@
 import { Component, inject } from '@angular/core';
-import {
-  IonContent,
-  IonHeader,
-  IonMenuToggle,
-  IonTitle,
-  IonToolbar,
-  type ViewWillEnter,
-} from '@ionic/angular';
+import { IonContent, IonHeader, IonMenuToggle, IonToolbar, type ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BasePage } from '../../baseClasses/base.page';
+import { AutoHideHeaderPage } from '../../baseClasses/auto-hide-header.page';
 import { IconComponent } from '../../components/icon/icon.component';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { DbProvider } from '../../providers/db/db';
 import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
 import { EventTopic } from '../../util/enums';
-import { Util } from '../../util/util';
+import { CardShelf } from './card-shelf';
+import { RaceLoader } from './race-loader';
 
-/** The next race of the meeting, and who runs in it. */
+/** The home screen: one race of the meeting at a time, its runners and their odds. */
 @Component({
   selector: 'page-race-cards',
-  imports: [IconComponent, IonContent, IonHeader, IonMenuToggle, IonTitle, IonToolbar, TranslatePipe],
+  imports: [IconComponent, IonContent, IonHeader, IonMenuToggle, IonToolbar, TranslatePipe],
+  providers: [CardShelf, RaceLoader],
   templateUrl: './race-cards.page.html',
   styleUrl: './race-cards.page.scss',
 })
-export class RaceCardsPage extends BasePage implements ViewWillEnter {
-  private readonly db = inject(DbProvider);
-  private readonly raceCards = inject(RaceCardManagerProvider);
-
-  race?: Row;
-  horses: Row[] = [];
+export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
+  protected readonly state = inject(RaceCardManagerProvider);
+  protected readonly loader = inject(RaceLoader);
 
   constructor() {
     super();
-    this.shown.on('db:updated', () => this.load());
-    this.shown.on(EventTopic.ChangeLanguage, () => this.load());
+    this.shown.on('db:updated', () => this.loader.reload());
+    this.shown.on(EventTopic.ChangeLanguage, () => this.loader.reload());
   }
 
   ionViewWillEnter(): void {
-    void this.load();
-  }
-
-  get startsAt(): string {
-    return this.race?.['RaceDateTime'].slice(11, 16) ?? '';
-  }
-
-  get day(): string {
-    return Util.convertDate2DDMMYY(this.race?.['RaceDateTime'].slice(0, 10) ?? '');
-  }
-
-  private async load(): Promise<void> {
-    try {
-      const raceDate = (await this.db.getLastRaceDate()) ?? '';
-      const races = await this.db.getRaceNum(raceDate);
-      Object.assign(this.raceCards, { raceDate, races });
-      const race = Util.getUpcomingRace(this.raceCards) ?? races.at(-1);
-      this.horses = race ? await this.db.getHorsesByRaceId(race['RaceID']) : [];
-      this.race = race;
-    } catch (error) {
-      console.error('[RaceCardsPage.load]', error);
-    }
+    void this.loader.reload();
   }
 }

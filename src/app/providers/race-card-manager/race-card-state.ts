@@ -1,4 +1,5 @@
 import { BehaviorSubject } from 'rxjs';
+import { type RaceCardHorse } from '../../model/race-card-horse';
 import { type Row } from '../../platform/sqlite/sqlite.types';
 import { HorseCountViewMode, type HorseViewMode, OrderByType } from '../../util/enums';
 
@@ -17,8 +18,8 @@ export class RaceCardState {
   /** The race on screen, with its `RaceDate` and its horses. */
   raceCard?: Row;
   /** Its runners; every view shows these very objects. */
-  raceCardList: Row[] = [];
-  raceCardResultList: Row[] = [];
+  raceCardList: RaceCardHorse[] = [];
+  raceCardResultList: RaceCardHorse[] = [];
   tipsterTipsList: Row[] = [];
 
   selectedOrder: OrderByType = OrderByType.OrderBy_HorseNum;

@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+import { type RaceCardHorse } from '../../model/race-card-horse';
+import { type Row } from '../../platform/sqlite/sqlite.types';
+import { DbProvider } from '../../providers/db/db';
+
+/** All that the screen shows of one race, with its rows. */
+export interface LoadedCard {
+  race: Row;
+  runners: RaceCardHorse[];
+  reserves: RaceCardHorse[];
+  /** Horses that left the race and gave their number to another. */
+  replaced: RaceCardHorse[];
+}
+
+/** The cards of the meeting. They are read ahead, so that a change of race finds its rows in memory. */
+@Injectable()
+export class CardShelf {
+  private readonly db = inject(DbProvider);
+  private cards = new Map<number, Promise<LoadedCard>>();
+  private ready = new Map<number, LoadedCard>();
+
+  /** The card, if it can be shown at once. */
+  find(raceId: number): LoadedCard | undefined {
+    return this.ready.get(raceId);
+  }
+
+  load(raceId: number): Promise<LoadedCard> {
+    const { cards, ready } = this;
+    const known = cards.get(raceId);
+    if (known) return known;
+    const card = this.read(raceId);
+    cards.set(raceId, card);
+    card.then(
+      (loaded) => ready.set(raceId, loaded),
+      () => cards.delete(raceId),
+    );
+    return card;
+  }
+
+  /** One after the other, so that a query of the screen never waits for more than one of them. */
+  async readAhead(raceIds: readonly number[]): Promise<void> {
+    const { cards } = this;
+    for (const raceId of raceIds) {
+      if (cards !== this.cards) return;
+      await this.load(raceId).catch((error) => console.error('[CardShelf.readAhead]', error));
+    }
+  }
+
+  /** The database has changed. */
+  clear(): void {
+    this.cards = new Map();
+    this.ready = new Map();
+  }
+
+  private async read(raceId: number): Promise<LoadedCard> {
+    const [race, scratched] = await Promise.all([
+      this.db.getRaceCard(raceId),
+      this.db.getScratchedRaceCard(raceId),
+    ]);
+    if (!race) throw new Error(`Race ${raceId} is not in the database`);
+    const horses: RaceCardHorse[] = race['HorseList'];
+    return {
+      race,
+      runners: horses.filter(({ HorseNum }) => HorseNum > 0),
+      reserves: horses.filter(({ HorseNum }) => HorseNum <= 0),
+      replaced: scratched?.['HorseList'] ?? [],
+    };
+  }
+}
