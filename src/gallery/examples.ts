@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import { ButtonsExample } from './examples/buttons.example';
 import { FieldsExample } from './examples/fields.example';
+import { FrameExample } from './examples/frame.example';
 import { ListsExample } from './examples/lists.example';
 import { MarksExample } from './examples/marks.example';
 import { NoticesExample } from './examples/notices.example';
@@ -21,5 +22,6 @@ export const examples: readonly { title: string; component: Type<unknown> }[] = 
   { title: 'Overlays', component: OverlaysExample },
   { title: 'Swipe row', component: SwipeExample },
   { title: 'Notices and waiting', component: NoticesExample },
+  { title: 'Around the pages', component: FrameExample },
   { title: 'Type and colour', component: TypeExample },
 ];

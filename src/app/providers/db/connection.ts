@@ -171,6 +171,13 @@ export class DbConnection implements Db {
       await attach().catch((error) => console.error('[reattach]', schema, error));
   }
 
+  /** A trackwork file that has just arrived serves from now on. */
+  async takeTrackwork(): Promise<void> {
+    await this.fixNullDb('takeTrackwork');
+    const isAttached = await this.attach(TRACKWORK_FILE, Constants.TRACKWORK_DB_NAME);
+    if (isAttached) this.storage.set(Constants.STORAGE_KEY_LOADED_TRACKWORK, true);
+  }
+
   async removeTrackwork(): Promise<void> {
     this.storage.remove(Constants.STORAGE_KEY_LOADED_TRACKWORK);
     await this.detach(Constants.TRACKWORK_DB_NAME);

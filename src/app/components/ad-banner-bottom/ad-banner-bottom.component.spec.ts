@@ -1,0 +1,59 @@
+import { HttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { of } from 'rxjs';
+import { afterEach, expect, it, vi } from 'vitest';
+import { AdBanner } from '../../model/ad-banner';
+import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { OutsideOpenerProvider } from '../../providers/outside-opener/outside-opener';
+import { Constants } from '../../util/constants';
+import { AdBannerBottomComponent } from './ad-banner-bottom.component';
+
+afterEach(() => Constants.setIsLoggedIn(false));
+
+function render(banners: object[]) {
+  const navigate = vi.fn();
+  const open = vi.fn();
+  const isKnownPage = (name: string) => name === 'race-cards';
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: HttpClient, useValue: { get: () => of(banners) } },
+      { provide: CustomNavParamService, useValue: { navigate, isKnownPage } },
+      { provide: CustomStorageProvider, useValue: { get: () => 42 } },
+      { provide: OutsideOpenerProvider, useValue: { open } },
+    ],
+  });
+  return { strip: TestBed.createComponent(AdBannerBottomComponent), navigate, open };
+}
+
+it('shows a banner to signed-in users only', async () => {
+  const { strip } = render([{ small: '/media/a-small.svg', large: 'https://cdn.example/a.svg' }]);
+  await Promise.resolve();
+  const picture = () => {
+    strip.detectChanges();
+    return strip.nativeElement.querySelector('img')?.src;
+  };
+  await vi.waitFor(() => expect(strip.componentInstance.adBanners).toHaveLength(1));
+  expect(picture()).toBeUndefined();
+  Constants.setIsLoggedIn(true);
+  expect(picture()).toBe('https://cdn.example/a.svg');
+  strip.destroy();
+});
+
+it.each([
+  ['app', 'race-cards', '{"raceID":7}', [['race-cards'], { state: { raceID: 7 } }]],
+  ['app', 'race-cards', 'no JSON', [['race-cards'], { state: {} }]],
+  ['app', 'unknown', '', undefined],
+  ['web', 'https://ads.example/a?b=1#c', '', ['https://ads.example/a?b=1&user=42#c']],
+  ['web', 'https://ads.example/?user=7', '', ['https://ads.example/?user=42']],
+  ['web', 'no address', '', undefined],
+  ['other', 'race-cards', '', undefined],
+])('a tap on "%s" to "%s" with "%s" opens %o', (action, destination, param, opened) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { strip, navigate, open } = render([]);
+  strip.componentInstance.clickedBanner(new AdBanner('a', 'b', action, destination, param));
+  expect([...navigate.mock.calls, ...open.mock.calls]).toEqual(opened ? [opened] : []);
+  strip.destroy();
+});

@@ -1,0 +1,94 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type AdBanner } from '../../model/ad-banner';
+import { AdBannerBottomProvider } from '../../providers/ad-banner-bottom/ad-banner-bottom';
+import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { OutsideOpenerProvider } from '../../providers/outside-opener/outside-opener';
+import { ResponsiveProvider } from '../../providers/responsive/responsive';
+import { Constants } from '../../util/constants';
+
+/** Milliseconds that a banner stays. */
+const ROTATION = 10_000;
+
+/** The banner strip at the foot of the app, for signed-in users. */
+@Component({
+  selector: 'ad-banner-bottom',
+  imports: [TranslatePipe],
+  templateUrl: './ad-banner-bottom.component.html',
+  styleUrl: './ad-banner-bottom.component.scss',
+})
+export class AdBannerBottomComponent implements OnDestroy {
+  private readonly provider = inject(AdBannerBottomProvider);
+  private readonly navParams = inject(CustomNavParamService);
+  private readonly opener = inject(OutsideOpenerProvider);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+
+  adBanners: AdBanner[] = [];
+  randomBannerId = 0;
+  private isLoading = false;
+  private readonly changeBannerInterval = setInterval(() => void this.turn(), ROTATION);
+
+  constructor() {
+    void this.turn();
+  }
+
+  ngOnDestroy(): void {
+    clearInterval(this.changeBannerInterval);
+  }
+
+  get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  isShowBanner(): boolean {
+    return this.adBanners.length > 0 && this.provider.isShown && Constants.IS_LOGGED_IN;
+  }
+
+  changeBanner(): void {
+    this.randomBannerId = Math.floor(Math.random() * this.adBanners.length);
+  }
+
+  isClickable({ action, destination }: AdBanner): boolean {
+    return !!action && !!destination;
+  }
+
+  clickedBanner(banner: AdBanner): void {
+    if (!this.isClickable(banner)) return;
+    if (banner.action === 'app') this.goToPage(banner.destination, stateOf(banner));
+    else if (banner.action === 'web') this.goToWeb(banner.destination);
+  }
+
+  /** Only to a page that the app has: the name comes from the server. */
+  goToPage(pageName: string, state: object): void {
+    if (this.navParams.isKnownPage(pageName)) void this.navParams.navigate([pageName], { state });
+  }
+
+  /** The page learns who comes. */
+  goToWeb(address: string): void {
+    if (!URL.canParse(address)) return;
+    const url = new URL(address);
+    url.searchParams.set('user', String(this.storage.get(Constants.STORAGE_KEY_USER_ID) ?? ''));
+    this.opener.open(url.href);
+  }
+
+  /** The next banner. Without a list, the server is asked again. */
+  private async turn(): Promise<void> {
+    if (!this.adBanners.length && !this.isLoading) {
+      this.isLoading = true;
+      this.adBanners = await this.provider.load();
+      this.isLoading = false;
+    }
+    this.changeBanner();
+  }
+}
+
+function stateOf({ param }: AdBanner): object {
+  try {
+    return param ? (JSON.parse(param) as object) : {};
+  } catch (error) {
+    console.error('[AdBannerBottom]', error);
+    return {};
+  }
+}

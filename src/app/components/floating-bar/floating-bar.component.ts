@@ -1,0 +1,194 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { AlertController, LoadingController } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { debounceTime, merge } from 'rxjs';
+import {
+  ClientDbOperationProvider,
+  HANDLING_USER_PROFILE_STATUS,
+} from '../../providers/client-db-operation/client-db-operation';
+import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
+import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { ResponsiveProvider } from '../../providers/responsive/responsive';
+import { TrackworkFileProvider } from '../../providers/trackwork-file/trackwork-file';
+import { whileShown } from '../../providers/while-shown/while-shown';
+import { LoggingService } from '../../services/logging.service';
+import { WebSocketService } from '../../services/web-socket.service';
+import { Constants } from '../../util/constants';
+import { ClientDbError } from '../../util/enums';
+import { Util } from '../../util/util';
+import { ProgressPopup } from './progress-popup';
+
+/** How often a repeated notice runs. */
+const RUNS = 10;
+/** A link that is back so soon was never lost to the user. */
+const SHORT_BREAK = 3000;
+
+interface Progress {
+  percentage: number | string;
+}
+
+/** `text` is the notice in general; "text_" and a language code lead to the others. */
+type ServerNotice = Record<string, string | undefined> & { recursive?: unknown };
+
+/**
+ * The strip at the foot of the app through which its background work speaks: steps and a lost connection, the
+ * server's notices, and popups over everything while the data changes. It stands once, in the app's frame.
+ */
+@Component({
+  selector: 'floating-bar',
+  imports: [TranslatePipe],
+  templateUrl: './floating-bar.component.html',
+  styleUrl: './floating-bar.component.scss',
+})
+export class FloatingBarComponent implements OnDestroy {
+  protected readonly preparation = inject(ClientDbOperationProvider);
+  private readonly server = inject(WebSocketService);
+  private readonly logging = inject(LoggingService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly trackwork = inject(TrackworkFileProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertController);
+  private readonly loadings = inject(LoadingController);
+  private readonly isWindows = inject(CustomPlatformService).is('windows');
+  private readonly shown = whileShown();
+
+  private readonly progress = new ProgressPopup(this.loadings, this.isWindows);
+  private readonly repair = new ProgressPopup(this.loadings, this.isWindows);
+
+  protected isChangeDb = false;
+  protected updateDbProgressPercentage: number | string = 0;
+  protected isDisconnected = false;
+  protected lastUpdateTime: string | null = null;
+
+  protected serverNotification: string | null = null;
+  private isNoticeRepeated = false;
+  private noticeRun = 1;
+
+  constructor() {
+    this.followDatabaseWork();
+    this.followUserData();
+    this.shown.on('db:logErrorOccured', (failure: { rowID: number; err: Error }) =>
+      this.tellUnreadable(failure),
+    );
+    this.shown.on('db:executeLogErrorOccured', (text: string) => this.report(text));
+    this.shown.on(String(Constants.WS_CODE_BROADCAST_SERVER_NOTIFICATION), (notice: ServerNotice) =>
+      this.showNotice(notice),
+    );
+    const connection$ = merge(this.server.connectionStatusSubject, this.server.isOffline);
+    this.shown.follow(connection$.pipe(debounceTime(SHORT_BREAK)), () => this.checkConnection());
+  }
+
+  ngOnDestroy(): void {
+    this.dismissPopup();
+  }
+
+  /** On a phone the strip is for whoever looks for a fault. */
+  protected get hasStatus(): boolean {
+    return !this.responsive.isMobile() || this.logging.enableLogging;
+  }
+
+  dismissPopup(): void {
+    void this.progress.close();
+    void this.repair.close();
+  }
+
+  /** A run of the notice has left the screen. */
+  protected onMarqueeEnd(message: string): void {
+    this.noticeRun++;
+    this.serverNotification = null;
+    if (this.isNoticeRepeated && this.noticeRun <= RUNS) {
+      // Gone for a moment, so that its way begins anew.
+      setTimeout(() => (this.serverNotification ??= message));
+    } else {
+      this.noticeRun = 0;
+      this.isNoticeRepeated = false;
+    }
+  }
+
+  private followDatabaseWork(): void {
+    this.shown.on('db:changeDb', ({ percentage }: Progress) => {
+      this.isChangeDb = true;
+      this.showProgress('changingDb', percentage);
+    });
+    this.shown.on('db:changeDbCompleted', () => {
+      this.isChangeDb = false;
+      this.progress.closeSoon();
+    });
+    this.shown.on('db:completed', () => {
+      this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
+      this.closeWhenReady();
+      // The first sign-in brings the racing file alone, and an earlier download may have failed.
+      if (!this.trackwork.isLoaded) void this.trackwork.downloadTrackwork();
+    });
+    this.shown.on('db:fullUpdateFinished', () => this.trackwork.downloadTrackwork());
+    this.shown.on('finesse:updateProgress', ({ percentage }: Progress) => {
+      if (this.showProgressUnlessDone('updatingFinesse', percentage)) this.closeWhenReady();
+    });
+    this.shown.on('finesse:completed', () => this.closeWhenReady());
+  }
+
+  private followUserData(): void {
+    this.shown.on('clientDb:completed', () => this.progress.closeSoon());
+    this.shown.on('clientDbRepair:repairClientDb', () =>
+      this.repair.say(this.translate.instant('repairingClientDb')),
+    );
+    this.shown.on('clientDbRepair:completed', () => {
+      this.progress.closeSoon();
+      this.repair.closeSoon();
+    });
+    this.shown.on('recoverFromLocalDb:updateProgress', ({ percentage }: Progress) => {
+      if (this.showProgressUnlessDone('recoverUserProfile', percentage)) this.progress.closeSoon();
+    });
+    this.shown.on('recoverFromLocalDb:completed', () => this.progress.closeSoon());
+    this.shown.on('ws:forceLogoutHandler', () => this.dismissPopup());
+  }
+
+  private showProgress(label: string, percentage: number | string): void {
+    this.updateDbProgressPercentage = percentage;
+    const separator = this.progress.isOpen ? ': ' : ' ';
+    void this.progress.say(`${this.translate.instant(label)}${separator}${percentage}%`);
+  }
+
+  /** True when the work of an open popup is done. Work that is done at once opens none. */
+  private showProgressUnlessDone(label: string, percentage: number | string): boolean {
+    const isDone = Number(percentage) >= 100;
+    if (!isDone || this.progress.isOpen) this.showProgress(label, percentage);
+    else this.updateDbProgressPercentage = percentage;
+    return isDone;
+  }
+
+  /** While the user's data is made ready, one piece of work follows the other under the same popup. */
+  private closeWhenReady(): void {
+    if (this.preparation.status === HANDLING_USER_PROFILE_STATUS.COMPLETED) this.progress.closeSoon();
+  }
+
+  private checkConnection(): void {
+    const { isOffline, isConnectedToWebSocket, connectionStatusSubject } = this.server;
+    const hasNoRoad = isOffline.value || (isConnectedToWebSocket && !connectionStatusSubject.value);
+    this.isDisconnected = Constants.IS_LOGGED_IN && hasNoRoad;
+    this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
+  }
+
+  private showNotice(notice: ServerNotice): void {
+    const language = this.storage.get<string>(Constants.STORAGE_KEY_LANG);
+    const key = language === Constants.LANG_EN ? 'text' : `text_${language}`;
+    this.isNoticeRepeated = notice.recursive === true;
+    this.serverNotification = notice[key] || notice['text'] || null;
+  }
+
+  private async tellUnreadable({ rowID, err }: { rowID: number; err?: Error }): Promise<void> {
+    const message = `Error to parsing log on log id = ${rowID} error:${JSON.stringify(err)}:${err?.message ?? ''}`;
+    this.report(message);
+    const alert = await this.alerts.create({ message, buttons: [this.translate.instant('ok')] });
+    await alert.present();
+  }
+
+  private report(message: string): void {
+    const user = String(this.storage.get(Constants.STORAGE_KEY_USER_ID));
+    if (!Util.getAllowedUsersForReporting().includes(user)) return;
+    this.server
+      .systemLog(Constants.RELEASE_DEBUG_ERROR_CODE, message, ClientDbError.DebugInfo)
+      .catch((error) => console.error('[FloatingBar.report]', error));
+  }
+}
