@@ -3,6 +3,7 @@ import { ButtonsExample } from './examples/buttons.example';
 import { FieldsExample } from './examples/fields.example';
 import { FrameExample } from './examples/frame.example';
 import { ListsExample } from './examples/lists.example';
+import { MainHeaderExample } from './examples/main-header.example';
 import { MarksExample } from './examples/marks.example';
 import { NoticesExample } from './examples/notices.example';
 import { OverlaysExample } from './examples/overlays.example';
@@ -13,6 +14,7 @@ import { TypeExample } from './examples/type.example';
 
 /** One entry a family of widgets. A new widget gets its example here. */
 export const examples: readonly { title: string; component: Type<unknown> }[] = [
+  { title: 'Main header', component: MainHeaderExample },
   { title: 'Tabs', component: TabsExample },
   { title: 'Runners', component: RunnersExample },
   { title: 'Marks and countdown', component: MarksExample },

@@ -7,7 +7,7 @@ const OF_DAY = "RaceDateTime >= ?1 AND RaceDateTime < DATE(?1, '+1 day')";
 
 export const SQL_RACE_DROPDOWN = `
   SELECT ID AS RaceID, RaceNum, KeyRace, RaceDateTime AS RaceDate, Track AS RaceTrack, RaceCourse,
-    RaceDistance, Class
+    RaceDistance, Class, TrackCondition, PenetrometerReading, CleggHammerReading
   FROM Race WHERE ${OF_DAY} ORDER BY RaceNum`;
 
 export const SQL_ENTRIES_INFO = `

@@ -1,0 +1,101 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { PopoverController } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { DbProvider } from '../../providers/db/db';
+import { SyncDbManagerProvider } from '../../providers/sync-db-manager/sync-db-manager';
+import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
+import { Constants } from '../../util/constants';
+import { HeaderButtonTab, HorseOrder } from '../../util/enums';
+import { isBroadcastHighlighted } from '../main-header/broadcast-day';
+import { type HeaderSection, iconOf, knownSections } from '../main-header/header-sections';
+import { MainHeaderSortPopoverPage } from '../main-header-sort-popover/main-header-sort-popover.page';
+
+/** All pages of the header in one list. The header on screen hears the choice and goes there. */
+@Component({
+  selector: 'dropdown-main-menu',
+  imports: [TranslatePipe],
+  templateUrl: './dropdown-main-menu.component.html',
+  styleUrl: './dropdown-main-menu.component.scss',
+})
+export class DropdownMainMenuComponent implements OnDestroy {
+  private readonly db = inject(DbProvider);
+  private readonly events = inject(TempCustomEventService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly syncDbManager = inject(SyncDbManagerProvider);
+  private readonly popoverCtrl = inject(PopoverController);
+
+  // Set by the popover as plain members.
+  activeBtn: HeaderButtonTab = HeaderButtonTab.RaceCards;
+  tipItemTab = 0;
+  isEntryCard = false;
+  onClick: () => void = () => {};
+
+  horseOrder = this.storage.get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ?? HorseOrder.Number;
+
+  protected readonly HeaderButtonTab = HeaderButtonTab;
+  protected readonly isEnglish = Constants.isEnglish();
+  protected readonly sections = knownSections(inject(CustomNavParamService));
+  private readonly followOrder = (order: HorseOrder) => (this.horseOrder = order);
+
+  constructor() {
+    this.events.subscribe('sortHorse', this.followOrder);
+  }
+
+  ngOnDestroy(): void {
+    this.events.unsubscribe('sortHorse', this.followOrder);
+  }
+
+  get isBroadcastHighlighted(): boolean {
+    return isBroadcastHighlighted(this.storage);
+  }
+
+  get hasNewRaceCard(): boolean {
+    return this.db.showNewRaceCardIcon && this.isActiveBtn(HeaderButtonTab.RaceCards);
+  }
+
+  isActiveBtn(tab: HeaderButtonTab): boolean {
+    return this.activeBtn === tab;
+  }
+
+  setActiveBtn(tab: HeaderButtonTab): true {
+    this.closeDropdown();
+    this.events.publish('dropdownmenu:setActivePage', tab);
+    this.activeBtn = tab;
+    return true;
+  }
+
+  closeDropdown(): void {
+    this.onClick();
+  }
+
+  async loadNewRaceCards(event: Event): Promise<void> {
+    event.preventDefault();
+    event.stopPropagation();
+    await this.syncDbManager.loadNewRaceCards(true);
+  }
+
+  /** On a horse's page its entry offers the order of the runners. */
+  async showSortPopOver(event: Event): Promise<void> {
+    const popover: HTMLIonPopoverElement = await this.popoverCtrl.create({
+      component: MainHeaderSortPopoverPage,
+      event,
+      componentProps: { onClick: () => void popover.dismiss() },
+      cssClass: 'mainHeaderPopoverDropdown',
+      mode: 'ios',
+      showBackdrop: true,
+      backdropDismiss: true,
+    });
+    await popover.present();
+  }
+
+  protected choose(tab: HeaderButtonTab, event: Event): void {
+    if (tab === HeaderButtonTab.HorseDetails && this.isActiveBtn(tab)) void this.showSortPopOver(event);
+    else this.setActiveBtn(tab);
+  }
+
+  protected iconOf({ icon, tab }: HeaderSection): string {
+    return iconOf({ icon, tab }, this);
+  }
+}

@@ -1,0 +1,183 @@
+import {
+  Component,
+  ElementRef,
+  inject,
+  type OnChanges,
+  type OnInit,
+  type SimpleChanges,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { timer } from 'rxjs';
+import {
+  AutoNavigationProvider,
+  AUTO_NAVIGATION_STEP,
+} from '../../providers/auto-navigation/auto-navigation';
+import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
+import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { NavModalController } from '../../providers/nav-modal/nav-modal';
+import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
+import { ResponsiveProvider } from '../../providers/responsive/responsive';
+import { CoveredPages } from '../../providers/while-shown/covered-pages';
+import { whileShown } from '../../providers/while-shown/while-shown';
+import { type Row } from '../../platform/sqlite/sqlite.types';
+import { Constants } from '../../util/constants';
+import {
+  type AutomationPages,
+  EventTopic,
+  HeaderButtonTab,
+  HorseOrder,
+  ScreenBreakpoint,
+} from '../../util/enums';
+import { CloseNavModalButtonComponent } from '../close-nav-modal-button/close-nav-modal-button.component';
+import { IconComponent } from '../icon/icon.component';
+import { AutoSteps } from './auto-steps';
+import { HeaderHost, MAIN_HEADER_DISPLAY_MODE } from './header-host';
+import { HeaderPopovers } from './header-popovers';
+import { JockeyTrainerStripComponent } from './jockey-trainer-strip.component';
+import { JockeyTrainerSwitches } from './jockey-trainer-switches';
+import { RaceContext } from './race-context';
+import { RaceInformationComponent } from './race-information.component';
+import { type RacePhase, racePhases } from './race-phases';
+import { RaceSelection } from './race-selection';
+import { RaceStripComponent } from './race-strip.component';
+import { SectionButtonsComponent } from './section-buttons.component';
+import { SectionNavigation } from './section-navigation';
+
+/** How often the races are looked at for one that has started. */
+const PHASES_EVERY = 10_000;
+
+/**
+ * The head of every race-day page: which race this is and when it starts, all the others, and the ways to the other
+ * pages. `HeaderHost` is its contract with the page:
+ *
+ *     <main-header [raceDate]="state.raceDate" [selectedRaceId]="state.selectedRaceId"
+ *       [isChangingRace]="isChangingRace" (setIsChangingRace)="isChangingRace = $event"
+ *       (raceChanged)="open($event)" />
+ */
+@Component({
+  selector: 'main-header',
+  imports: [
+    CloseNavModalButtonComponent,
+    IconComponent,
+    JockeyTrainerStripComponent,
+    RaceInformationComponent,
+    RaceStripComponent,
+    SectionButtonsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './main-header.component.html',
+  styleUrl: './main-header.component.scss',
+})
+export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges {
+  readonly meeting = new RaceContext(this);
+  readonly sections = new SectionNavigation(this, this.meeting);
+  readonly popovers = new HeaderPopovers(this, this.meeting, this.sections);
+  readonly races = new RaceSelection(this, this.meeting, this.popovers);
+  readonly switches = new JockeyTrainerSwitches(this);
+  private readonly autoSteps = new AutoSteps(this, this.meeting, this.races, this.sections);
+
+  private readonly autoNavigation = inject(AutoNavigationProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly platform = inject(CustomPlatformService);
+  private readonly shown = whileShown();
+  protected readonly state = inject(RaceCardManagerProvider);
+  protected readonly isInDialog = inject(NavModalController).isShowingModal();
+  protected readonly Constants = Constants;
+  protected readonly HeaderButtonTab = HeaderButtonTab;
+  protected readonly MAIN_HEADER_DISPLAY_MODE = MAIN_HEADER_DISPLAY_MODE;
+
+  readonly isWindows = this.platform.is('windows');
+  readonly isAndroid = this.platform.is('android');
+  currentScreenWidth = this.responsive.currentScreenWidth.value;
+  horseOrder =
+    inject(CustomStorageProvider).get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ??
+    HorseOrder.Number;
+  phases = new Map<number, RacePhase>();
+  isScrolledToRight = false;
+  updatingDb = false;
+
+  constructor() {
+    super();
+    const { shown, meeting, races, sections, autoSteps } = this;
+    shown.on('db:updating', () => (this.updatingDb = true));
+    shown.on('db:updated', () => meeting.reload());
+    shown.on('db:completed', () => (this.updatingDb = false));
+    shown.on(EventTopic.ChangeLanguage, () => meeting.setRaceDateRaceCourse());
+    shown.on('sortHorse', (order: HorseOrder) => (this.horseOrder = order));
+    shown.live('dropdownmenu:setActivePage', (tab: HeaderButtonTab) => sections.setActiveBtn(tab));
+    shown.live('raceDropdown:changeRace', (race: Row) => races.changeRace(null, race['RaceID']));
+    shown.live('autoNavigation', (switched: object) => autoSteps.autoNavigationHandler(switched));
+    shown.live(AUTO_NAVIGATION_STEP, () => autoSteps.step());
+    shown.follow(this.responsive.currentScreenWidth, (width) => this.fit(width));
+    shown.follow(timer(0, PHASES_EVERY), () => this.lookAtClock());
+    inject(CoveredPages)
+      .shows(inject<ElementRef<Element>>(ElementRef).nativeElement)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => sections.shouldGoBack());
+  }
+
+  ngOnInit(): void {
+    void this.sections.shouldGoBack();
+  }
+
+  ngOnChanges({ raceDate, isEntryCard }: SimpleChanges): void {
+    if (raceDate || isEntryCard) void this.meeting.open().then(() => this.lookAtClock());
+  }
+
+  // what hosts call
+
+  /** Begins the unattended run. Its pages, tabs and period are in the store. */
+  start(_page: AutomationPages, _isStart: boolean, _horses: readonly Row[], isSamePage: boolean): void {
+    this.autoNavigation.start(isSamePage);
+  }
+
+  stop(): void {
+    this.autoNavigation.stop();
+  }
+
+  /** For a page that changes the race by itself, just before it does. */
+  setDefaultRaceStack(isAutomatePages = false): void {
+    this.races.setDefaultRaceStack(isAutomatePages);
+  }
+
+  // what the layouts show
+
+  get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+
+  get isShowResponsiveVersion(): boolean {
+    return this.currentScreenWidth < ScreenBreakpoint.Screen860;
+  }
+
+  protected get isStripShown(): boolean {
+    const isTipstersList = this.sections.isActiveBtn(HeaderButtonTab.Tipster) && this.tipItemTab > 0;
+    return !this.sections.isActiveBtn(HeaderButtonTab.JockeyTrainer) && !isTipstersList;
+  }
+
+  /** Whether a race's tab has its name in words: the chosen one first, and soonest on the pages about one race. */
+  isShowNavLabel(isSelected: boolean, breakPoint: number): boolean {
+    const width = this.currentScreenWidth;
+    if (!isSelected) return width >= breakPoint;
+    const hasRoom = ['race-cards', 'broadcast-content'].some((page) => this.activeName.includes(page));
+    return width >= (hasRoom ? ScreenBreakpoint.Screen500 : ScreenBreakpoint.Screen1020);
+  }
+
+  getRaceDateWithoutYear(formattedRaceDate: string): string {
+    return formattedRaceDate.slice(0, 5);
+  }
+
+  private fit(width: number): void {
+    this.currentScreenWidth = width;
+    this.meeting.setRaceDateRaceCourse();
+  }
+
+  private lookAtClock(): void {
+    this.phases = racePhases(this.meeting.racesInfo);
+  }
+}

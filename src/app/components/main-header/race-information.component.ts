@@ -1,0 +1,61 @@
+import { Component, inject, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { MarkupKeyDirective } from '../../directives/markup.directive';
+import { LoggingService } from '../../services/logging.service';
+import { WebSocketService } from '../../services/web-socket.service';
+import { Constants } from '../../util/constants';
+import {
+  RaceCourse,
+  RaceCourseShort,
+  RaceTrack,
+  RaceTrackShort,
+  TrackConditionShort,
+} from '../../util/enums';
+import { DownloadIndicatorComponent } from '../download-indicator/download-indicator.component';
+import { TimerComponent } from '../timer/timer.component';
+import { type MainHeaderComponent } from './main-header.component';
+
+/** Where the race is run, on what going, and when it starts. */
+@Component({
+  selector: 'header-race-information',
+  imports: [DownloadIndicatorComponent, MarkupKeyDirective, TimerComponent, TranslatePipe],
+  templateUrl: './race-information.component.html',
+  styleUrl: './race-information.component.scss',
+})
+export class RaceInformationComponent {
+  @Input({ required: true }) header!: MainHeaderComponent;
+
+  protected readonly logging = inject(LoggingService);
+  protected readonly server = inject(WebSocketService);
+
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+
+  protected get course(): string {
+    const isShort = this.header.isMobile || this.isEnglish;
+    return (isShort ? RaceCourseShort : RaceCourse)[this.race?.['RaceCourse']] ?? '';
+  }
+
+  protected get track(): string {
+    return RaceTrackShort[this.race?.['RaceTrack']] ?? '';
+  }
+
+  protected get going(): string {
+    return TrackConditionShort[this.race?.['TrackCondition']] ?? '';
+  }
+
+  /** Each ground has its own instrument. */
+  protected get reading(): string | number {
+    const isAllWeather = this.race?.['RaceTrack'] === RaceTrack.RaceTrack_AllWeather;
+    return this.race?.[isAllWeather ? 'CleggHammerReading' : 'PenetrometerReading'] ?? '--';
+  }
+
+  protected get startsAt(): string {
+    return this.race?.['RaceDate']?.slice(11, 16) ?? '';
+  }
+
+  protected get race() {
+    return this.header.meeting.selectedRace;
+  }
+}

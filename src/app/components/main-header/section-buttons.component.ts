@@ -1,0 +1,53 @@
+import { Component, inject, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { Constants } from '../../util/constants';
+import { HeaderButtonTab } from '../../util/enums';
+import { isBroadcastHighlighted } from './broadcast-day';
+import { type HeaderSection, iconOf } from './header-sections';
+import { type MainHeaderComponent } from './main-header.component';
+
+/** One button for each page that the header leads to. */
+@Component({
+  selector: 'header-section-buttons',
+  imports: [TranslatePipe],
+  templateUrl: './section-buttons.component.html',
+  styleUrl: './section-buttons.component.scss',
+})
+export class SectionButtonsComponent {
+  @Input({ required: true }) header!: MainHeaderComponent;
+  @Input() isNarrow = false;
+
+  protected readonly HeaderButtonTab = HeaderButtonTab;
+  private readonly storage = inject(CustomStorageProvider);
+
+  get isBroadcastHighlighted(): boolean {
+    return isBroadcastHighlighted(this.storage);
+  }
+
+  /** In the wide header the names have room in Chinese only, on the race cards and on a horse's page. */
+  get isShowIconOnly(): boolean {
+    if (this.isNarrow) return false;
+    const { activeName } = this.header;
+    const hasRoom = ['race-cards', 'in-race-horse-details'].some((page) => activeName.includes(page));
+    return Constants.isEnglish() || !hasRoom;
+  }
+
+  protected get sections(): readonly HeaderSection[] {
+    const { narrow, sections } = this.header.sections;
+    return this.isNarrow ? narrow : sections;
+  }
+
+  protected iconOf(section: HeaderSection): string {
+    const { activeBtn, horseOrder } = this.header;
+    return iconOf(section, { activeBtn, horseOrder, isBroadcastHighlighted: this.isBroadcastHighlighted });
+  }
+
+  protected open(tab: HeaderButtonTab, event: Event): Promise<void> {
+    const { sections, popovers } = this.header;
+    if (tab === HeaderButtonTab.HorseDetails) return popovers.showSortPopOver(event);
+    if (tab === HeaderButtonTab.Tipster) return popovers.showTipsPopover(event);
+    if (tab === HeaderButtonTab.RaceCards && this.isNarrow) return sections.raceCardMenuAction();
+    return sections.setActiveBtn(tab);
+  }
+}

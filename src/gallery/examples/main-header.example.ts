@@ -1,0 +1,58 @@
+import { Component, inject, ViewChild } from '@angular/core';
+import { MainHeaderComponent } from '../../app/components/main-header/main-header.component';
+import { CustomNavParamService } from '../../app/providers/custom-nav-param/custom-nav-param';
+import { RaceCardManagerProvider } from '../../app/providers/race-card-manager/race-card-manager';
+import { Util } from '../../app/util/util';
+
+/** The pages that the header leads to are not in the gallery; here it shows as if they were. */
+const everyPage = {
+  isKnownPage: () => true,
+  navigateByUrl: async () => true,
+  currentStack: () => undefined,
+  setStackChildren: async () => undefined,
+};
+
+/** A meeting that is half over: `?races=9` shows another number of races. */
+@Component({
+  selector: 'app-main-header-example',
+  imports: [MainHeaderComponent],
+  providers: [{ provide: CustomNavParamService, useValue: everyPage }],
+  template: `
+    <main-header
+      activeName="race-cards"
+      [raceDate]="state.raceDate"
+      [selectedRaceId]="state.selectedRaceId"
+      (raceChanged)="state.selectedRaceId = $event.raceId"
+    />
+  `,
+})
+export class MainHeaderExample {
+  protected readonly state = inject(RaceCardManagerProvider);
+  @ViewChild(MainHeaderComponent) header!: MainHeaderComponent;
+
+  constructor() {
+    const count = Number(new URLSearchParams(location.search).get('races') ?? 10);
+    const now = Util.raceNowDate();
+    this.state.racesInfo = Array.from({ length: count }, (_, i) => {
+      const start = Util.addMinutes(now, (i - 5) * 30 + 28);
+      const [track, distance] = i % 4 === 2 ? [0, 14] : [3, 1 + (i % 4)];
+      return {
+        RaceID: i + 1,
+        RaceNum: i + 1,
+        RaceDate: Util.getCurrentDateTimeWithParams(start),
+        FormattedRaceDate: Util.convertDate2DDMMYY(Util.getCurrentDateTimeWithParams(start)),
+        RaceCourse: 0,
+        RaceTrack: track,
+        TrackCondition: track ? 1 : 10,
+        PenetrometerReading: '2.75',
+        KeyRace: i === 7 ? 1 : 0,
+        raceCourseDisplayed: Util.getRaceCourseDisplayed(0, track!, distance!),
+      };
+    });
+    Object.assign(this.state, {
+      raceDate: Util.raceNow().slice(0, 10),
+      selectedRaceId: 5,
+      isAllLoaded: true,
+    });
+  }
+}
