@@ -33,13 +33,19 @@ export interface RaceHorseAlertPage extends CommandReply {
   maxLogId: number;
 }
 
-/** A change record of the user, as it is uploaded and as it comes back. */
+/**
+ * A change record of the user, as it is uploaded and as it comes back. `id` is the device's own number on the way up
+ * and the server's on the way down; a record that the server has lost goes up under the server's former number.
+ */
 export interface UserRecord {
   id: number;
   userid: string;
   query: string;
   date: string;
   rollbackaction: string | null;
+  /** As in `DbLogEntry`, where `query` holds the parameters of a client statement. */
+  mode?: number;
+  ordinal?: number;
 }
 
 /** Answers WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST: the records after `startId`, oldest first. */
@@ -53,9 +59,10 @@ export interface UserRecordPage extends CommandReply {
  * Answers an upload of change records. Sending a record again is harmless: the same number, date and text are
  * stored once. `ids` gives, for each record sent, the number under which the server keeps it. It differs from the
  * one sent when another device had taken that number first; the device then reads the page after its former
- * position and replays it in order, which brings all devices of the account to the same rows.
+ * position and replays it in order, which brings all devices of the account to the same rows. A record that the server
+ * cannot take has null in its place, and the others are stored.
  */
 export interface UserRecordsStored extends CommandReply {
-  ids: number[];
+  ids: (number | null)[];
   maxLogId: number;
 }

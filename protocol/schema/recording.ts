@@ -33,6 +33,13 @@ export function recordingTriggers(schema = 'main'): string[] {
   return RECORDED_TABLES.flatMap((table) => triggersOf(table, schema));
 }
 
+/** For a table that has got new columns: the triggers name them all, and are then made anew. */
+export function dropTriggers(table: Table, schema = 'main'): string[] {
+  return EVENTS.map((event) => `DROP TRIGGER IF EXISTS ${schema}.Record${table.name}${event}`);
+}
+
+const EVENTS = ['Former', 'Insert', 'Update', 'Delete'] as const;
+
 function triggersOf(table: Table, schema: string): string[] {
   const key = table.columns[0].name;
   const oldRow = replayOf(table, 'OLD');
@@ -40,7 +47,7 @@ function triggersOf(table: Table, schema: string): string[] {
   const deletionOf = (row: string) =>
     `${literal(`DELETE FROM \`${table.name}\` WHERE \`${key}\` = `)} || quote(${row}.\`${key}\`)`;
 
-  const trigger = (name: string, event: string, body: string) =>
+  const trigger = (name: (typeof EVENTS)[number], event: string, body: string) =>
     `CREATE TRIGGER IF NOT EXISTS ${schema}.Record${table.name}${name} ${event} ON ${table.name} ` +
     `WHEN NOT EXISTS (SELECT 1 FROM RecordingSwitch WHERE Enabled = 0) BEGIN ${body}; END`;
   const record = (query: string, rollBack: string) =>

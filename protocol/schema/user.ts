@@ -8,7 +8,8 @@ import { createTable, table, type Table } from './table';
  * `rowIdOf` in ../row-ids.
  */
 export const USER_TABLES = {
-  // Numbers only grow, also after a delete: the server knows the records by them.
+  // `ID` counts on this device alone and only grows, also after a delete: the server tells a record that
+  // is sent again by it. All devices of the account go by `ServerID`.
   ClientDbRecord: table(
     'ClientDbRecord',
     `
@@ -17,7 +18,9 @@ export const USER_TABLES = {
     Query TEXT
     Date TEXT
     RollBackAction TEXT
+    ServerID INTEGER                -- NULL while the record waits to be sent, 0 when the server refused it
     `,
+    { indexes: ['ServerID'] },
   ),
   Param: table('Param', 'ID INTEGER PRIMARY KEY \n Name TEXT UNIQUE \n Value TEXT'),
 
@@ -172,7 +175,7 @@ export const LOCAL_TABLES = {
   LocalParam: table('LocalParam', 'Name TEXT PRIMARY KEY \n Value TEXT'),
   LocalClientDbRecord: table(
     'LocalClientDbRecord',
-    'ID INTEGER PRIMARY KEY \n UserID TEXT \n Query TEXT \n Date TEXT \n RollBackAction TEXT',
+    'ID INTEGER PRIMARY KEY \n UserID TEXT \n Query TEXT \n Date TEXT \n RollBackAction TEXT \n ServerID INTEGER',
   ),
 } satisfies Record<string, Table>;
 

@@ -82,7 +82,7 @@ it("keeps the profile, and refuses to touch another user's", async () => {
 it.each<[CodeName, object]>([
   ['WS_GET_DB_TRANSACTION_LOGS_REQUEST2', {}],
   ['WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { startId: '1 OR 1' }],
-  ['WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { DbLog: [{ id: 1 }] }],
+  ['WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { DbLog: 'no list' }],
   ['WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST', { name: null, nickname: 'memo' }],
 ])('refuses %s with fields of the wrong kind', async (name, payload) => {
   expect(await command(user, name, payload)).toMatchObject({

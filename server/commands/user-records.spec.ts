@@ -42,6 +42,20 @@ it('keeps a record once however often it comes, and gives two devices one order'
   ]);
 });
 
+it('keeps the good records of an upload with a bad one, and none of another account', async () => {
+  const user = await signIn(running.url);
+  const { maxLogId } = await upload(user);
+  const bad = { ...record(8, 'f'), query: null };
+  expect((await upload(user, record(7, 'e'), bad, record(9, 'g'))).ids).toEqual([7, null, 9]);
+  expect(await upload(user, record(10, 'h'), { ...record(11, 'i'), userid: '2' })).toMatchObject({
+    result: false,
+  });
+  expect(await read(user, maxLogId)).toEqual([
+    [7, 'e'],
+    [9, 'g'],
+  ]);
+});
+
 it('has every record that it acknowledged after being killed', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'raceday-'));
   const start = async () => {
@@ -56,7 +70,8 @@ it('has every record that it acknowledged after being killed', async () => {
   const user = await signIn(first.url);
   const acknowledged: number[] = [];
   const writing = (async () => {
-    for (let id = 1; ; id++) acknowledged.push(...(await upload(user, record(id, `change ${id}`))).ids);
+    for (let id = 1; ; id++)
+      acknowledged.push(...((await upload(user, record(id, `change ${id}`))).ids as number[]));
   })().catch(() => 'killed');
   setTimeout(() => first.child.kill('SIGKILL'), 300);
   expect(await writing).toBe('killed');

@@ -15,9 +15,11 @@ export const userRecords: CommandHandlers = {
     payload,
     { server: { db }, userId },
   ): UserRecordsStored => {
-    if (!Array.isArray(payload['DbLog'])) throw invalid();
-    const records = payload['DbLog'].map(checked);
-    const ids = db.transaction(() => records.map((record) => store(db, userId, record)));
+    const sent = payload['DbLog'];
+    // A device whose user has changed while the request waited must not give one account the other's records.
+    if (!Array.isArray(sent) || sent.some((record) => isOfAnother(record, userId))) throw invalid();
+    const records = sent.map(checked);
+    const ids = db.transaction(() => records.map((record) => record && store(db, userId, record)));
     return { ...succeeded(), ids, maxLogId: maxId(db, userId) };
   },
   WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST: recordPage,
@@ -84,7 +86,11 @@ function maxId(db: Database, userId: number): number {
   return db.get<{ ID: number | null }>('SELECT MAX(ID) ID FROM UserRecord WHERE UserID = ?', userId)?.ID ?? 0;
 }
 
-function checked(entry: unknown): UserRecord {
+const isOfAnother = (entry: unknown, userId: number) =>
+  String((entry as Partial<UserRecord> | null)?.userid ?? userId) !== String(userId);
+
+/** Null for what is no record. */
+function checked(entry: unknown): UserRecord | null {
   const { id, query, date, rollbackaction = null } = (entry ?? {}) as UserRecord;
   const fits =
     Number.isSafeInteger(id) &&
@@ -92,6 +98,5 @@ function checked(entry: unknown): UserRecord {
     typeof query === 'string' &&
     typeof date === 'string' &&
     (rollbackaction === null || typeof rollbackaction === 'string');
-  if (!fits) throw invalid();
-  return { id, userid: '', query, date, rollbackaction };
+  return fits ? { id, userid: '', query, date, rollbackaction } : null;
 }

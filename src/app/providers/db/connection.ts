@@ -7,6 +7,7 @@ import {
   RACING_FILE,
   USER_FILE,
 } from '#protocol/schema/index';
+import { Subject } from 'rxjs';
 import { SqliteError } from '../../platform/sqlite/sqlite-error';
 import {
   SqliteBridge,
@@ -48,6 +49,8 @@ export class DbConnection implements Db {
     executeSql: async (sql, params) => this.openLocal().executeSql(sql, params),
     batch: async (items) => this.openLocal().batch(items),
   };
+  /** Something may have been written through this connection. */
+  readonly written$ = new Subject<void>();
   private opening?: Promise<void>;
 
   get hasTrackworkFile(): boolean {
@@ -61,15 +64,17 @@ export class DbConnection implements Db {
     } catch (error) {
       if (isCorrupt(error)) this.isDamaged ||= await isRacingFileDamaged(db);
       throw error;
+    } finally {
+      if (!READS.test(sql)) this.written$.next();
     }
   }
 
   async transaction<T>(work: (tx: Sql) => Promise<T>): Promise<T> {
-    return (await this.opened()).transaction(work);
+    return (await this.opened()).transaction(work).finally(() => this.written$.next());
   }
 
   async batch(items: readonly SqlBatchItem[]): Promise<(SqlResultSet | Error)[]> {
-    return (await this.opened()).batch(items);
+    return (await this.opened()).batch(items).finally(() => this.written$.next());
   }
 
   // opening and closing
@@ -248,6 +253,8 @@ export class DbConnection implements Db {
     this.storage.remove(Constants.STORAGE_KEY_LOADED_TRACKWORK);
   }
 }
+
+const READS = /^\s*(SELECT|PRAGMA)\b/i;
 
 const isCorrupt = (error: unknown) => error instanceof SqliteError && error.reason === 'corrupt';
 

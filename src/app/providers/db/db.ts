@@ -34,6 +34,8 @@ import * as raceStatus from './queries/race-status';
 import * as races from './queries/races';
 import * as speedMaps from './queries/speed-maps';
 import { RacingDownload } from './racing-download';
+import { changeKeys2Lower } from './user-records/upload-batch';
+import { UserRecords } from './user-records/user-records';
 
 export { DbLogIndex } from './db-log-index';
 
@@ -47,13 +49,12 @@ export class DbProvider implements OddsStore {
   private readonly racingDownload = inject(RacingDownload);
   private readonly changeLog = inject(ChangeLog);
   private readonly finesseFeed = inject(FinesseFeed);
+  private readonly userRecords = inject(UserRecords);
 
   readonly sDbFileName = RACING_FILE;
   readonly sLocalDbFileName = LOCAL_FILE;
   /** The bridge finds its files by name alone. */
   readonly sDownloadTargetDir = '';
-  /** The server has all changes that the user made. */
-  isSyncClientDb = false;
   /** A newer race card than the one on screen waits to be loaded. */
   showNewRaceCardIcon = false;
   /** The new race card has been taken in. */
@@ -111,6 +112,29 @@ export class DbProvider implements OddsStore {
   readonly runSql = (tx: Sql, statement: string, params: readonly SqlValue[]) =>
     tx.executeSql(statement, params);
   readonly genDbLogQueryAndParam = (entry: DbLogEntry) => prepare(entry, this.changeLog.predefinedQueries);
+
+  // the user's change records
+  /** The server has all changes that the user made. */
+  get isSyncClientDb(): boolean {
+    return this.userRecords.isSynced;
+  }
+  /**
+   * Sends the user's changes now and never rejects. "db:isSyncClientDb" tells the outcome when it `isAskedFor` by the
+   * user; all other uploads are silent.
+   */
+  readonly updateClientDb2Server = (
+    callerTag: string,
+    _navCtrl?: unknown,
+    _viewCtrl?: unknown,
+    _flag = true,
+    isAskedFor = false,
+  ): Promise<void> => {
+    console.log('[updateClientDb2Server]', callerTag);
+    return isAskedFor ? this.userRecords.syncAndTell() : this.userRecords.sync();
+  };
+  readonly getClientDbFromServer = () => this.userRecords.fetchAll();
+  readonly updateClientDB2Server2 = () => void this.userRecords.resendAll();
+  readonly changeKeys2Lower = changeKeys2Lower;
 
   // numbered statements
   readonly getDbLogsPredefinedQueries = this.bind(statements.getDbLogsPredefinedQueries);
@@ -278,7 +302,8 @@ export class DbProvider implements OddsStore {
 
   /** One statement on the racing file as it stands: it is not opened for it. */
   async executeSql(sql: string, params: readonly SqlValue[] = []): Promise<SqlResultSet> {
-    return this.sql.open().executeSql(sql, params);
+    this.sql.open();
+    return this.sql.executeSql(sql, params);
   }
 
   async executeSql4LocalDb(sql: string): Promise<SqlResultSet> {

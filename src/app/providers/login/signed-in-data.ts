@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { SqliteBridge } from '../../platform/sqlite/sqlite.types';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { LoginStatus } from '../../util/enums';
 import { BackgroundJobsProvider } from '../background-jobs/background-jobs';
-import { createUserFile } from '../client-db/empty-user-file';
+import { ClientDbProvider } from '../client-db/client-db';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
@@ -21,7 +20,7 @@ import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
 /** What goes with a sign-in: the databases, the jobs that keep them current, and what is known of the meeting. */
 @Injectable({ providedIn: 'root' })
 export class SignedInData {
-  private readonly bridge = inject(SqliteBridge);
+  private readonly clientDb = inject(ClientDbProvider);
   private readonly db = inject(DbProvider);
   private readonly racingFile = inject(RacingFileProvider);
   private readonly jobs = inject(BackgroundJobsProvider);
@@ -41,15 +40,16 @@ export class SignedInData {
 
   /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
   async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
-    await createUserFile(this.bridge, String(this.storage.get(Constants.STORAGE_KEY_USER_ID)));
-    if (await this.openRacingFile()) {
-      if (!isOpenLocalDb) return;
-      const local = this.db.openDatabase(this.db.sLocalDbFileName, true);
-      await local.catch((error) => console.error('[SignedInData.open]', error));
-    } else {
+    const isNewFile = await this.clientDb.placeFile();
+    if (!(await this.openRacingFile())) {
       tell(this.translate.instant('downloading'));
       await this.db.download();
+    } else if (isOpenLocalDb) {
+      const local = this.db.openDatabase(this.db.sLocalDbFileName, true);
+      await local.catch((error) => console.error('[SignedInData.open]', error));
     }
+    // What the user has done on other devices.
+    if (isNewFile) await this.db.getClientDbFromServer();
   }
 
   async startFloatingBar(): Promise<void> {

@@ -43,7 +43,7 @@ export function updateLocalParam(local: Writer, name: string, value: string | nu
 }
 
 /** For whoever stores a parameter together with the rows that it speaks of. */
-export function storeParam(table: Table, name: string, value: string): SqlBatchItem[] {
+export function storeParam(table: Table | `${string}.Param`, name: string, value: string): SqlBatchItem[] {
   return [
     { sql: `UPDATE ${table} SET Value = ? WHERE Name = ?`, params: [value, name] },
     {

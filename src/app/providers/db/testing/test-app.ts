@@ -1,6 +1,7 @@
 import '@angular/compiler';
 import { Injectable, Injector, type Provider, type Type } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { type LogonReply } from '#protocol/accounts';
 import { type CodeName } from '#protocol/commands';
 import { BehaviorSubject } from 'rxjs';
 import { command, signIn, startTestServer } from '../../../../../server/testing/test-client';
@@ -22,6 +23,7 @@ import { DbProvider } from '../db';
 import { FinesseFeed } from '../finesse-feed';
 import { RacingFileProvider } from '../../racing-file/racing-file';
 import { RacingDownload } from '../racing-download';
+import { UserRecords } from '../user-records/user-records';
 
 /**
  * The data services on real files, signed in to a real server with the smallest season. Import this before
@@ -34,6 +36,8 @@ export interface TestApp {
   readonly stored: Map<string, unknown>;
   /** Requests to the server. A test may put its own answers in their place. */
   readonly link: { ask(name: CodeName, payload: object): Promise<unknown> };
+  /** The app's own files by path. */
+  readonly files: Map<string, Blob>;
   /** Lines of the system log. */
   readonly logged: string[];
   /** Topics of the event bus with their payloads, in order. */
@@ -47,21 +51,44 @@ export interface TestApp {
 
 export async function startTestApp(...more: Provider[]): Promise<TestApp> {
   const running = await startTestServer({ now: () => NOON });
-  const user = await signIn(running.url);
+  const device = openTestDevice(running, await signIn(running.url), ...more);
+  const { dispose } = device;
+  return Object.assign(device, {
+    dispose: async () => {
+      await dispose();
+      await running.close();
+    },
+  });
+}
+
+/** One more device on a server that runs already, with nothing on it but the sign-in. */
+export function openTestDevice(running: RunningServer, user: LogonReply, ...more: Provider[]): TestApp {
   const stored = new Map<string, unknown>([
     [Constants.STORAGE_KEY_USER_ID, user.id],
     [Constants.STORAGE_KEY_WEB_SECRET, user.webSecret],
   ]);
   const logged: string[] = [];
   const published: TestApp['published'] = [];
-  const link: TestApp['link'] = { ask: (name, payload) => command(user, name, payload) };
+  const files = new Map<string, Blob>();
+  // Whoever is signed in on the device at that moment.
+  const signedIn = (): LogonReply => ({
+    ...user,
+    id: String(stored.get(Constants.STORAGE_KEY_USER_ID)),
+    webSecret: String(stored.get(Constants.STORAGE_KEY_WEB_SECRET)),
+  });
+  const link: TestApp['link'] = { ask: (name, payload) => command(signedIn(), name, payload) };
   const server = {
     getDBUpdates2: (startId: number, version: string) =>
       link.ask('WS_GET_DB_TRANSACTION_LOGS_REQUEST2', { startId, version }),
     getRaceHorseAlert: (raceId: number, startIdx: number | null) =>
       link.ask('WS_CODE_GET_RACE_HORSE_ALERT_RESPONSE', { raceId, startIdx }),
     hasNewRaceCard: (raceDate: string) => link.ask('WS_CODE_GET_NEW_RACE_CARD_BOOL', { raceDate }),
+    getClientDB: (startId: number) => link.ask('WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { startId }),
+    getClientDBLastId: () => link.ask('WS_CODE_GET_CLIENT_DB_LAST_TRANSACTION_ID_REQUEST', {}),
+    updateClientDB: (DbLog: unknown[]) =>
+      link.ask('WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { DbLog }),
     isOffline: new BehaviorSubject(false),
+    connectionStatusSubject: new BehaviorSubject(false),
     systemLog: async (_id: number, text: string) => void logged.push(text),
   };
   const storage = {
@@ -91,11 +118,12 @@ export async function startTestApp(...more: Provider[]): Promise<TestApp> {
         ChangeLog,
         FinesseFeed,
         RacingDownload,
+        UserRecords,
         RacingFileProvider,
         Downloads,
         ClientDbOperationProvider,
         { provide: SqliteBridge, useValue: bridge },
-        { provide: Files, useValue: { write: async () => {} } },
+        { provide: Files, useValue: fakeFiles(files) },
         { provide: CustomStorageProvider, useValue: storage },
         { provide: TempCustomEventService, useClass: RecordedEvents },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
@@ -110,6 +138,7 @@ export async function startTestApp(...more: Provider[]): Promise<TestApp> {
     bridge,
     stored,
     link,
+    files,
     logged,
     published,
     get db() {
@@ -118,8 +147,17 @@ export async function startTestApp(...more: Provider[]): Promise<TestApp> {
     get: (service) => services.get(service),
     restart: () => void (services = start()),
     async dispose() {
+      await services.get(DbProvider).dispose();
       bridge.dispose();
-      await running.close();
     },
+  };
+}
+
+function fakeFiles(files: Map<string, Blob>): Pick<Files, 'exists' | 'read' | 'write' | 'remove'> {
+  return {
+    exists: async (path) => files.has(path),
+    read: async (path) => files.get(path),
+    write: async (path, content) => void files.set(path, new Blob([content])),
+    remove: async (path) => void files.delete(path),
   };
 }

@@ -19,3 +19,4 @@ export * from './race-status';
 export * from './races';
 export * from './speed-maps';
 export * from './trackwork';
+export * from './user-records';

@@ -1,0 +1,63 @@
+import { OWNER_PARAM, USER_FILE } from '#protocol/schema/index';
+import { type SqlConnection, type SqliteBridge } from '../../platform/sqlite/sqlite.types';
+import { storeParam } from '../db/queries/parameters';
+import { getRows, getValue } from '../db/rows';
+import { addMissingTables } from './user-tables';
+
+/**
+ * Puts the user's own file in the place where the app looks for it. The file of whoever was here before waits beside
+ * it, unsent changes included, until they come back. Every step leaves both files whole, wherever the app is killed.
+ * Resolves with whether the file is a new one. Rejects when the present file is damaged.
+ */
+export async function placeUserFile(bridge: SqliteBridge, userId: string): Promise<boolean> {
+  const owner = (await bridge.exists(USER_FILE)) ? await withFile(bridge, USER_FILE, ownerOf) : undefined;
+  const own = waitingName(userId);
+  const name = owner === userId || owner === null ? USER_FILE : own;
+  const isNew = !(await bridge.exists(name));
+  if (owner && owner !== userId) await bridge.copy(USER_FILE, waitingName(owner));
+  await withFile(bridge, name, (file) => claim(file, userId));
+  if (name === own) {
+    await bridge.copy(own, USER_FILE);
+    await bridge.delete(own);
+  }
+  return isNew;
+}
+
+export async function withFile<T>(
+  bridge: SqliteBridge,
+  name: string,
+  work: (file: SqlConnection) => Promise<T>,
+): Promise<T> {
+  const file = await bridge.open({ name });
+  try {
+    return await work(file);
+  } finally {
+    await file.close();
+  }
+}
+
+/** Makes it the user's, with all tables that there are today. */
+async function claim(file: SqlConnection, userId: string): Promise<void> {
+  await addMissingTables(file);
+  if ((await storedOwner(file)) === userId) return;
+  await file.batch([
+    ...storeParam('main.Param', OWNER_PARAM, userId),
+    { sql: 'UPDATE ClientDbRecord SET UserID = ? WHERE UserID IS NULL', params: [userId] },
+  ]);
+}
+
+/** Null for a file that is nobody's yet. Earlier versions named the user in the records alone. */
+async function ownerOf(file: SqlConnection): Promise<string | null> {
+  const tables = await getRows(file, "SELECT name FROM sqlite_master WHERE type = 'table'");
+  const has = (table: string) => tables.some(({ name }) => name === table);
+  const stored = has('Param') ? await storedOwner(file) : null;
+  if (stored || !has('ClientDbRecord')) return stored;
+  return getValue<string>(file, 'Writer', 'SELECT CAST(MAX(UserID) AS TEXT) AS Writer FROM ClientDbRecord');
+}
+
+function storedOwner(file: SqlConnection): Promise<string | null> {
+  const statement = 'SELECT CAST(Value AS TEXT) AS Owner FROM Param WHERE Name = ?';
+  return getValue<string>(file, 'Owner', statement, [OWNER_PARAM]);
+}
+
+const waitingName = (userId: string) => `waiting/${encodeURIComponent(userId).replaceAll('%', '_')}.db`;
