@@ -1,7 +1,9 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
+import { AdBannerBottomComponent } from './components/ad-banner-bottom/ad-banner-bottom.component';
 import { CustomLoadingComponent } from './components/custom-loading/custom-loading.component';
+import { FloatingBarComponent } from './components/floating-bar/floating-bar.component';
 import { MemoryNoticeComponent } from './components/memory-notice/memory-notice.component';
 import { OpenElsewhereComponent } from './components/open-elsewhere/open-elsewhere.component';
 import { CustomNavParamService } from './providers/custom-nav-param/custom-nav-param';
@@ -11,11 +13,21 @@ import { Util } from './util/util';
 
 @Component({
   selector: 'app-root',
-  imports: [CustomLoadingComponent, IonApp, IonRouterOutlet, MemoryNoticeComponent, OpenElsewhereComponent],
+  imports: [
+    AdBannerBottomComponent,
+    CustomLoadingComponent,
+    FloatingBarComponent,
+    IonApp,
+    IonRouterOutlet,
+    MemoryNoticeComponent,
+    OpenElsewhereComponent,
+  ],
   template: `
     <ion-app>
       <ion-router-outlet />
       <custom-loading />
+      <floating-bar />
+      <ad-banner-bottom />
       <app-memory-notice />
     </ion-app>
     <app-open-elsewhere />

@@ -59,7 +59,7 @@ export class FloatingBarComponent implements OnDestroy {
   protected isChangeDb = false;
   protected updateDbProgressPercentage: number | string = 0;
   protected isDisconnected = false;
-  protected lastUpdateTime: string | null = null;
+  protected lastUpdateTime = this.storage.get<string>(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
 
   protected serverNotification: string | null = null;
   private isNoticeRepeated = false;
@@ -83,9 +83,9 @@ export class FloatingBarComponent implements OnDestroy {
     this.dismissPopup();
   }
 
-  /** On a phone the strip is for whoever looks for a fault. */
+  /** On a phone the strip is for whoever looks for a fault. It stays, so that no page jumps when there is news. */
   protected get hasStatus(): boolean {
-    return !this.responsive.isMobile() || this.logging.enableLogging;
+    return Constants.IS_LOGGED_IN && (!this.responsive.isMobile() || this.logging.enableLogging);
   }
 
   dismissPopup(): void {

@@ -83,6 +83,9 @@ export class ChangeLog {
       if (failure) throw failure;
     } finally {
       const { hasUpdate, isFullDbUpdate: fullDbUpdate, isCurrent } = replay;
+      // Others may have gone on with the user's data meanwhile.
+      if (this.preparation.status === HANDLING_USER_PROFILE_STATUS.FETCH_DB_LOGS)
+        this.preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.COMPLETED, '');
       if (firstCall) progressCallback?.({ type: 'end', hasUpdate, fullDbUpdate, isCurrent });
     }
     return replay.hasUpdate;
