@@ -81,6 +81,7 @@ export abstract class AccountFormPage extends BasePage {
 
   /** An alert with one button. True when that was tapped; Back and a tap outside only close it. */
   protected async tell(header: string, message: string, params?: object): Promise<boolean> {
+    this.status = '';
     const text = (key: string) => (key ? (this.translate.instant(key, params) as string) : '');
     const alert = await this.alertCtrl.create({
       header: text(header),

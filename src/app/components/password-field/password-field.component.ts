@@ -26,8 +26,8 @@ let fields = 0;
       display: block;
     }
     custom-password-input {
+      --side: 0px;
       width: 100%;
-      padding: 0;
     }
   `,
 })

@@ -5,20 +5,30 @@ import { distinctUntilChanged, EMPTY, fromEvent, map, type Observable } from 'rx
 @Injectable({ providedIn: 'root' })
 export class OnScreenKeyboard {
   private readonly viewport = inject(DOCUMENT).defaultView!.visualViewport;
-  private tallest = { width: 0, height: 0 };
+  private tallest = sizeOf(this.viewport);
 
   /** Whether it covers or squeezes the page. */
   readonly isShown$: Observable<boolean> = this.viewport
     ? fromEvent(this.viewport, 'resize').pipe(
-        map(() => this.isSqueezed(this.viewport!)),
+        map(() => this.isSqueezed(sizeOf(this.viewport))),
         distinctUntilChanged(),
       )
     : EMPTY;
 
   /** No bar of a browser takes a quarter of the height; turning the device changes the width too. */
-  private isSqueezed({ width, height, scale }: VisualViewport): boolean {
-    const size = { width: Math.round(width * scale), height: height * scale };
+  private isSqueezed(size: Size): boolean {
     if (size.width !== this.tallest.width || size.height > this.tallest.height) this.tallest = size;
     return size.height < this.tallest.height * 0.75;
   }
+}
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** Without the user's own zoom, which shows less of the page but leaves the screen as it is. */
+function sizeOf(viewport: VisualViewport | null): Size {
+  const { width, height, scale } = viewport ?? { width: 0, height: 0, scale: 1 };
+  return { width: Math.round(width * scale), height: height * scale };
 }
