@@ -1,4 +1,4 @@
-/** What a banner shows, by its name; `large` ones have room for the second line. */
+/** What a banner shows, by its name; the line stands beside the title or, on small ones, below it. */
 const BANNERS: Record<string, { title: string; line: string; action: string; destination: string }> = {
   odds: {
     title: '即時賠率',
@@ -30,11 +30,13 @@ export function bannerPicture(file: string): string | undefined {
   if (!name || !Object.hasOwn(BANNERS, name)) return undefined;
   const { title, line } = BANNERS[name];
   const width = size === 'large' ? 728 : 320;
-  const more = size === 'large' ? `<text x="250" y="32" font-size="18" fill="#d8eee6">${line}</text>` : '';
+  const isLarge = size === 'large';
+  const [x, y, lineSize] = isLarge ? [250, 32, 18] : [78, 42, 13];
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} 50" width="${width}" height="50" font-family="sans-serif">
   <rect width="100%" height="100%" fill="#0b5f47"/>
   <path d="M24 36c2-12 10-20 22-20l6-6 1 7 8 8-4 5-9-3c-2 6-8 9-14 9" fill="none" stroke="#fff" stroke-width="2.5" stroke-linejoin="round"/>
-  <text x="78" y="33" font-size="22" font-weight="600" fill="#fff">${title}</text>${more}
+  <text x="78" y="${isLarge ? 33 : 24}" font-size="${isLarge ? 22 : 18}" font-weight="600" fill="#fff">${title}</text>
+  <text x="${x}" y="${y}" font-size="${lineSize}" fill="#d8eee6">${line}</text>
 </svg>`;
 }
 

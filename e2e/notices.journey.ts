@@ -1,0 +1,22 @@
+import { expect, it } from 'vitest';
+import { control } from './support/control';
+import { openDevice } from './support/device';
+import { atTheRaces, signIn } from './support/sign-in';
+
+it('scrolls a notice of the server once, in the language of the reader', async () => {
+  const { page } = await openDevice({ language: 'EN' });
+  await signIn(page);
+  await page.evaluate(`localStorage['value.lang'] = '${Date.now()} "ZH_TW"'`);
+  await page.reload();
+  await atTheRaces(page);
+
+  await control('notice', 'Race 5 starts late', '第5場延遲開跑');
+  const notice = page.locator('.marquee-text');
+  await notice.waitFor();
+  expect((await notice.innerText()).trim()).toBe('第5場延遲開跑');
+  await page.waitForTimeout(4000);
+  expect(await notice.isVisible()).toBe(true);
+  await notice.waitFor({ state: 'detached' });
+  await page.waitForTimeout(300);
+  expect(await notice.count()).toBe(0);
+});
