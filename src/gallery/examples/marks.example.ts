@@ -11,7 +11,11 @@ import { runners } from '../samples';
 import { SayPipe } from '../say.pipe';
 
 /** Without the user's file, marks last as long as the page. */
-const noFile = { storeHorsePreferences: async () => {}, getEntryHorsePreferences: async () => [] };
+const noFile = {
+  storeHorsePreferences: async () => {},
+  getEntryHorsePreferences: async () => [],
+  updateClientDb2Server: async () => {},
+};
 
 @Component({
   selector: 'app-marks-example',

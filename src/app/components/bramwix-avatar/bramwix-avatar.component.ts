@@ -4,9 +4,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 const NO_PICTURE = 'assets/imgs/noTipsterIcon.svg';
 /** The least score for each cap, best first. */
 const CAPS = [
-  [80, 'assets/imgs/ico-medals-1.svg'],
-  [60, 'assets/imgs/ico-medals-2.svg'],
-  [40, 'assets/imgs/ico-medals-3.svg'],
+  [80, 'assets/imgs/tipster-cap-gold.svg'],
+  [60, 'assets/imgs/tipster-cap-silver.svg'],
+  [40, 'assets/imgs/tipster-cap-bronze.svg'],
 ] as const;
 
 /** A tipster's face, crowned by the best score so far, with word of new tips along its foot. */

@@ -11,6 +11,7 @@ function render(horse: Row, inputs: Record<string, unknown>) {
   const db = {
     storeHorsePreferences: async (_: Row[], type: number, color: number) => void stored.push([type, color]),
     getEntryHorsePreferences: async () => [],
+    updateClientDb2Server: async () => {},
   };
   TestBed.configureTestingModule({
     providers: [provideTranslateService(), { provide: DbProvider, useValue: db }],

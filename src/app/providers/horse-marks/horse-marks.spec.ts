@@ -22,6 +22,9 @@ class FakeDb {
     for (const { HorseID } of horses) this.rows.set(HorseID, { HorseID, Type, Color });
   }
   getEntryHorsePreferences = async () => [...this.rows.values()];
+  /** What the server gets to see. */
+  readonly sent: Row[] = [];
+  updateClientDb2Server = async () => void this.sent.push({ ...this.rows.get(7) });
 }
 
 let db: FakeDb;
@@ -58,6 +61,7 @@ it('steps through the colours, past the one that is never given, stores the last
   await vi.runAllTimersAsync();
   expect(row).toMatchObject({ FavType: FAV, Type: FAV, favColor: Yellow, Color: Yellow });
   expect(db.rows.get(7)).toMatchObject({ Type: FAV, Color: Yellow });
+  expect(db.sent.at(-1)).toMatchObject({ Color: Yellow });
   expect(heard).toHaveBeenCalledTimes(1);
 });
 

@@ -59,6 +59,7 @@ export class HorseMarksProvider {
       }
     }
     this.announce();
+    void this.db.updateClientDb2Server('horseMarks');
     return this.db.getEntryHorsePreferences(horses[0]!['RaceID']);
   }
 
