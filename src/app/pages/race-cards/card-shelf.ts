@@ -1,16 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { type Row } from '../../platform/sqlite/sqlite.types';
 import { DbProvider } from '../../providers/db/db';
-
-/** All that the screen shows of one race, with its rows. */
-export interface LoadedCard {
-  race: Row;
-  runners: RaceCardHorse[];
-  reserves: RaceCardHorse[];
-  /** Horses that left the race and gave their number to another. */
-  replaced: RaceCardHorse[];
-}
+import { cardOf, type LoadedCard } from './loaded-card';
 
 /** The cards of the meeting. They are read ahead, so that a change of race finds its rows in memory. */
 @Injectable()
@@ -58,12 +48,6 @@ export class CardShelf {
       this.db.getScratchedRaceCard(raceId),
     ]);
     if (!race) throw new Error(`Race ${raceId} is not in the database`);
-    const horses: RaceCardHorse[] = race['HorseList'];
-    return {
-      race,
-      runners: horses.filter(({ HorseNum }) => HorseNum > 0),
-      reserves: horses.filter(({ HorseNum }) => HorseNum <= 0),
-      replaced: scratched?.['HorseList'] ?? [],
-    };
+    return cardOf(race, scratched);
   }
 }

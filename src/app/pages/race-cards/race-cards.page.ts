@@ -1,32 +1,135 @@
-import { Component, inject } from '@angular/core';
-import { IonContent, IonHeader, IonMenuToggle, IonToolbar, type ViewWillEnter } from '@ionic/angular';
-import { TranslatePipe } from '@ngx-translate/core';
+import { Component, inject, ViewChild } from '@angular/core';
+import {
+  IonContent,
+  IonHeader,
+  IonRefresher,
+  IonRefresherContent,
+  type RefresherCustomEvent,
+  type ViewWillEnter,
+} from '@ionic/angular';
 import { AutoHideHeaderPage } from '../../baseClasses/auto-hide-header.page';
-import { IconComponent } from '../../components/icon/icon.component';
+import { ArrowsComponent } from '../../components/arrows/arrows.component';
+import { type RaceChangeParam } from '../../components/main-header/header-host';
+import { MainHeaderComponent } from '../../components/main-header/main-header.component';
+import { type Row } from '../../platform/sqlite/sqlite.types';
+import { AnalyticsProvider } from '../../providers/analytics/analytics';
+import { type StackChild } from '../../providers/custom-nav-param/route-stack';
 import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
-import { EventTopic } from '../../util/enums';
+import { Constants } from '../../util/constants';
+import { AnalyticsRaceCards, ArrowKeys, EventTopic, OrderByType, StackChildrenType } from '../../util/enums';
 import { CardShelf } from './card-shelf';
+import { LoadingProgress } from './loading-progress';
+import { OddsBinder } from './odds-binder';
 import { RaceLoader } from './race-loader';
+import { RaceOrders } from './race-orders';
+
+/** How long a pull holds the list down before the odds are asked for: shorter, and it looks as if nothing happened. */
+const PULL = 1000;
 
 /** The home screen: one race of the meeting at a time, its runners and their odds. */
 @Component({
   selector: 'page-race-cards',
-  imports: [IconComponent, IonContent, IonHeader, IonMenuToggle, IonToolbar, TranslatePipe],
-  providers: [CardShelf, RaceLoader],
+  imports: [ArrowsComponent, IonContent, IonHeader, IonRefresher, IonRefresherContent, MainHeaderComponent],
+  providers: [CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders],
   templateUrl: './race-cards.page.html',
   styleUrl: './race-cards.page.scss',
 })
 export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   protected readonly state = inject(RaceCardManagerProvider);
   protected readonly loader = inject(RaceLoader);
+  protected readonly odds = inject(OddsBinder);
+  private readonly orders = inject(RaceOrders);
+  private readonly analytics = inject(AnalyticsProvider);
+
+  @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
+  @ViewChild(MainHeaderComponent) private readonly header!: MainHeaderComponent;
+
+  private wanted = { odds: false, dbUpdated: false };
+  private reloading?: Promise<void>;
 
   constructor() {
     super();
-    this.shown.on('db:updated', () => this.loader.reload());
-    this.shown.on(EventTopic.ChangeLanguage, () => this.loader.reload());
+    const { shown } = this;
+    // One reload, however many of these come together.
+    shown.on('db:updated', () => this.initUIForViewWillEnter(true, true));
+    shown.on('dividend:broadcastReceived', () => this.initUIForViewWillEnter(true));
+    shown.on(EventTopic.ChangeLanguage, () => this.initUIForViewWillEnter());
+    shown.on('jockeyTrainerPopover: dataChanged', () => this.initUIForViewWillEnter());
+    shown.on('dataChanged:horse', () => this.reloadHorse());
+    shown.on('odds:updated', () => this.odds.reloadOdds());
+    shown.on(EventTopic.RefreshOddsCompleted, () => this.odds.reloadOdds());
+    shown.on(
+      'db:completed',
+      () => (this.navParams.get('refreshOdds') ?? true) && this.odds.loadOverseasOdds(),
+    );
+    shown.onBack(({ type, state }) => type === StackChildrenType.Races && this.changedRace(state));
   }
 
   ionViewWillEnter(): void {
-    void this.loader.reload();
+    void this.initUIForViewWillEnter(true);
+  }
+
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+
+  /** Shows the selected race as it is now. Notices that come together, as after a return to the page, make one load. */
+  initUIForViewWillEnter(forceRefreshOdds = false, dbUpdated = false): Promise<void> {
+    this.wanted.odds ||= forceRefreshOdds;
+    this.wanted.dbUpdated ||= dbUpdated;
+    this.reloading ??= Promise.resolve().then(() => this.initUIForViewWillEnter());
+    return this.reloading;
+  }
+
+  private async reload(): Promise<void> {
+    const { odds, dbUpdated } = this.wanted;
+    this.wanted = { odds: false, dbUpdated: false };
+    this.reloading = undefined;
+    if (!(await this.loader.reload())) return;
+    if (odds) await this.odds.openMeeting(dbUpdated);
+    this.loader.readAhead();
+  }
+
+  /** The rows of the selected race, with the user's marks on them. */
+  async reloadHorse(): Promise<void> {
+    if (await this.loader.reloadCard()) this.loader.readAhead();
+  }
+
+  /** Steps of the history hold a race as its row, or as the header names it. */
+  async changedRace({ payload }: StackChild['state']): Promise<void> {
+    const race = payload as Row | undefined;
+    const raceId = race?.['RaceID'] ?? race?.['raceId'];
+    if (raceId && (await this.loader.open(raceId))) this.loader.readAhead();
+  }
+
+  automationChangedRace({ raceId }: RaceChangeParam): Promise<void> {
+    return this.changedRace({ payload: { raceId } });
+  }
+
+  /** The race before or after this one. The list goes round at its ends. */
+  async arrowHandler(key: ArrowKeys): Promise<void> {
+    const { races, selectedRaceId } = this.state;
+    const index = races.findIndex((race) => race['RaceID'] === selectedRaceId);
+    const payload =
+      key === ArrowKeys.Left ? this.arrowKeys.prev(index, races) : this.arrowKeys.next(index, races);
+    this.header.setDefaultRaceStack();
+    void this.navParams.setStackChildren(StackChildrenType.Races, { payload });
+    await this.changedRace({ payload });
+  }
+
+  sortRaceCard(order: OrderByType): void {
+    this.orders.setSelectedOrder(order);
+    this.loader.arrange();
+    if (order !== OrderByType.OrderBy_RaceResult)
+      this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);
+  }
+
+  async doRefresh({ target }: RefresherCustomEvent): Promise<void> {
+    try {
+      await new Promise((resolve) => setTimeout(resolve, PULL));
+      await this.odds.refresh();
+    } finally {
+      await target.complete();
+    }
   }
 }

@@ -1,11 +1,16 @@
 import { inject, Injectable } from '@angular/core';
-import { type RaceCardHorse } from '../../model/race-card-horse';
+import { TranslateService } from '@ngx-translate/core';
 import { type Row } from '../../platform/sqlite/sqlite.types';
 import { DbProvider } from '../../providers/db/db';
 import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
 import { LatestRequest } from '../../util/latest-request';
 import { Util } from '../../util/util';
-import { CardShelf, type LoadedCard } from './card-shelf';
+import { CardShelf } from './card-shelf';
+import { keepRows, type LoadedCard } from './loaded-card';
+import { LoadingProgress } from './loading-progress';
+import { OddsBinder } from './odds-binder';
+import { RaceOrders } from './race-orders';
+import { ToLoadSections } from './sections';
 
 /**
  * Brings the meeting and the selected race into the race card state. Its loads are numbered: however fast the user
@@ -16,53 +21,83 @@ export class RaceLoader {
   private readonly db = inject(DbProvider);
   private readonly state = inject(RaceCardManagerProvider);
   private readonly shelf = inject(CardShelf);
+  private readonly progress = inject(LoadingProgress);
+  private readonly odds = inject(OddsBinder);
+  private readonly orders = inject(RaceOrders);
+  private readonly translate = inject(TranslateService);
 
-  readonly meeting = new LatestRequest();
-  readonly card = new LatestRequest();
-
-  reserves: RaceCardHorse[] = [];
-  replaced: RaceCardHorse[] = [];
+  private readonly meeting = new LatestRequest();
+  private readonly race = new LatestRequest();
+  /** The race on screen. */
+  card: LoadedCard | null = null;
 
   get isLoading(): boolean {
-    return this.meeting.isLoading || this.card.isLoading;
+    return this.meeting.isLoading || this.race.isLoading;
   }
 
   get hasFailed(): boolean {
-    return !!(this.meeting.error ?? this.card.error);
+    return !!(this.meeting.error ?? this.race.error);
   }
 
-  /** Reads everything anew. The race on screen stays if it belongs to the meeting; else the next one shows. */
+  /**
+   * Reads everything anew. The race on screen stays if the meeting has it; else the next one to run shows. False
+   * when there is no race to show, or when a later load took over.
+   */
   async reload(): Promise<boolean> {
-    this.shelf.clear();
     const hasRead = await this.meeting.run(
       () => this.readMeeting(),
-      (meeting) => Object.assign(this.state, meeting),
+      (meeting) => this.takeMeeting(meeting),
     );
     const race = this.selectedRace() ?? Util.getUpcomingRace(this.state) ?? this.state.races.at(-1);
     if (!hasRead || !race) return false;
-    return this.open(race['RaceID']);
+    return this.reloadCard(race['RaceID']);
+  }
+
+  /** Reads the rows anew, and those of the other races when they are wanted. */
+  reloadCard(raceId = this.state.selectedRaceId): Promise<boolean> {
+    this.shelf.clear();
+    return this.open(raceId);
   }
 
   /** Resolves with true when the race is on screen, with false when another one was asked for meanwhile. */
   async open(raceId: number): Promise<boolean> {
+    if (this.card?.race['RaceID'] !== raceId) this.clear();
+    this.state.selectedRaceId = raceId;
+    this.state.selectedRaceNum = this.selectedRace()?.['RaceNum'] ?? 1;
     const card = this.shelf.find(raceId);
-    this.select(raceId);
     if (card) {
-      this.card.drop();
+      this.race.drop();
       this.show(card);
-    } else if (
-      !(await this.card.run(
+    } else {
+      const load = this.race.run(
         () => this.shelf.load(raceId),
         (loaded) => this.show(loaded),
-      ))
-    )
-      return false;
-    void this.shelf.readAhead(this.state.races.map((race) => race['RaceID']));
+      );
+      if (!(await load)) {
+        if (this.hasFailed) this.progress.end();
+        return false;
+      }
+    }
     return true;
   }
 
+  /** The other races, once the one on screen has all that it needs. */
+  readAhead(): void {
+    void this.shelf.readAhead(this.state.races.map((race) => race['RaceID']));
+  }
+
+  /** Puts the rows in the order that the user wants for this race. */
+  arrange(): void {
+    if (!this.card) return;
+    const { race, runners } = this.card;
+    this.state.selectedOrder = this.orders.orderOf(race);
+    this.state.raceCardList = this.orders.sort(runners, this.state.selectedOrder);
+    this.state.raceCardResultList = race['IsRaceEnded'] ? this.orders.sortByResult(runners) : [];
+    this.state.numOfRowPerCol = Math.ceil(runners.length / 2);
+  }
+
   private async readMeeting() {
-    const raceDate = this.state.raceDate || ((await this.db.getLastRaceDate()) ?? '');
+    const raceDate = (await this.db.getLastRaceDate()) ?? '';
     const [races, racesInfo] = await Promise.all([
       this.db.getRaceNum(raceDate),
       this.db.getRacesInfo(raceDate),
@@ -70,28 +105,29 @@ export class RaceLoader {
     return { raceDate, races, raceCardRaces: races, racesInfo };
   }
 
+  private takeMeeting(meeting: Awaited<ReturnType<RaceLoader['readMeeting']>>): void {
+    if (this.state.raceDate !== meeting.raceDate) this.state.clearRaceCardCacheData();
+    Object.assign(this.state, meeting);
+  }
+
   private selectedRace(): Row | undefined {
     return this.state.races.find((race) => race['RaceID'] === this.state.selectedRaceId);
   }
 
-  private select(raceId: number): void {
-    if (this.state.raceCard?.['RaceID'] !== raceId) this.clear();
-    this.state.selectedRaceId = raceId;
-    this.state.selectedRaceNum = this.selectedRace()?.['RaceNum'] ?? 1;
-  }
-
   /** Nothing of the former race may stay under the new one. */
   private clear(): void {
-    this.state.raceCard = undefined;
-    this.state.raceCardList = [];
-    this.reserves = [];
-    this.replaced = [];
+    this.card = null;
+    this.state.clearRace();
+    this.progress.start(this.translate.instant('loading'));
   }
 
   private show(card: LoadedCard): void {
+    if (this.card && this.card !== card) keepRows(card, this.card);
+    this.odds.bind(card.runners);
+    this.card = card;
     this.state.raceCard = card.race;
-    this.state.raceCardList = card.runners;
-    this.reserves = card.reserves;
-    this.replaced = card.replaced;
+    this.state.statisticsHorses = card.runners;
+    this.arrange();
+    this.progress.sectionLoadingComplete(ToLoadSections.Main);
   }
 }

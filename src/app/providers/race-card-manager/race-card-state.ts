@@ -44,6 +44,21 @@ export class RaceCardState {
   isPushNotificationRegistered = false;
   isUpdateRacesOddsSubscribed = false;
 
+  /** Forgets everything about the race on screen, before another one comes. */
+  clearRace(): void {
+    this.raceCard = undefined;
+    this.raceCardList = [];
+    this.raceCardResultList = [];
+    this.tipsterTipsList = [];
+    this.statisticsHorses = [];
+    this.distanceSimple = [];
+    this.statsListTotal = [];
+    this.statsListLastSection = [];
+    this.drawStat = [];
+    this.jockeyTrainerResults = [];
+    this.ratingList = [];
+  }
+
   /** Forgets the meeting, but neither the statistics nor which race was selected last. */
   clearRaceCardCacheData(): void {
     this.raceDate = '';

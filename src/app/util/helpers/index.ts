@@ -28,6 +28,7 @@ export * from './seasons';
 export * from './server-addresses';
 export * from './services';
 export * from './settings';
+export * from './sorting';
 export * from './text-size';
 export * from './texts';
 export * from './tipsters';

@@ -1,0 +1,57 @@
+import { type RaceCardHorse } from '../../model/race-card-horse';
+import { type Row } from '../../platform/sqlite/sqlite.types';
+
+export type BonusLine = Pick<RaceCardHorse, 'Bonus' | 'ImportType' | 'HorseNum' | 'HorseName'>;
+
+/** Says which runner has taken the number of a scratched horse. */
+export interface Replacement {
+  horseNum: number;
+  horseName: string;
+  newHorseName: string;
+}
+
+/** All that the screen shows of one race, worked out once so that the template only has to place it. */
+export interface LoadedCard {
+  race: Row;
+  /** By number. */
+  runners: RaceCardHorse[];
+  reservedHorseList: RaceCardHorse[];
+  /** Horses that left the race and gave their number to another. */
+  scratchedHorseList: RaceCardHorse[];
+  replacements: Replacement[];
+  bonusList: BonusLine[];
+}
+
+export function cardOf(race: Row, scratchedCard: Row | null): LoadedCard {
+  const horses: RaceCardHorse[] = race['HorseList'];
+  const runners = horses.filter(({ HorseNum }) => HorseNum > 0);
+  const scratchedHorseList: RaceCardHorse[] = scratchedCard?.['HorseList'] ?? [];
+  return {
+    race,
+    runners,
+    reservedHorseList: horses.filter(({ HorseNum }) => HorseNum <= 0),
+    scratchedHorseList,
+    replacements: scratchedHorseList.flatMap(({ HorseNum, HorseName }) => {
+      const runner = runners.find((horse) => horse.HorseNum === HorseNum);
+      return runner ? [{ horseNum: HorseNum, horseName: HorseName, newHorseName: runner.HorseName }] : [];
+    }),
+    bonusList: runners
+      .filter(({ Bonus }) => (Bonus ?? 0) > 0)
+      .map(({ Bonus, ImportType, HorseNum, HorseName }) => ({ Bonus, ImportType, HorseNum, HorseName })),
+  };
+}
+
+/**
+ * Puts the rows that are on screen in the place of the card's own, with the card's news on them: every view holds
+ * these objects, and their odds stay on them.
+ */
+export function keepRows(card: LoadedCard, shown: LoadedCard): void {
+  const rows = [...shown.runners, ...shown.reservedHorseList];
+  const known = new Map(rows.map((horse) => [horse.HorseID, horse]));
+  const keep = (horse: RaceCardHorse) => {
+    const row = known.get(horse.HorseID);
+    return row ? Object.assign(row, horse) : horse;
+  };
+  card.runners = card.runners.map(keep);
+  card.reservedHorseList = card.reservedHorseList.map(keep);
+}

@@ -1,0 +1,48 @@
+import { HorseViewMode } from '../../util/enums';
+
+/** The parts of the screen that load by themselves. */
+export enum ToLoadSections {
+  Main = 'Main',
+  StatRatings = 'StatRatings',
+  StatDistanceSimple = 'StatDistanceSimple',
+  StatDrawStatistics = 'StatDrawStatistics',
+  StatJockeyTrainerCombo = 'StatJockeyTrainerCombo',
+  StatSameDistanceFastestTotal = 'StatSameDistanceFastestTotal',
+  StatSameDistanceFastestLastSection = 'StatSameDistanceFastestLastSection',
+  Tips = 'Tips',
+  CompareFinesseSetting = 'CompareFinesseSetting',
+}
+
+/** What the page has so far. A section whose component is ready gets its place in the template and is waited for. */
+export const SECTIONS = {
+  alertBoxes: false,
+  compare: false,
+  statistics: false,
+  tips: false,
+  jockeySuspensions: false,
+  dividends: false,
+  raceChanges: false,
+} as const;
+
+const STATISTICS = [
+  ToLoadSections.StatDistanceSimple,
+  ToLoadSections.StatDrawStatistics,
+  ToLoadSections.StatJockeyTrainerCombo,
+  ToLoadSections.StatRatings,
+  ToLoadSections.StatSameDistanceFastestLastSection,
+  ToLoadSections.StatSameDistanceFastestTotal,
+];
+
+/** The sections that must have reported before a race counts as loaded whole. */
+export function sectionsOf(
+  viewMode: HorseViewMode | undefined,
+  has: Readonly<Record<keyof typeof SECTIONS, boolean>> = SECTIONS,
+): ToLoadSections[] {
+  const isCompare = viewMode === HorseViewMode.RaceCardCompare;
+  return [
+    ToLoadSections.Main,
+    ...(has.tips ? [ToLoadSections.Tips] : []),
+    ...(isCompare && has.compare ? [ToLoadSections.CompareFinesseSetting] : []),
+    ...(!isCompare && has.statistics ? STATISTICS : []),
+  ];
+}
