@@ -7,13 +7,14 @@ import { MainHeaderExample } from './examples/main-header.example';
 import { MarksExample } from './examples/marks.example';
 import { NoticesExample } from './examples/notices.example';
 import { OverlaysExample } from './examples/overlays.example';
+import { RaceCardExample } from './examples/race-card.example';
 import { RunnersExample } from './examples/runners.example';
 import { SwipeExample } from './examples/swipe.example';
 import { TabsExample } from './examples/tabs.example';
 import { TypeExample } from './examples/type.example';
 
 /** One entry a family of widgets. A new widget gets its example here. */
-export const examples: readonly { title: string; component: Type<unknown> }[] = [
+export const examples: readonly { title: string; component: Type<unknown>; isWide?: true }[] = [
   { title: 'Main header', component: MainHeaderExample },
   { title: 'Tabs', component: TabsExample },
   { title: 'Runners', component: RunnersExample },
@@ -26,4 +27,5 @@ export const examples: readonly { title: string; component: Type<unknown> }[] = 
   { title: 'Notices and waiting', component: NoticesExample },
   { title: 'Around the pages', component: FrameExample },
   { title: 'Type and colour', component: TypeExample },
+  { title: 'Race card', component: RaceCardExample, isWide: true },
 ];

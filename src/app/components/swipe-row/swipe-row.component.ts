@@ -5,6 +5,7 @@ import {
   ElementRef,
   EventEmitter,
   inject,
+  Input,
   NgZone,
   type OnDestroy,
   Output,
@@ -13,6 +14,9 @@ import {
 import { listenForPans, type Pan } from '../../directives/pans';
 
 export type SwipeSide = 'start' | 'end';
+
+/** The share of the way from which a swipe that acts at once is no slip of the thumb. */
+const MEANT = 0.6;
 
 /**
  * A row that slides aside and uncovers buttons: those with `slot="start"` lie at its left, those with
@@ -30,6 +34,8 @@ export type SwipeSide = 'start' | 'end';
   },
 })
 export class SwipeRowComponent implements AfterViewInit, OnDestroy {
+  /** A swipe across most of a button presses it at once. Without it, a swipe only uncovers the buttons. */
+  @Input() actsAtOnce = false;
   /** The side that lies open now, or null. */
   @Output() readonly uncovered = new EventEmitter<SwipeSide | null>();
 
@@ -48,7 +54,7 @@ export class SwipeRowComponent implements AfterViewInit, OnDestroy {
     this.stop = this.zone.runOutsideAngular(() =>
       listenForPans(this.front.nativeElement, 'x', {
         move: (pan) => this.slide(this.offsetOf(pan), false),
-        end: (pan, cancelled) => this.settle(cancelled ? this.side : this.sideAt(this.offsetOf(pan))),
+        end: (pan, cancelled) => this.finish(this.offsetOf(pan), cancelled),
       }),
     );
   }
@@ -88,6 +94,17 @@ export class SwipeRowComponent implements AfterViewInit, OnDestroy {
   private readonly closeFromOutside = (event: Event): void => {
     if (!this.host.contains(event.target as Node)) this.close();
   };
+
+  private finish(offset: number, cancelled: boolean): void {
+    if (!this.actsAtOnce) return this.settle(cancelled ? this.side : this.sideAt(offset));
+    const side = offset > 0 ? 'start' : 'end';
+    this.settle(null);
+    if (!cancelled && offset / this.restOf(side) > MEANT) this.buttonOf(side)?.click();
+  }
+
+  private buttonOf(side: SwipeSide): HTMLElement | null {
+    return this[side].nativeElement.querySelector('button');
+  }
 
   /** An open row goes no further than shut: one swipe too far must not uncover the other side. */
   private offsetOf({ deltaX }: Pan): number {

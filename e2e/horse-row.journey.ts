@@ -1,0 +1,87 @@
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { serveGallery } from './support/gallery';
+
+let browser: Browser;
+let gallery: Awaited<ReturnType<typeof serveGallery>>;
+
+beforeAll(async () => {
+  gallery = await serveGallery();
+  browser = await chromium.launch({ executablePath: process.env['CHROMIUM_PATH'] ?? '/usr/bin/chromium' });
+});
+
+afterAll(async () => {
+  await browser?.close();
+  gallery?.close();
+});
+
+it('a swipe to the right gives the horse its next colour, one to the left takes it away, then hides it', async () => {
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.goto(`${gallery.address}/?lang=EN`, { waitUntil: 'networkidle' });
+  const tint = () => page.locator('horse-eng .sheet').nth(1).getAttribute('class');
+  await swipe(page, 70);
+  await expect.poll(tint).toContain('favourite-yellow');
+  await swipe(page, 70);
+  await expect.poll(tint).toContain('favourite-pink');
+  await swipe(page, 25);
+  await expect.poll(tint).toContain('favourite-pink');
+  await swipe(page, -70);
+  await expect.poll(tint).not.toContain('favourite');
+  await swipe(page, -70);
+  await expect.poll(tint).toContain('favourite-hide');
+  await swipe(page, 70);
+  await expect.poll(tint).not.toContain('favourite');
+  await page.close();
+});
+
+it.each([390, 820, 1024, 1180])(
+  'no cell of a row touches the next at %d px, in any language',
+  async (width) => {
+    const page = await browser.newPage({ viewport: { width, height: 844 } });
+    for (const lang of ['ZH_TW', 'ZH_CN', 'EN']) {
+      await page.goto(`${gallery.address}/?lang=${lang}`);
+      await page.locator('race-history').first().waitFor();
+      expect(await page.evaluate(overlaps)).toEqual([]);
+    }
+    await page.close();
+  },
+);
+
+/** Drags the second row sideways. */
+async function swipe(page: Page, by: number) {
+  const row = page.locator('horse-eng').nth(1);
+  await row.scrollIntoViewIfNeeded();
+  const box = (await row.boundingBox())!;
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x + by / 2, y);
+  await page.mouse.move(x + by, y);
+  await page.mouse.up();
+}
+
+/** Runs in the page: pairs of cells whose words lie over each other. */
+function overlaps(): string[] {
+  const textBox = (cell: Element) => {
+    const range = document.createRange();
+    range.selectNodeContents(cell);
+    const { left, right, top, bottom } = range.getBoundingClientRect();
+    return { cell, left, right, top, bottom };
+  };
+  return [...document.querySelectorAll('horse .cells, horse-eng .cells')].flatMap((row) => {
+    const cells = row.querySelectorAll(
+      '.num, .name, .jockey, .trainer, .weight, .rating, .draw, .gear, .marks, .win',
+    );
+    const boxes = [...cells].map(textBox).filter(({ left, right }) => right > left);
+    return boxes.flatMap((one, i) =>
+      boxes
+        .slice(i + 1)
+        .filter(
+          (other) =>
+            Math.min(one.right, other.right) - Math.max(one.left, other.left) > 1 &&
+            Math.min(one.bottom, other.bottom) - Math.max(one.top, other.top) > 5,
+        )
+        .map((other) => `${one.cell.textContent} / ${other.cell.textContent}`),
+    );
+  });
+}

@@ -1,0 +1,17 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Constants } from '../../util/constants';
+
+/** Names the columns of the horse rows below it, and stays while they scroll. On a phone it names the second line. */
+@Component({
+  selector: 'horse-head',
+  imports: [TranslatePipe],
+  templateUrl: './horse-head.component.html',
+  styleUrls: ['../horse/horse-row.scss', './horse-head.component.scss'],
+  host: { '[class.english]': 'isEnglish' },
+})
+export class HorseHeadComponent {
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+}

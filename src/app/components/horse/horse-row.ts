@@ -1,0 +1,56 @@
+import { Directive, inject, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type RaceCardHorse } from '../../model/race-card-horse';
+import { type Row } from '../../platform/sqlite/sqlite.types';
+import { ResponsiveProvider } from '../../providers/responsive/responsive';
+import { OrderByType } from '../../util/enums';
+import { HorseFrameComponent } from '../horse-frame/horse-frame.component';
+import { HorsePriorityIconComponent } from '../horse-priority-icon/horse-priority-icon.component';
+import { RaceHistoryComponent } from '../race-history/race-history.component';
+import { RunnerOddsComponent } from '../runner-odds/runner-odds.component';
+import { describeRunner, type RunnerTexts } from './runner-texts';
+
+/** What both rows are made of. */
+export const HORSE_ROW_CELLS = [
+  HorseFrameComponent,
+  HorsePriorityIconComponent,
+  RaceHistoryComponent,
+  RunnerOddsComponent,
+  TranslatePipe,
+];
+
+/** The base of the Chinese and the English row: a runner or reserve of a race card, or an entry. */
+@Directive()
+export abstract class HorseRow implements OnChanges {
+  private readonly responsive = inject(ResponsiveProvider);
+
+  /** The host's own record; only the user's mark is changed on it. */
+  @Input() horse?: RaceCardHorse;
+  @Input() isEntryCard = false;
+  @Input() hasDeadHeats = false;
+  @Input() selectedOrder?: OrderByType;
+  /** Shows or hides the results whatever the order is; unset, they come with the order by result. */
+  @Input() raceResultsShowHide?: boolean;
+
+  // What the pages that a tap on the row opens will ask for.
+  @Input() raceDate?: string;
+  @Input() horseScore?: Row;
+  @Input() overseasOddsAllCopy: readonly unknown[] | null = null;
+
+  protected texts?: RunnerTexts;
+
+  protected abstract readonly isEnglish: boolean;
+
+  ngOnChanges(): void {
+    if (this.horse) this.texts = describeRunner(this.horse, this.isEnglish);
+  }
+
+  /** Chinese wide enough for the long wording of the last run. */
+  protected get viewMode(): unknown {
+    return this.isEnglish || this.responsive.isMobile() ? null : this.responsive.getCurrentViewport();
+  }
+
+  protected get isResultShown(): boolean {
+    return this.raceResultsShowHide ?? this.selectedOrder === OrderByType.OrderBy_RaceResult;
+  }
+}

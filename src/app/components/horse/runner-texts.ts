@@ -1,0 +1,83 @@
+import { type RaceCardHorse } from '../../model/race-card-horse';
+import { HorseFinesseGrade } from '../../util/enums';
+import { type PriorityIcon } from '../../util/helpers/marks';
+import { Constants } from '../../util/constants';
+import { Util } from '../../util/util';
+
+/** Data of an inline picture of the newer kind, which fills its whole square. */
+const NEW_RACE_COLOUR = 'data:image/gif;base64,iVBOR';
+const GEAR_IN_LINE = 3;
+const ICONS_IN_COLUMN = 3;
+const MISSING = '--';
+
+/** What a row says of its horse, ready to show: worked out when the horse arrives, not on each pass. */
+export interface RunnerTexts {
+  age: number;
+  raceColour: string;
+  isNewRaceColour: boolean;
+  /** In Chinese one entry a character, so that a name of two fills the width of four. */
+  nameParts: string[];
+  /** Ringed in Chinese; a dash without one. */
+  draw: string;
+  jockey: string;
+  /** Needs smaller letters. */
+  isLongJockey: boolean;
+  /** "-3", or empty. */
+  allowance: string;
+  rating: string;
+  /** Empty when the rating is the same. */
+  ratingChange: string;
+  ratingIcon: string;
+  /** Null until the horse has been weighed. */
+  horseWeight: number | null;
+  gear: string;
+  moreGear: string;
+  grade: string;
+  /** Empty without a grade. */
+  gradeIcon: string;
+  icons: PriorityIcon[][];
+  result: Result | null;
+}
+
+export interface Result {
+  /** Medal of the first four. */
+  medal?: string;
+  /** The place of the others, or why there is none. */
+  text: string;
+}
+
+const RATING_ICONS = ['down', 'avg', 'up'].map((trend) => `./assets/imgs/ico-rating-trend-${trend}.svg`);
+
+export function describeRunner(horse: RaceCardHorse, isEnglish: boolean): RunnerTexts {
+  const raceColour = Util.getRaceColour(horse.RaceColour);
+  const gear = horse.HorseGearList ?? [];
+  const rating = horse.HorseRating ?? -1;
+  const grade = horse.AlertTotalGrade ? HorseFinesseGrade[horse.AlertTotalGrade]! : '';
+  return {
+    age: Util.getHorseAge(horse.DateOfBirth),
+    raceColour,
+    isNewRaceColour: raceColour.startsWith(NEW_RACE_COLOUR),
+    nameParts: isEnglish ? [horse.HorseName] : [...horse.HorseName],
+    draw: String((isEnglish ? horse.Draw : Util.getDrawUnicode(horse.Draw)) || '-'),
+    jockey: horse.JockeyName || MISSING,
+    isLongJockey: (horse.JockeyName?.length ?? 0) > (isEnglish ? 13 : 4),
+    allowance: horse.Allowance ? `-${horse.Allowance}` : '',
+    rating: rating < 0 ? MISSING : horse.DisplayHorseRating,
+    ratingChange: rating < 0 || Number(horse.RatingChange) === 0 ? '' : horse.RatingChange,
+    ratingIcon: RATING_ICONS[(horse.RatingTrend ?? 0) + 1]!,
+    horseWeight: horse.HorseWeight || null,
+    gear: gear.slice(0, GEAR_IN_LINE).join('/'),
+    moreGear: gear.slice(GEAR_IN_LINE).join('/'),
+    grade,
+    gradeIcon: grade && `./assets/imgs/grade-${grade}.svg`,
+    icons: Util.getHorsePriorityImageSrc(horse, ICONS_IN_COLUMN) ?? [],
+    result: resultOf(horse.FinishPlace),
+  };
+}
+
+/** Null before the result is known. */
+function resultOf(finishPlace: number | null): Result | null {
+  if (!finishPlace || finishPlace < 1) return null;
+  const medal = Constants.raceMedalImages[finishPlace - 1];
+  return { medal, text: Util.getScratchedReason(finishPlace) || String(finishPlace) };
+}

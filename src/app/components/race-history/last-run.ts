@@ -1,0 +1,84 @@
+import { type RaceCardHorse } from '../../model/race-card-horse';
+import { type RaceCourseDisplayed } from '../../model/race-course-displayed';
+import { Util } from '../../util/util';
+import { oddsMarkOf } from '../runner-odds/odds-look';
+
+export type RaceHistory = RaceCardHorse['RaceHistory'];
+
+const MISSING = '--';
+/** Stands for the row's own horse. */
+const OWN = '▲';
+const PLACES = ['First', 'Second', 'Third'];
+
+/** The last run, ready to show. */
+export interface LastRun {
+  days: string;
+  /** Translation keys that follow the number of days. */
+  daysUnit: string;
+  isTrial: boolean;
+  course: RaceCourseDisplayed | null;
+  distance: string;
+  jockey: string;
+  shortJockey: string;
+  weight: string;
+  trainer: string;
+  rating: string;
+  draw: string;
+  comment: string;
+  positions: string;
+  /** Rich text. */
+  margin: string;
+  firstThree: { names: string[]; isDeadHeat: boolean }[];
+  /** The evening before, five minutes before the start, and at the off. */
+  odds: string[];
+  finalOdds: string;
+  oddsMark: string;
+}
+
+/** Null for a horse that never ran. */
+export function describeLastRun(
+  run: RaceHistory | null | undefined,
+  horseID: number | string | undefined,
+  viewMode: unknown,
+): LastRun | null {
+  if (!run || run['IsRaceHistory'] === undefined) return null;
+  const isTrial = run['IsRaceHistory'] === 0;
+  const days = run['LastRaceDaysPassed'];
+  const isShort = isTrial && days != null && viewMode == null;
+  return {
+    days: text(days) || MISSING,
+    daysUnit: isShort ? 'numOfDaysBeforeShort' : 'numOfDaysBeforeDetailView',
+    isTrial,
+    course: run['raceCourseDisplayed'] ?? null,
+    distance: run['LastRaceDistance'] ? run['raceCourseDisplayed']?.raceDistanceDisplayed : MISSING,
+    jockey: run['LastJockeyFullName'] || run['LastJockeyAbbv'] || MISSING,
+    shortJockey: run['LastJockeyAbbv'] || run['LastJockeyFullName'] || MISSING,
+    weight: text(run['LastWeight']),
+    trainer: text(run['TrainerNameAbbv']),
+    rating: text(run['LastHorseRating']),
+    draw: Util.getDrawUnicode(run['LastDraw']) || MISSING,
+    comment: run['ShortComment'] || text(run['RawComment']),
+    positions: text(run['FormattedRunOrder']),
+    margin: text(run['FormattedLastLoseLength']),
+    firstThree: PLACES.map((place) => {
+      const isDeadHeat = run[`${place}2HorseID`] != null;
+      return { names: namesAt(run, place, horseID), isDeadHeat };
+    }).filter(({ names }) => names.length),
+    odds: ['PrevNight', 'Last5Min', ''].map((time) => run[`Formatted${time}WinningOdds`] ?? MISSING),
+    finalOdds: `${run['LastWinningOdds'] > 0 ? '' : MISSING}${text(run['FormattedWinningOdds'])}`,
+    oddsMark: oddsMarkOf({ ColourCode: run['WinningOddsColour'] }),
+  };
+}
+
+/** One horse, or two in a dead heat. */
+function namesAt(run: RaceHistory, place: string, horseID: number | string | undefined): string[] {
+  return ['1', '2']
+    .map((nth) => {
+      const id = run[`${place}${nth}HorseID`];
+      if (id == null) return '';
+      return String(id) === String(horseID) ? OWN : text(run[`${place}${nth}HorseName`]);
+    })
+    .filter(Boolean);
+}
+
+const text = (value: unknown) => (value == null ? '' : String(value));

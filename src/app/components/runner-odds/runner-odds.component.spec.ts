@@ -1,0 +1,23 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it } from 'vitest';
+import { Odd } from '../../model/odd';
+import { RunnerOddsComponent } from './runner-odds.component';
+
+const NONE = 99_999_999;
+
+it.each([
+  ['live odds', new Odd(35, '3.5', 0), 0, 1, '3.5', ''],
+  ['a hot runner', new Odd(35, '3.5', 0), 1, 1, '3.5', 'favourite'],
+  ['odds that halved', new Odd(35, '3.5', 0), 3, 1, '3.5', 'dropFiftyPercent'],
+  ['a hot runner that the user has hidden', new Odd(35, '3.5', 0), 1, 2, '3.5', ''],
+  ['a scratched runner', new Odd(0, '0.0', 0), 0, 1, '--', ''],
+  ['no odds yet', new Odd(NONE, '9999999', 0), 0, 1, '--', ''],
+  ['an unknown pool', null, 0, 1, '--', ''],
+])('shows %s', (_, odd, ColourCode, favType, text, mark) => {
+  const cell = TestBed.createComponent(RunnerOddsComponent);
+  for (const [name, value] of Object.entries({ odd, extra: { ColourCode }, favType }))
+    cell.componentRef.setInput(name, value);
+  cell.detectChanges();
+  const shown = (cell.nativeElement as HTMLElement).querySelector('span')!;
+  expect([shown.textContent, shown.className]).toEqual([text, mark]);
+});

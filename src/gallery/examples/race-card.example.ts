@@ -1,0 +1,54 @@
+import { Component, type DoCheck } from '@angular/core';
+import { HorseComponent } from '../../app/components/horse/horse.component';
+import { HorseEngComponent } from '../../app/components/horse-eng/horse-eng.component';
+import { HorseHeadComponent } from '../../app/components/horse-head/horse-head.component';
+import { type RaceCardHorse } from '../../app/model/race-card-horse';
+import { DbProvider } from '../../app/providers/db/db';
+import { HorseMarksProvider } from '../../app/providers/horse-marks/horse-marks';
+import { Constants } from '../../app/util/constants';
+import { sampleRaceCard } from '../race-card';
+
+/** Without the user's file, marks last as long as the page. */
+const noFile = { storeHorsePreferences: async () => {}, getEntryHorsePreferences: async () => [] };
+
+@Component({
+  selector: 'app-race-card-example',
+  imports: [HorseComponent, HorseEngComponent, HorseHeadComponent],
+  providers: [HorseMarksProvider, { provide: DbProvider, useValue: noFile }],
+  template: `
+    @for (list of lists; track $index) {
+      <div class="ui-card">
+        <horse-head />
+        @for (horse of horses; track horse) {
+          @if (isEnglish) {
+            <horse-eng [horse]="horse" [selectedOrder]="list.order" [isEntryCard]="list.isEntry" />
+          } @else {
+            <horse [horse]="horse" [selectedOrder]="list.order" [isEntryCard]="list.isEntry" />
+          }
+        }
+      </div>
+    }
+  `,
+  styles: `
+    .ui-card {
+      margin-bottom: var(--space-4);
+    }
+  `,
+})
+export class RaceCardExample implements DoCheck {
+  protected readonly lists = [
+    { order: 4, isEntry: false },
+    { order: 0, isEntry: false },
+    { order: 4, isEntry: true },
+  ] as const;
+  protected horses: RaceCardHorse[] = [];
+  protected isEnglish = false;
+  private language = '';
+
+  ngDoCheck(): void {
+    if (this.language === Constants.LANG_NAME) return;
+    this.language = Constants.LANG_NAME;
+    this.isEnglish = Constants.isEnglish();
+    this.horses = sampleRaceCard();
+  }
+}
