@@ -54,6 +54,18 @@ it('makes a new member on a tablet, after the terms, and sends the code again af
   await accounts.tap('Agree');
   await accounts.see('Register');
 
+  await accounts.fill('Mobile number', registered.phoneNumber);
+  await accounts.tap('Next');
+  await accounts.top.getByText('+852 5550 0002 is already registered.').waitFor();
+  await accounts.tap('Go to sign-in');
+  await accounts.see('Member sign-in');
+  expect(await accounts.top.getByLabel('Mobile number').inputValue()).toBe(registered.phoneNumber);
+  await accounts.tap('Register');
+  await accounts.see('Privacy and terms');
+  await accounts.tick('I am 18 or over');
+  await accounts.tap('Agree');
+  await accounts.see('Register');
+
   await page.clock.install();
   await accounts.fill('Mobile number', '55500012');
   await accounts.tap('Next');

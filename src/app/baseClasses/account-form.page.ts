@@ -40,11 +40,17 @@ export abstract class AccountFormPage extends BasePage {
 
   constructor() {
     super();
+    this.takeNumber();
+  }
+
+  /** The number that the page was opened with. */
+  protected takeNumber(): void {
     // Pages with a list of countries get the whole entry, the others the code's digits.
     const prefix = this.navParams.get<PhonePrefix | string>('phonePrefix');
     this.phonePrefix =
       (typeof prefix === 'string' ? this.findCountryCode(prefix) : prefix) ?? this.phonePrefix;
-    this.phoneNum = this.navParams.get<string>('phoneNum') ?? this.navParams.get<string>('loginPhone') ?? '';
+    this.phoneNum =
+      this.navParams.get<string>('phoneNum') ?? this.navParams.get<string>('loginPhone') ?? this.phoneNum;
   }
 
   findCountryCode(code: string): PhonePrefix | undefined {

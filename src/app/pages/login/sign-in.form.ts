@@ -17,10 +17,12 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
 
   readonly version = Constants.VERSION;
   /** Registration found that the number has an account: what is remembered may belong to another one. */
-  readonly isFromExistingMemberReg = this.navParams.get('isFromExistingMemberReg') === true;
+  isFromExistingMemberReg = false;
   password = '';
   rememberMe = true;
   keyboardISVisisble = false;
+
+  private openedWith: object | null = null;
 
   protected abstract readonly routes: { forgotPassword: string; resetPassword: string };
 
@@ -31,6 +33,7 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
 
   ionViewWillEnter(): void {
     this.errors = {};
+    this.takeRegisteredNumber();
     if (this.isFromExistingMemberReg || !this.rememberMe) return;
     this.fillInNumber();
     this.password = this.secrets.get(Constants.STORAGE_KEY_PHONELOGIN_PASSWORD) || this.password;
@@ -62,7 +65,17 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
     );
   }
 
-  private fillInNumber(): void {
+  /** Registration may lead back to the sign-in page that is open below it, which is not built anew. */
+  private takeRegisteredNumber(): void {
+    const { params } = this.navParams;
+    if (params === this.openedWith || !params?.['isFromExistingMemberReg']) return;
+    this.openedWith = params;
+    this.isFromExistingMemberReg = true;
+    this.password = '';
+    this.takeNumber();
+  }
+
+  protected fillInNumber(): void {
     const remembered = this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER);
     if (!remembered) return;
     const { countryCode, phoneNum } = Util.splitPhoneNumber(remembered);

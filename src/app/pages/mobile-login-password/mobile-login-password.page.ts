@@ -14,4 +14,7 @@ export class MobileLoginPasswordPage extends SignInForm {
     forgotPassword: '/mobile-forgot-password',
     resetPassword: '/mobile-reset-password',
   };
+
+  /** The number is the one that the page was opened with. */
+  protected override fillInNumber(): void {}
 }
