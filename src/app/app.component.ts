@@ -1,16 +1,26 @@
 import { Component, inject, ViewChild } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
-import { TranslateService } from '@ngx-translate/core';
 import { AdBannerBottomComponent } from './components/ad-banner-bottom/ad-banner-bottom.component';
 import { CustomLoadingComponent } from './components/custom-loading/custom-loading.component';
 import { FloatingBarComponent } from './components/floating-bar/floating-bar.component';
 import { MemoryNoticeComponent } from './components/memory-notice/memory-notice.component';
 import { OpenElsewhereComponent } from './components/open-elsewhere/open-elsewhere.component';
+import { SideMenuComponent } from './components/side-menu/side-menu.component';
+import { AnalyticsProvider } from './providers/analytics/analytics';
+import { AppPauseProvider } from './providers/app-pause/app-pause';
 import { CustomNavParamService } from './providers/custom-nav-param/custom-nav-param';
 import { CustomStorageProvider } from './providers/custom-storage/custom-storage';
 import { HardwareBackProvider } from './providers/hardware-back/hardware-back';
-import { Util } from './util/util';
+import { LanguageProvider } from './providers/language/language';
+import { RaceDateChangesProvider } from './providers/race-date-changes/race-date-changes';
+import { RecordsSentProvider } from './providers/records-sent/records-sent';
+import { SignOutProvider } from './providers/sign-out/sign-out';
+import { WindowSizeProvider } from './providers/window-size/window-size';
+import { Constants } from './util/constants';
+import { FooterShortcutButtonData } from './util/enums';
 
+/** Around every page, for as long as the app runs. What it starts here belongs to no single screen. */
 @Component({
   selector: 'app-root',
   imports: [
@@ -21,10 +31,12 @@ import { Util } from './util/util';
     IonRouterOutlet,
     MemoryNoticeComponent,
     OpenElsewhereComponent,
+    SideMenuComponent,
   ],
   template: `
     <ion-app>
-      <ion-router-outlet />
+      <app-side-menu />
+      <ion-router-outlet id="main" />
       <custom-loading />
       <floating-bar />
       <ad-banner-bottom />
@@ -35,14 +47,32 @@ import { Util } from './util/util';
 })
 export class AppComponent {
   private readonly navParams = inject(CustomNavParamService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly analytics = inject(AnalyticsProvider);
 
   constructor() {
-    Util.applyStoredLanguage(inject(CustomStorageProvider), inject(TranslateService));
+    inject(LanguageProvider).apply();
+    inject(WindowSizeProvider).start();
     inject(HardwareBackProvider).start();
+    inject(AppPauseProvider).start();
+    inject(SignOutProvider).start();
+    inject(RaceDateChangesProvider).start();
+    inject(RecordsSentProvider).start();
+    inject(Router).events.subscribe((event) => {
+      if (event instanceof NavigationEnd) this.analytics.pageOpened(event.urlAfterRedirects);
+    });
+    this.setDisplayFooterShortcutButtons();
   }
 
   @ViewChild(IonRouterOutlet)
   set outlet(outlet: IonRouterOutlet) {
     this.navParams.ionRouterOutlet = outlet;
+  }
+
+  /** All shortcuts show until the user takes some away. */
+  private setDisplayFooterShortcutButtons(): void {
+    const key = Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS;
+    if (this.storage.get(key) !== null) return;
+    this.storage.set(key, Object.fromEntries(FooterShortcutButtonData.map(({ Key }) => [Key, true])));
   }
 }

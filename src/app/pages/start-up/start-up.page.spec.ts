@@ -1,17 +1,18 @@
 import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { DbProvider } from '../../providers/db/db';
 import { LoginProvider } from '../../providers/login/login';
 import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
+import { NoticePrompts } from '../notification-prompt/notice-prompts';
 import { StartUpPage } from './start-up.page';
 
 async function open({ postLogin = vi.fn(), signOut = vi.fn(), params = {} as Record<string, unknown> }) {
   const navigateRoot = vi.fn();
+  const isSignedIn = () => !signOut.mock.calls.length;
   const navParams = {
     init: vi.fn(),
     get: (key: string) => params[key],
@@ -21,18 +22,18 @@ async function open({ postLogin = vi.fn(), signOut = vi.fn(), params = {} as Rec
   const server = { connectWS: vi.fn(), connectionStatusSubject: new BehaviorSubject(true) };
   TestBed.configureTestingModule({
     providers: [
+      provideIonicAngular(),
       provideTranslateService({ lang: 'EN' }),
+      { provide: NoticePrompts, useValue: { show: vi.fn() } },
       { provide: CustomNavParamService, useValue: navParams },
       { provide: DbProvider, useValue: { perc: 0 } },
-      { provide: LoginProvider, useValue: { postLogin, signOut, status: new BehaviorSubject('') } },
+      {
+        provide: LoginProvider,
+        useValue: { postLogin, signOut, status: new BehaviorSubject(''), isSignedIn },
+      },
       { provide: WebSocketService, useValue: server },
     ],
   });
-  const storage = TestBed.inject(CustomStorageProvider);
-  const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL } = Constants;
-  for (const key of [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL])
-    storage.set(key, 'x');
-  signOut.mockImplementation(() => storage.remove(STORAGE_KEY_WEB_SECRET));
   const page = TestBed.createComponent(StartUpPage);
   page.autoDetectChanges();
   await page.whenStable();

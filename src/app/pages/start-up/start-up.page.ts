@@ -1,15 +1,21 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { IonContent } from '@ionic/angular';
-import { TranslatePipe } from '@ngx-translate/core';
+import { IonContent, ToastController } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BasePage } from '../../baseClasses/base.page';
 import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { DbProvider } from '../../providers/db/db';
 import { LoginProvider } from '../../providers/login/login';
+import { NavModalController } from '../../providers/nav-modal/nav-modal';
 import { ResponsiveProvider } from '../../providers/responsive/responsive';
 import { connectWithin } from '../../services/link/connect-within';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
+import { NoticePrompts } from '../notification-prompt/notice-prompts';
+import { ServerOptionsPage } from '../server-options/server-options.page';
+
+/** So many taps on the logo open the server settings. */
+const MAINTENANCE_TAPS = 10;
 
 /** The first page of every start and the last one of every sign-out: leads to the races, or to the sign-in. */
 @Component({
@@ -20,14 +26,18 @@ import { Constants } from '../../util/constants';
 })
 export class StartUpPage extends BasePage implements OnInit {
   private readonly server = inject(WebSocketService);
-  private readonly storage = inject(CustomStorageProvider);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly loginProvider = inject(LoginProvider);
   private readonly db = inject(DbProvider);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly navModalCtrl = inject(NavModalController);
+  private readonly toastCtrl = inject(ToastController);
+  private readonly translate = inject(TranslateService);
+  private readonly noticePrompts = inject(NoticePrompts);
 
   readonly isWindows = inject(CustomPlatformService).is('windows');
   showRestartBtn = false;
-  needsSignIn = false;
+  private iNumOfClick = 0;
 
   /** What is being waited for, when it takes longer than a moment. */
   get status(): string {
@@ -54,33 +64,44 @@ export class StartUpPage extends BasePage implements OnInit {
     return connectWithin(this.server);
   }
 
-  async signIn(phone: string, password: string): Promise<void> {
-    this.needsSignIn = !(await this.loginProvider.login(false, phone, password, false, true));
+  async clickLogo(): Promise<void> {
+    if (++this.iNumOfClick < MAINTENANCE_TAPS) return;
+    const options = this.responsive.isMobile() ? {} : { cssClass: 'serverSettingsModal' };
+    const form = await this.navModalCtrl.create(
+      ServerOptionsPage,
+      {},
+      { ...options, backdropDismiss: false },
+    );
+    await form.present();
+    const { data } = await form.onDidDismiss<{ triggerStuckLoginPrompt: boolean }>();
+    this.showRestartBtn ||= data?.triggerStuckLoginPrompt === true;
   }
 
   private async launch(): Promise<void> {
     this.showRestartBtn = false;
-    if (!this.isSignedIn()) return this.openSignIn();
-    // The data on the device is there without a connection.
-    this.connectWS().catch((error) => console.warn('[StartUpPage.connectWS]', error));
-    try {
-      await this.loginProvider.postLogin();
-    } catch (error) {
-      console.error('[StartUpPage.launch]', error);
-      this.showRestartBtn = true;
+    if (this.loginProvider.isSignedIn()) {
+      // The data on the device is there without a connection.
+      const connection = this.connectWS();
+      connection.catch((error) => console.warn('[StartUpPage.connectWS]', error));
+      try {
+        await this.loginProvider.postLogin();
+      } catch (error) {
+        console.error('[StartUpPage.launch]', error);
+        this.showRestartBtn = true;
+        return;
+      }
+      connection.catch(() => this.tellAgeOfData());
+    } else {
+      await this.navParams.navigateRoot(this.responsive.isMobile() ? '/mobile-login-phone' : '/login');
     }
+    void this.noticePrompts.show();
   }
 
-  private isSignedIn(): boolean {
-    const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL } = Constants;
-    return [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL].every((key) =>
-      this.storage.get(key),
-    );
-  }
-
-  private async openSignIn(): Promise<void> {
-    const page = this.responsive.isMobile() ? '/mobile-login-phone' : '/login';
-    if (this.navParams.isKnownPage(page)) await this.navParams.navigateRoot(page);
-    else this.needsSignIn = true;
+  private async tellAgeOfData(): Promise<void> {
+    const time = this.storage.get<string>(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
+    if (!time) return;
+    const message: string = this.translate.instant('oldDataShown', { time: time.slice(0, -3) });
+    const toast = await this.toastCtrl.create({ message, duration: 6000, position: 'bottom' });
+    await toast.present();
   }
 }

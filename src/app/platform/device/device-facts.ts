@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { version } from '../../../../package.json';
+import { VERSION } from '../../util/constants/server-values';
 import { KeyValueStore } from '../storage/key-value-store';
 
 /** "windows" is told by the shell of the Windows build alone: a browser on Windows is a browser. */
@@ -16,7 +16,7 @@ export class DeviceFacts {
   platform: PlatformName = platformOf(this.agent);
   /** True inside a native shell, not in a browser's page. */
   isApp = false;
-  readonly appVersion = version;
+  readonly appVersion = VERSION;
   readonly model = modelOf(this.agent);
   readonly osVersion = (/(?:Android|OS|NT|Mac OS X) ([\d._]+)/.exec(this.agent)?.[1] ?? '').replaceAll(
     '_',

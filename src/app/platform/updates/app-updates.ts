@@ -24,7 +24,19 @@ export class AppUpdates {
     this.lifecycle.pause.subscribe(() => (this.pausedAt = Date.now()));
     this.lifecycle.resume.subscribe(() => {
       if (this.isReady && Date.now() - this.pausedAt > LONG_PAUSE_MS) location.reload();
-      else void this.updates.checkForUpdate().catch((error) => console.warn('[AppUpdates]', error));
+      else void this.look();
     });
+  }
+
+  /** Starts the app again in the newest version that the server has. */
+  async useNewest(): Promise<void> {
+    await this.look();
+    location.reload();
+  }
+
+  /** Fetches a new version if there is one; it is used from the next start on. */
+  async look(): Promise<void> {
+    if (!this.updates.isEnabled) return;
+    await this.updates.checkForUpdate().catch((error) => console.warn('[AppUpdates]', error));
   }
 }

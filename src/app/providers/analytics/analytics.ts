@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ScreenViews } from '../../platform/analytics/screen-views';
+import { AnalyticsExcludedPageNames, AnalyticsPageNames } from '../../util/enums';
 import { firstSegment } from '../custom-nav-param/first-segment';
 
 /** Records which screens are looked at. */
@@ -13,6 +14,14 @@ export class AnalyticsProvider {
 
   windowsScreenViewEvent(name: string): void {
     this.screenViews.record(name);
+  }
+
+  /** Counts the page at an address, if it is one that counts by itself. */
+  pageOpened(url: string): void {
+    const name = this.extractPageName(url);
+    if (!name || AnalyticsExcludedPageNames.includes(name)) return;
+    const page = AnalyticsPageNames[name];
+    if (page) this.screenView(page.value);
   }
 
   /** The route name of an address, by which a page's screen name is found. */

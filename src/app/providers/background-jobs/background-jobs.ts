@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { AppLifecycle } from '../../platform/device/app-lifecycle';
 import { WebSocketService } from '../../services/web-socket.service';
 import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
 import { RaceHorseAlertManager } from '../race-horse-alert-manager/race-horse-alert-manager';
@@ -7,13 +8,21 @@ import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
 /** The jobs that run while a user is signed in and the app is on screen. */
 @Injectable({ providedIn: 'root' })
 export class BackgroundJobsProvider {
+  private readonly lifecycle = inject(AppLifecycle);
   private readonly syncDbManager = inject(SyncDbManagerProvider);
   private readonly raceHorseAlertManager = inject(RaceHorseAlertManager);
   private readonly raceCardManager = inject(RaceCardManagerProvider);
   private readonly server = inject(WebSocketService);
+  /** A user is signed in. */
+  private isWanted = false;
 
-  /** Starts every job, or starts it again. `isOnConnect` tells that the server was reached just before. */
+  /**
+   * Starts every job, or starts it again; while the app is in the background, as soon as it comes back.
+   * `isOnConnect` tells that the server was reached just before.
+   */
   async startJobs(isOnConnect = false): Promise<void> {
+    this.isWanted = true;
+    if (!this.lifecycle.isShown) return;
     this.syncDbManager.stopSyncDbJob();
     await this.syncDbManager.startSyncDbJob('startJob', true, !isOnConnect, isOnConnect);
     this.raceHorseAlertManager.startGetRaceHorseAlertJob('startJobs', true, false);
@@ -21,10 +30,20 @@ export class BackgroundJobsProvider {
     await this.server.startWSConnectionCheckJob();
   }
 
-  stopJobs(): void {
+  pause(): void {
     this.raceCardManager.stopUpdateOddsJob();
     this.syncDbManager.stopSyncDbJob();
     this.raceHorseAlertManager.stopGetRaceHorseAlertJob();
     this.server.stopWSConnectionCheckJob();
+  }
+
+  /** After a pause. Without a signed-in user there is nothing to go on with. */
+  async resume(isOnConnect: boolean): Promise<void> {
+    if (this.isWanted) await this.startJobs(isOnConnect);
+  }
+
+  stopJobs(): void {
+    this.isWanted = false;
+    this.pause();
   }
 }

@@ -79,6 +79,13 @@ export class LoginProvider extends KeepAwake {
     }
   }
 
+  isSignedIn(): boolean {
+    const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL } = Constants;
+    return [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL].every((key) =>
+      this.storage.get(key),
+    );
+  }
+
   getPostLoginState(): boolean {
     return this.isPostLogin;
   }

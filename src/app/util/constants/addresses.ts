@@ -32,6 +32,8 @@ export const IOS_APP_ID = '';
 export const ANDROID_APP_ID = '';
 export const AMAZON_ASIN = '';
 export const WINDOWS_PRODUCT_ID = '';
+/** For devices without a store. */
+export const APP_DOWNLOAD_URL = `${base}/`;
 
 /** The server's kinds of picture; a kind's position is its number in a picture's address. */
 export const Enum_ImageType: readonly string[] = ['Profile', 'Tipster', 'Article', 'Banner'];

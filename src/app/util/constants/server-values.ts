@@ -7,8 +7,8 @@ export {
 } from '#protocol/odds-marks';
 export { ClientDbLogsPredefinedSQLs } from '#protocol/statements';
 
-/** Part of the socket's address, so the server knows which app speaks to it. */
-export const VERSION = '7.4.0';
+/** The app's own version. The socket's address carries it, so the server knows which app speaks to it. */
+export { version as VERSION } from '../../../../package.json';
 
 // Errors that the link raises itself. Each is also the translation key of its message.
 export const CLIENT_ERROR_CODE_WEB_SOCKET_URL_INVALID = 'clientErrorWebSocketUrlInvalid';
@@ -30,5 +30,11 @@ export const ERR_TBL_EXISTS_REGEX = /table .+ already exists/i;
 export const ERR_ENOSPC = 'ENOSPC';
 export const ERR_UNZIP = 'ERR_UNZIP';
 
-/** Kinds of server notice that lead to the app store; every other kind speaks of maintenance. */
-export const NOTIFICATION_TYPES = { version_update: 2, new_version_update: 4 } as const;
+/** Kinds of server notice. News waits in the inbox; the two updates lead to the app store; the others show at once. */
+export const NOTIFICATION_TYPES = {
+  news: 0,
+  maintenance: 1,
+  version_update: 2,
+  announcement: 3,
+  new_version_update: 4,
+} as const;

@@ -43,6 +43,8 @@ export const STORAGE_KEY_HIDE_NOTIFICATION_1 = 'hide-notification-1';
 export const STORAGE_KEY_HIDE_NOTIFICATION_2 = 'hide-notification-2';
 export const STORAGE_KEY_HIDE_NOTIFICATION_3 = 'hide-notification-3';
 export const STORAGE_KEY_HIDE_NOTIFICATION_4 = 'hide-notification-4';
+export const STORAGE_KEY_NOTIFICATION_INBOX = 'notification-inbox';
+export const STORAGE_KEY_NOTIFICATION_UNREAD = 'notification-unread';
 
 // sync and user database
 export const STORAGE_KEY_CLIENT_DB_LOG_MAX_ID = 'client-db-log-max-id';
@@ -51,6 +53,7 @@ export const STORAGE_KEY_CLIENT_RECORDS_LAST_SEND_ID = 'client-records-last-send
 export const STORAGE_KEY_CLIENTDB_LAST_UPLOAD_ID = 'clientdb-last-upload-id';
 export const STORAGE_KEY_SB_MAX_LOG_ID = 'sb-max-log-id';
 export const STORAGE_KEY_PAUSE_DB_SYNC = 'pause-db-sync';
+export const STORAGE_KEY_LAST_RECORDS_SENT = 'last-records-sent';
 export const STORAGE_KEY_LAST_UPDATE_TIME = 'last-update-time';
 export const STORAGE_KEY_LAST_CLEAR_ERROR_LOG = 'last-clear-error-log';
 

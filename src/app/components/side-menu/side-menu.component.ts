@@ -1,0 +1,97 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonMenu, MenuController } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { DbProvider } from '../../providers/db/db';
+import { DisclaimerProvider } from '../../providers/disclaimer/disclaimer';
+import { LanguageProvider } from '../../providers/language/language';
+import { LoginProvider } from '../../providers/login/login';
+import { NotificationsProvider } from '../../providers/notifications/notifications';
+import { ResponsiveProvider } from '../../providers/responsive/responsive';
+import { SignOutProvider } from '../../providers/sign-out/sign-out';
+import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
+import { Constants } from '../../util/constants';
+import { Util } from '../../util/util';
+
+/** So many taps on the version switch the secret mode. */
+const SECRET_TAPS = 6;
+
+/** Slides in from the left: what belongs to no single page. */
+@Component({
+  selector: 'app-side-menu',
+  imports: [IonContent, IonMenu, TranslatePipe],
+  templateUrl: './side-menu.component.html',
+  styleUrl: './side-menu.component.scss',
+})
+export class SideMenuComponent {
+  private readonly menuCtrl = inject(MenuController);
+  private readonly navParams = inject(CustomNavParamService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly events = inject(TempCustomEventService);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly disclaimer = inject(DisclaimerProvider);
+  private readonly language = inject(LanguageProvider);
+  private readonly signOut = inject(SignOutProvider);
+  readonly db = inject(DbProvider);
+  readonly loginProvider = inject(LoginProvider);
+  readonly notifications = inject(NotificationsProvider);
+
+  readonly constants = Constants;
+  readonly languages = [
+    { code: Constants.LANG_ZH_TW, name: '繁體' },
+    { code: Constants.LANG_ZH_CN, name: '简体' },
+    { code: Constants.LANG_EN, name: 'English' },
+  ];
+  /** The day of the coming meeting's entries, or empty. */
+  entryCardDate = '';
+  private secretClickCount = 0;
+
+  get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  get phoneNumber(): string {
+    return this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER) ?? '';
+  }
+
+  get isShowEntry(): boolean {
+    return !!this.entryCardDate && this.hasPage('/entry-cards');
+  }
+
+  /** The menu shows the way to a page only when the app has it. */
+  hasPage(route: string): boolean {
+    return this.navParams.isKnownPage(route);
+  }
+
+  async opens(): Promise<void> {
+    const date = await this.db.getLastEntryRaceDate().catch(() => null);
+    this.entryCardDate = date ? Util.convertDate2DDMMYY(date) : '';
+  }
+
+  async goToPage(route: string, state?: Record<string, unknown>): Promise<void> {
+    await this.menuCtrl.close();
+    await this.navParams.navigate([route], state && { state });
+  }
+
+  async showDisclaimer(): Promise<void> {
+    await this.menuCtrl.close();
+    await this.disclaimer.showDisclaimer();
+  }
+
+  logout(): Promise<void> {
+    return this.signOut.logout();
+  }
+
+  changeLanguage(code: string): void {
+    void this.language.change(code);
+  }
+
+  secretClick(): void {
+    if (++this.secretClickCount < SECRET_TAPS) return;
+    this.secretClickCount = 0;
+    const isEnabled = !this.storage.get(Constants.STORAGE_KEY_ENABLED_SECRET_MODE);
+    this.storage.set(Constants.STORAGE_KEY_ENABLED_SECRET_MODE, isEnabled);
+    this.events.publish('secretModeUpdated', isEnabled);
+  }
+}

@@ -1,0 +1,42 @@
+import { inject, Injectable } from '@angular/core';
+import { connectWithin } from '../../services/link/connect-within';
+import { WebSocketService } from '../../services/web-socket.service';
+import { ClientDbError } from '../../util/enums';
+import { BackgroundJobsProvider } from '../background-jobs/background-jobs';
+import { CustomPlatformService } from '../custom-platform/custom-platform';
+import { LoginProvider } from '../login/login';
+import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
+
+/** Rests while the app is in the background, and catches up when it comes back. The root component starts it. */
+@Injectable({ providedIn: 'root' })
+export class AppPauseProvider {
+  private readonly platform = inject(CustomPlatformService);
+  private readonly server = inject(WebSocketService);
+  private readonly jobs = inject(BackgroundJobsProvider);
+  private readonly loginProvider = inject(LoginProvider);
+  private readonly syncDbManager = inject(SyncDbManagerProvider);
+
+  start(): void {
+    this.platform.pause.subscribe(() => this.pause());
+    this.platform.resume.subscribe(() => void this.resume());
+  }
+
+  pause(): void {
+    // The first start asks for permissions, which sends the app to the background for a moment: a closed socket
+    // would then make everything load twice.
+    if (!this.loginProvider.getPostLoginState() && this.server.isConnectedToWebSocket) {
+      const line = `[PlatformPause] Triggered: ${this.syncDbManager.working}`;
+      this.server.systemLog(-5, line, ClientDbError.DebugInfo).catch(() => undefined);
+      this.server.destroy('pause');
+    }
+    this.jobs.pause();
+  }
+
+  async resume(): Promise<void> {
+    if (!this.loginProvider.isSignedIn()) return;
+    // Without the socket the jobs go over REST, or wait for the network.
+    const isConnected = this.server.isConnected() || (await connectWithin(this.server).catch(() => false));
+    await this.jobs.resume(isConnected);
+    this.loginProvider.sleepChecker();
+  }
+}
