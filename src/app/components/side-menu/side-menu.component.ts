@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonContent, IonMenu, MenuController } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -8,6 +9,7 @@ import { DisclaimerProvider } from '../../providers/disclaimer/disclaimer';
 import { LanguageProvider } from '../../providers/language/language';
 import { LoginProvider } from '../../providers/login/login';
 import { NotificationsProvider } from '../../providers/notifications/notifications';
+import { RecordsSentProvider } from '../../providers/records-sent/records-sent';
 import { ResponsiveProvider } from '../../providers/responsive/responsive';
 import { SignOutProvider } from '../../providers/sign-out/sign-out';
 import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
@@ -20,7 +22,7 @@ const SECRET_TAPS = 6;
 /** Slides in from the left: what belongs to no single page. */
 @Component({
   selector: 'app-side-menu',
-  imports: [IonContent, IonMenu, TranslatePipe],
+  imports: [IonContent, IonMenu, NgTemplateOutlet, TranslatePipe],
   templateUrl: './side-menu.component.html',
   styleUrl: './side-menu.component.scss',
 })
@@ -36,6 +38,7 @@ export class SideMenuComponent {
   readonly db = inject(DbProvider);
   readonly loginProvider = inject(LoginProvider);
   readonly notifications = inject(NotificationsProvider);
+  readonly recordsSent = inject(RecordsSentProvider);
 
   readonly constants = Constants;
   readonly languages = [
@@ -52,7 +55,10 @@ export class SideMenuComponent {
   }
 
   get phoneNumber(): string {
-    return this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER) ?? '';
+    const number = this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER);
+    if (!number) return '';
+    const { countryCode, phoneNum } = Util.splitPhoneNumber(number);
+    return Util.formatPhoneNumber(countryCode, phoneNum);
   }
 
   get isShowEntry(): boolean {
@@ -72,6 +78,11 @@ export class SideMenuComponent {
   async goToPage(route: string, state?: Record<string, unknown>): Promise<void> {
     await this.menuCtrl.close();
     await this.navParams.navigate([route], state && { state });
+  }
+
+  /** The outcome comes as an alert. */
+  sendRecords(): void {
+    void this.db.updateClientDb2Server('sideMenu', null, null, true, true);
   }
 
   async showDisclaimer(): Promise<void> {

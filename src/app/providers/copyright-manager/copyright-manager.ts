@@ -95,6 +95,7 @@ export class CopyrightManagerProvider {
     const key = KEYS_ON_DEVICE[type];
     if (key) return this.storage.set(key, 'true');
     await this.db.updateClientParam(paramOf(type), 'true');
+    await this.db.updateClientDb2Server('copurightManagerAfreeCopyright', null, null, false);
   }
 }
 
