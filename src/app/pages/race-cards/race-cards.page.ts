@@ -77,7 +77,7 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   initUIForViewWillEnter(forceRefreshOdds = false, dbUpdated = false): Promise<void> {
     this.wanted.odds ||= forceRefreshOdds;
     this.wanted.dbUpdated ||= dbUpdated;
-    this.reloading ??= Promise.resolve().then(() => this.initUIForViewWillEnter());
+    this.reloading ??= Promise.resolve().then(() => this.reload());
     return this.reloading;
   }
 
