@@ -1,15 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { USER_ID_HEADER, WEB_SECRET_HEADER } from '#protocol/commands';
 import { Downloads, type DownloadOptions } from '../platform/transfer/downloads';
+import { Uploads } from '../platform/transfer/uploads';
 import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
 import { Constants } from '../util/constants';
 import { Util } from '../util/util';
 import { secured } from './link/secure-address';
 
-/** The server's files of data (see `DOWNLOADS` of the protocol), fetched as the signed-in user. */
+/** The server's files of data (see `DOWNLOADS` of the protocol), fetched and sent as the signed-in user. */
 @Injectable({ providedIn: 'root' })
 export class ServerFiles {
   private readonly downloads = inject(Downloads);
+  private readonly uploads = inject(Uploads);
   private readonly storage = inject(CustomStorageProvider);
 
   address(path: string): string {
@@ -27,6 +29,12 @@ export class ServerFiles {
 
   async json<T>(path: string, options?: DownloadOptions): Promise<T> {
     return JSON.parse(await (await this.read(path, options)).text()) as T;
+  }
+
+  /** The answer to a file that is sent as the request's body. */
+  async post<T>(path: string, file: Blob): Promise<T> {
+    const answer = await this.uploads.post(this.address(path), file, { headers: this.signIn() });
+    return (await answer.json()) as T;
   }
 
   private signIn(): Record<string, string> {

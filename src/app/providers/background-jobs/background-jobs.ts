@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AppLifecycle } from '../../platform/device/app-lifecycle';
 import { WebSocketService } from '../../services/web-socket.service';
+import { ClientDbProvider } from '../client-db/client-db';
 import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
 import { RaceHorseAlertManager } from '../race-horse-alert-manager/race-horse-alert-manager';
 import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
@@ -12,6 +13,7 @@ export class BackgroundJobsProvider {
   private readonly syncDbManager = inject(SyncDbManagerProvider);
   private readonly raceHorseAlertManager = inject(RaceHorseAlertManager);
   private readonly raceCardManager = inject(RaceCardManagerProvider);
+  private readonly clientDb = inject(ClientDbProvider);
   private readonly server = inject(WebSocketService);
   /** A user is signed in. */
   private isWanted = false;
@@ -27,6 +29,7 @@ export class BackgroundJobsProvider {
     await this.syncDbManager.startSyncDbJob('startJob', true, !isOnConnect, isOnConnect);
     this.raceHorseAlertManager.startGetRaceHorseAlertJob('startJobs', true, false);
     this.raceCardManager.startUpdateOddsJob();
+    this.clientDb.startSendRecordsJob();
     await this.server.startWSConnectionCheckJob();
   }
 
@@ -34,6 +37,7 @@ export class BackgroundJobsProvider {
     this.raceCardManager.stopUpdateOddsJob();
     this.syncDbManager.stopSyncDbJob();
     this.raceHorseAlertManager.stopGetRaceHorseAlertJob();
+    this.clientDb.stopSendRecordsJob();
     this.server.stopWSConnectionCheckJob();
   }
 

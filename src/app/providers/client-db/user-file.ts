@@ -1,4 +1,5 @@
 import { OWNER_PARAM, USER_FILE } from '#protocol/schema/index';
+import { SqliteError } from '../../platform/sqlite/sqlite-error';
 import { type SqlConnection, type SqliteBridge } from '../../platform/sqlite/sqlite.types';
 import { storeParam } from '../db/queries/parameters';
 import { getRows, getValue } from '../db/rows';
@@ -23,6 +24,35 @@ export async function placeUserFile(bridge: SqliteBridge, userId: string): Promi
   return isNew;
 }
 
+/**
+ * Puts a database that came from elsewhere in the place of the user's file. It is looked through first: a damaged one,
+ * or one of somebody else, rejects and changes nothing.
+ */
+export async function putUserFile(bridge: SqliteBridge, database: Uint8Array, userId: string): Promise<void> {
+  await bridge.import(INCOMING, [database]);
+  await placeIncoming(bridge, userId);
+}
+
+export async function putEmptyFile(bridge: SqliteBridge, userId: string): Promise<void> {
+  await bridge.delete(INCOMING);
+  await placeIncoming(bridge, userId);
+}
+
+const INCOMING = `incoming/${USER_FILE}`;
+
+async function placeIncoming(bridge: SqliteBridge, userId: string): Promise<void> {
+  try {
+    await withFile(bridge, INCOMING, async (file) => {
+      const owner = await ownerOf(file);
+      if (owner !== null && owner !== userId) throw new Error("The file is somebody else's");
+      await claim(file, userId);
+    });
+    await bridge.copy(INCOMING, USER_FILE);
+  } finally {
+    await bridge.delete(INCOMING);
+  }
+}
+
 export async function withFile<T>(
   bridge: SqliteBridge,
   name: string,
@@ -37,7 +67,7 @@ export async function withFile<T>(
 }
 
 /** Makes it the user's, with all tables that there are today. */
-async function claim(file: SqlConnection, userId: string): Promise<void> {
+export async function claim(file: SqlConnection, userId: string): Promise<void> {
   await addMissingTables(file);
   if ((await storedOwner(file)) === userId) return;
   await file.batch([
@@ -46,8 +76,13 @@ async function claim(file: SqlConnection, userId: string): Promise<void> {
   ]);
 }
 
-/** Null for a file that is nobody's yet. Earlier versions named the user in the records alone. */
-async function ownerOf(file: SqlConnection): Promise<string | null> {
+/**
+ * Null for a file that is nobody's yet. Earlier versions named the user in the records alone. Rejects for a damaged
+ * file.
+ */
+export async function ownerOf(file: SqlConnection): Promise<string | null> {
+  const check = await getValue<string>(file, 'quick_check', 'PRAGMA quick_check(1)');
+  if (check !== 'ok') throw new SqliteError(`${file.name} is damaged: ${check}`, 'corrupt');
   const tables = await getRows(file, "SELECT name FROM sqlite_master WHERE type = 'table'");
   const has = (table: string) => tables.some(({ name }) => name === table);
   const stored = has('Param') ? await storedOwner(file) : null;

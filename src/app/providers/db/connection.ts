@@ -51,30 +51,24 @@ export class DbConnection implements Db {
   };
   /** Something may have been written through this connection. */
   readonly written$ = new Subject<void>();
+  /** A query has met damage in the user's file, which no download of racing data mends. */
+  readonly userFileDamaged$ = new Subject<void>();
   private opening?: Promise<void>;
 
   get hasTrackworkFile(): boolean {
     return this.storage.get(Constants.STORAGE_KEY_LOADED_TRACKWORK) === true;
   }
 
-  async executeSql(sql: string, params?: readonly SqlValue[]): Promise<SqlResultSet> {
-    const db = await this.opened();
-    try {
-      return await db.executeSql(sql, params);
-    } catch (error) {
-      if (isCorrupt(error)) this.isDamaged ||= await isRacingFileDamaged(db);
-      throw error;
-    } finally {
-      if (!READS.test(sql)) this.written$.next();
-    }
+  executeSql(sql: string, params?: readonly SqlValue[]): Promise<SqlResultSet> {
+    return this.watch((db) => db.executeSql(sql, params), !READS.test(sql));
   }
 
-  async transaction<T>(work: (tx: Sql) => Promise<T>): Promise<T> {
-    return (await this.opened()).transaction(work).finally(() => this.written$.next());
+  transaction<T>(work: (tx: Sql) => Promise<T>): Promise<T> {
+    return this.watch((db) => db.transaction(work));
   }
 
-  async batch(items: readonly SqlBatchItem[]): Promise<(SqlResultSet | Error)[]> {
-    return (await this.opened()).batch(items).finally(() => this.written$.next());
+  batch(items: readonly SqlBatchItem[]): Promise<(SqlResultSet | Error)[]> {
+    return this.watch((db) => db.batch(items));
   }
 
   // opening and closing
@@ -212,6 +206,24 @@ export class DbConnection implements Db {
     ]);
   }
 
+  private async watch<T>(run: (db: SqlConnection) => Promise<T>, isWriting = true): Promise<T> {
+    const db = await this.opened();
+    try {
+      return await run(db);
+    } catch (error) {
+      if (isCorrupt(error)) await this.findDamage(db);
+      throw error;
+    } finally {
+      if (isWriting) this.written$.next();
+    }
+  }
+
+  private async findDamage(db: SqlConnection): Promise<void> {
+    if (this.isDamaged) return;
+    if (await isFileDamaged(db, 'main')) this.isDamaged = true;
+    else if (await isFileDamaged(db, Constants.CLIENT_DB_NAME)) this.userFileDamaged$.next();
+  }
+
   private async opened(): Promise<SqlConnection> {
     await this.fixNullDb('executeSql');
     return this.open();
@@ -258,10 +270,9 @@ const READS = /^\s*(SELECT|PRAGMA)\b/i;
 
 const isCorrupt = (error: unknown) => error instanceof SqliteError && error.reason === 'corrupt';
 
-/** The damage may as well lie in an attached file, which no download mends. */
-async function isRacingFileDamaged(db: SqlConnection): Promise<boolean> {
+async function isFileDamaged(db: SqlConnection, schema: string): Promise<boolean> {
   try {
-    return (await db.executeSql('PRAGMA main.quick_check(1)')).rows.item(0)['quick_check'] !== 'ok';
+    return (await db.executeSql(`PRAGMA ${schema}.quick_check(1)`)).rows.item(0)['quick_check'] !== 'ok';
   } catch (error) {
     return isCorrupt(error);
   }

@@ -33,7 +33,9 @@ import * as raceNotices from './queries/race-notices';
 import * as raceStatus from './queries/race-status';
 import * as races from './queries/races';
 import * as speedMaps from './queries/speed-maps';
+import * as records from './queries/user-records';
 import { RacingDownload } from './racing-download';
+import { SecondCopy } from './user-records/second-copy';
 import { changeKeys2Lower } from './user-records/upload-batch';
 import { UserRecords } from './user-records/user-records';
 
@@ -50,6 +52,7 @@ export class DbProvider implements OddsStore {
   private readonly changeLog = inject(ChangeLog);
   private readonly finesseFeed = inject(FinesseFeed);
   private readonly userRecords = inject(UserRecords);
+  private readonly secondCopy = inject(SecondCopy);
 
   readonly sDbFileName = RACING_FILE;
   readonly sLocalDbFileName = LOCAL_FILE;
@@ -135,6 +138,21 @@ export class DbProvider implements OddsStore {
   readonly getClientDbFromServer = () => this.userRecords.fetchAll();
   readonly updateClientDB2Server2 = () => void this.userRecords.resendAll();
   readonly changeKeys2Lower = changeKeys2Lower;
+  readonly syncLocalDb = () => this.secondCopy.update();
+  readonly recoverFromLocalDb = () => this.secondCopy.recover();
+  readonly getMaxClientDbRecordId = this.bind(records.getMaxClientDbRecordId);
+  readonly getClientDbRecordMinDate = this.bind(records.getClientDbRecordMinDate);
+  readonly getTrigAfterDeleteOnQueryTest = records.getTrigAfterDeleteOnQueryTest;
+  readonly rollBackAction = (id: number) =>
+    records.rollBackAction(this.sql, id, (...failure) =>
+      this.secondCopy.report('ClientDbRecordRollBack', ...failure),
+    );
+  readonly updateEnableTrigger = this.bind(records.updateEnableTrigger);
+  readonly getClientDBRecordLastID = this.bind(records.getClientDBRecordLastID);
+  readonly checkSqliteSeq = this.bind(records.checkSqliteSeq);
+  readonly updateSqliteSeqOri = this.bind(records.updateSqliteSeqOri);
+  readonly updateRowSeq = this.bind(records.updateRowSeq);
+  readonly resetClientDb = this.bind(records.resetClientDb);
 
   // numbered statements
   readonly getDbLogsPredefinedQueries = this.bind(statements.getDbLogsPredefinedQueries);

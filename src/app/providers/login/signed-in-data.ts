@@ -4,23 +4,24 @@ import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { LoginStatus } from '../../util/enums';
 import { BackgroundJobsProvider } from '../background-jobs/background-jobs';
-import { ClientDbProvider } from '../client-db/client-db';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
 } from '../client-db-operation/client-db-operation';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { DbProvider } from '../db/db';
+import { PEDIGREE_TABLES } from '../db/queries/fix-ups';
 import { OddsChangeProvider } from '../odds-change/odds-change';
 import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
 import { RacingFileProvider } from '../racing-file/racing-file';
 import { SessionProvider } from '../session/session';
 import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
+import { SyncLocalDbManagerProvider } from '../sync-local-db-manager/sync-local-db-manager';
 
 /** What goes with a sign-in: the databases, the jobs that keep them current, and what is known of the meeting. */
 @Injectable({ providedIn: 'root' })
 export class SignedInData {
-  private readonly clientDb = inject(ClientDbProvider);
+  private readonly userData = inject(SyncLocalDbManagerProvider);
   private readonly db = inject(DbProvider);
   private readonly racingFile = inject(RacingFileProvider);
   private readonly jobs = inject(BackgroundJobsProvider);
@@ -40,7 +41,11 @@ export class SignedInData {
 
   /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
   async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
-    const isNewFile = await this.clientDb.placeFile();
+    const { PREP_USER_DATABASE } = HANDLING_USER_PROFILE_STATUS;
+    const show = (key: string) =>
+      this.preparation.setHandlingUSerProfileStatus(PREP_USER_DATABASE, this.translate.instant(key));
+    show('AttachingClientDB');
+    await this.userData.prepare();
     if (!(await this.openRacingFile())) {
       tell(this.translate.instant('downloading'));
       await this.db.download();
@@ -48,8 +53,8 @@ export class SignedInData {
       const local = this.db.openDatabase(this.db.sLocalDbFileName, true);
       await local.catch((error) => console.error('[SignedInData.open]', error));
     }
-    // What the user has done on other devices.
-    if (isNewFile) await this.db.getClientDbFromServer();
+    await this.userData.complete();
+    show('AttachingClientDBComplete');
   }
 
   async startFloatingBar(): Promise<void> {
@@ -89,6 +94,9 @@ export class SignedInData {
     if (!(await this.exists())) return false;
     try {
       await this.db.fixNullDb('postLogin');
+      await this.db.lastOddsAddRaceIdColumn();
+      await this.db.migrateTableOverseasBroadcast();
+      await this.db.createSireDamTable(PEDIGREE_TABLES);
       return true;
     } catch (error) {
       if (await this.exists()) throw error;

@@ -201,7 +201,13 @@ export class SqliteEngine {
     const plain = plainName(name);
     // SQLite would quietly create an empty file in place of a missing one.
     const result = connection.db.run(`ATTACH DATABASE ? AS "${schema}"`, [this.pathOf(plain)]);
-    useTruncatedJournal(connection.db, schema);
+    try {
+      useTruncatedJournal(connection.db, schema);
+    } catch (error) {
+      // SQLite reads the file only now. Left attached, a damaged one would pass for usable.
+      connection.db.run(`DETACH DATABASE "${schema}"`);
+      throw error;
+    }
     connection.attached.delete(schema);
     connection.attached.set(schema, plain);
     return result;

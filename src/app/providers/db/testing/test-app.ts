@@ -11,6 +11,7 @@ import { SqliteBridge } from '../../../platform/sqlite/sqlite.types';
 import { NodeSqliteBridge } from '../../../platform/sqlite/testing/node-sqlite-bridge';
 import { Files } from '../../../platform/storage/files';
 import { Downloads } from '../../../platform/transfer/downloads';
+import { Uploads } from '../../../platform/transfer/uploads';
 import { ServerFiles } from '../../../services/server-files.service';
 import { WebSocketService } from '../../../services/web-socket.service';
 import { Constants } from '../../../util/constants';
@@ -23,6 +24,7 @@ import { DbProvider } from '../db';
 import { FinesseFeed } from '../finesse-feed';
 import { RacingFileProvider } from '../../racing-file/racing-file';
 import { RacingDownload } from '../racing-download';
+import { SecondCopy } from '../user-records/second-copy';
 import { UserRecords } from '../user-records/user-records';
 
 /**
@@ -119,8 +121,10 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
         FinesseFeed,
         RacingDownload,
         UserRecords,
+        SecondCopy,
         RacingFileProvider,
         Downloads,
+        Uploads,
         ClientDbOperationProvider,
         { provide: SqliteBridge, useValue: bridge },
         { provide: Files, useValue: fakeFiles(files) },

@@ -15,7 +15,7 @@ import { getRows, getValue } from '../rows';
  */
 
 /** The last record of the server that this file has taken in. It stands in the file itself, as it speaks of it. */
-const POSITION_PARAM = 'ServerPosition';
+export const POSITION_PARAM = 'ServerPosition';
 const USER_PARAM_TABLE = `${USER_SCHEMA}.Param`;
 
 export async function getPosition(sql: Sql): Promise<number> {
@@ -23,8 +23,8 @@ export async function getPosition(sql: Sql): Promise<number> {
   return Number(await getValue<string>(sql, 'Value', statement, [POSITION_PARAM])) || 0;
 }
 
-/** The screens' marker in the racing file goes along. */
-function setPosition(position: number): SqlBatchItem[] {
+/** For whoever changes the records it speaks of, in the same transaction. The marker in the racing file goes along. */
+export function setPosition(position: number): SqlBatchItem[] {
   return [
     ...storeParam(USER_PARAM_TABLE, POSITION_PARAM, String(position)),
     ...storeParam('Param', Constants.PARAM_NAME_CLIENT_LAST_ID, String(position)),

@@ -14,6 +14,7 @@ import { TempCustomEventService } from '../../temp-custom-event/temp-custom-even
 import { DbConnection } from '../connection';
 import { getRows } from '../rows';
 import { applyPage, countWaiting, getPosition, markSent, RecordError } from './record-log';
+import { SecondCopy } from './second-copy';
 import { RECORDS_PER_UPLOAD, takeBatch, uploadEntry } from './upload-batch';
 
 /** "db:isSyncClientDb": what became of an upload that the user has asked for. */
@@ -32,6 +33,7 @@ const SEND_AFTER = 2_000;
 @Injectable({ providedIn: 'root' })
 export class UserRecords {
   private readonly sql = inject(DbConnection);
+  private readonly secondCopy = inject(SecondCopy);
   private readonly server = inject(WebSocketService);
   private readonly storage = inject(CustomStorageProvider);
   private readonly events = inject(TempCustomEventService);
@@ -112,7 +114,9 @@ export class UserRecords {
 
   private async sendWaiting(): Promise<void> {
     // After a sign-out the files are closed, and must not be opened for this.
-    if (this.sql.db && this.userId() && (await this.count())) await this.sync();
+    if (!this.sql.db || !this.userId()) return;
+    await this.secondCopy.update();
+    if (await this.count()) await this.sync();
   }
 
   /** Resolves with the failure, if there was one. */

@@ -1,5 +1,3 @@
-import { createTable, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
-
 // The changes that the user made, as they are kept for the other devices.
 
 /** One row with the `Date` of the newest record. */
@@ -11,13 +9,6 @@ export function SQL_LAST_CLIENT_RECORD_DATE(): string {
 export function SQL_SELECT_GET_CLIENTDBRECORD_LAST_ID(): string {
   return "SELECT seq FROM sqlite_sequence WHERE name = 'ClientDbRecord'";
 }
-
-/** Binds the record's number. */
-export function SQL_DELETE_LOCAL_CLIENT_DB_RECORD(): string {
-  return 'DELETE FROM LocalClientDbRecord WHERE ID = ?';
-}
-
-export const SQL_CREATE_FINESSE_SETTING = createTable(USER_TABLES.FinesseSetting, USER_SCHEMA);
 
 /** What the server does not have yet, oldest first. Binds the user, whether to add what it refused, and how many. */
 export const SQL_WAITING_RECORDS = `
@@ -42,3 +33,9 @@ export const SQL_LOST_RECORDS = `
 export const SQL_TAKE_RECORD = `
   INSERT INTO ClientDbRecord (UserID, Query, Date, RollBackAction, ServerID)
   SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (SELECT 1 FROM ClientDbRecord WHERE ServerID = ?5)`;
+
+/** The next records after a number. Binds it and how many. */
+export const SQL_RECORDS_AFTER = `
+  SELECT ID, UserID, Query, Date, RollBackAction, ServerID FROM ClientDbRecord WHERE ID > ? ORDER BY ID LIMIT ?`;
+export const SQL_LOCAL_RECORDS_AFTER = `
+  SELECT ID, UserID, Query, Date, RollBackAction, ServerID FROM LocalClientDbRecord WHERE ID > ? ORDER BY ID LIMIT ?`;

@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import { RestService } from '../../services/rest.service';
+import { Constants } from '../../util/constants';
+import { EventTopic } from '../../util/enums';
+import { ClientDbProvider } from '../client-db/client-db';
+import { CustomStorageProvider } from '../custom-storage/custom-storage';
+import { DbConnection } from '../db/connection';
+import { DbProvider } from '../db/db';
+import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+
+/**
+ * Makes the user's data ready on this device, and mends it when it is damaged: their own file first, then what this
+ * device still knows, then what the server has.
+ */
+@Injectable({ providedIn: 'root' })
+export class SyncLocalDbManagerProvider {
+  private readonly clientDb = inject(ClientDbProvider);
+  private readonly db = inject(DbProvider);
+  private readonly connection = inject(DbConnection);
+  private readonly rest = inject(RestService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly events = inject(TempCustomEventService);
+
+  /** The file is new, or what could be read of a damaged one. */
+  private isIncomplete = false;
+  private mending?: Promise<void>;
+
+  constructor() {
+    this.connection.userFileDamaged$.subscribe(() => void this.mend());
+  }
+
+  /** Before the databases are opened. */
+  async prepare(): Promise<void> {
+    this.isIncomplete = await this.clientDb.placeFile();
+  }
+
+  /** Once they are open. A server that cannot be reached gives its part later. */
+  async complete(): Promise<void> {
+    await this.clientDb.addMissingTable();
+    await this.clientDb.migrateTable();
+    if (!this.isIncomplete) return;
+    const recovered = await this.db.recoverFromLocalDb();
+    if (!recovered && !(await this.db.getMaxClientDbRecordId())) await this.takeBackup();
+    await this.db.getClientDbFromServer();
+    this.isIncomplete = false;
+  }
+
+  /** Resolves when a file that was found damaged serves again. */
+  mend(): Promise<void> {
+    this.mending ??= this.replaceFile()
+      .catch((error) => console.error('[SyncLocalDbManagerProvider.mend]', error))
+      .finally(() => (this.mending = undefined));
+    return this.mending;
+  }
+
+  private async replaceFile(): Promise<void> {
+    await this.prepare();
+    await this.connection.attachUserFile();
+    await this.complete();
+    this.events.publish('dataChanged:horse');
+  }
+
+  /** The latest whole file spares a new device years of records one by one. Without it, they come all the same. */
+  private async takeBackup(): Promise<void> {
+    try {
+      const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, VERSION } = Constants;
+      const [user, secret] = [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET].map((key) =>
+        String(this.storage.get(key)),
+      );
+      const { result, path } = await this.rest.getClientDbDownloadInfo(user, secret, VERSION);
+      if (result && path) await this.clientDb.clientDbDownload(null, path);
+    } catch (error) {
+      console.error('[SyncLocalDbManagerProvider.takeBackup]', error);
+      const { status } = error as { status?: number };
+      if (status === 404) this.events.publish(EventTopic.ClientDb404ErrorPrompt, { code: status });
+    }
+  }
+}
