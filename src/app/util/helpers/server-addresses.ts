@@ -38,7 +38,7 @@ export function getImgUrl(type: number, id: number | string): string {
 
 /** The time in it keeps caches from answering. */
 export function getRadioUrl(): string {
-  return `${getServerUrlWithoutPort()}/settings/radio.jsp?t=${Date.now()}`;
+  return new URL(`${DOWNLOADS.radio}?t=${Date.now()}`, getServerUrlWithoutPort()).href;
 }
 
 export function getEnablePredictionVideoUrl(): string {
