@@ -19,9 +19,10 @@ it.each(['phone', 'tablet'] as const)('leads an empty %s to sign-in and on to th
   await accounts.arriveAtRaces();
 });
 
-it('makes a new member on a phone, and says when the number has an account', async () => {
-  const { page } = await openDevice({ language: 'EN' });
+it('makes a new member on a phone, in the language of their choice', async () => {
+  const { page } = await openDevice();
   const accounts = new AccountPages(page);
+  await accounts.tap('English');
   await accounts.tap('Register');
   await accounts.see('Registration');
   await accounts.fill('Mobile number', registered.phoneNumber);

@@ -6,7 +6,6 @@ import { CustomNavParamService } from '../../providers/custom-nav-param/custom-n
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { DbProvider } from '../../providers/db/db';
 import { DisclaimerProvider } from '../../providers/disclaimer/disclaimer';
-import { LanguageProvider } from '../../providers/language/language';
 import { LoginProvider } from '../../providers/login/login';
 import { NotificationsProvider } from '../../providers/notifications/notifications';
 import { RecordsSentProvider } from '../../providers/records-sent/records-sent';
@@ -15,6 +14,7 @@ import { SignOutProvider } from '../../providers/sign-out/sign-out';
 import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
 import { Constants } from '../../util/constants';
 import { Util } from '../../util/util';
+import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
 
 /** So many taps on the version switch the secret mode. */
 const SECRET_TAPS = 6;
@@ -22,7 +22,7 @@ const SECRET_TAPS = 6;
 /** Slides in from the left: what belongs to no single page. */
 @Component({
   selector: 'app-side-menu',
-  imports: [IonContent, IonMenu, NgTemplateOutlet, TranslatePipe],
+  imports: [IonContent, IonMenu, LanguageChoiceComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './side-menu.component.html',
   styleUrl: './side-menu.component.scss',
 })
@@ -33,7 +33,6 @@ export class SideMenuComponent {
   private readonly events = inject(TempCustomEventService);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly disclaimer = inject(DisclaimerProvider);
-  private readonly language = inject(LanguageProvider);
   private readonly signOut = inject(SignOutProvider);
   readonly db = inject(DbProvider);
   readonly loginProvider = inject(LoginProvider);
@@ -41,11 +40,6 @@ export class SideMenuComponent {
   readonly recordsSent = inject(RecordsSentProvider);
 
   readonly constants = Constants;
-  readonly languages = [
-    { code: Constants.LANG_ZH_TW, name: '繁體' },
-    { code: Constants.LANG_ZH_CN, name: '简体' },
-    { code: Constants.LANG_EN, name: 'English' },
-  ];
   /** The day of the coming meeting's entries, or empty. */
   entryCardDate = '';
   private secretClickCount = 0;
@@ -92,10 +86,6 @@ export class SideMenuComponent {
 
   logout(): Promise<void> {
     return this.signOut.logout();
-  }
-
-  changeLanguage(code: string): void {
-    void this.language.change(code);
   }
 
   secretClick(): void {
