@@ -4,9 +4,11 @@ import { CustomNavParamService } from '../../app/providers/custom-nav-param/cust
 import { RaceCardManagerProvider } from '../../app/providers/race-card-manager/race-card-manager';
 import { Util } from '../../app/util/util';
 
+const asked = (name: string) => new URLSearchParams(location.search).get(name);
+
 /** The pages that the header leads to are not in the gallery; here it shows as if they were. */
 const everyPage = {
-  isKnownPage: () => true,
+  isKnownPage: (page: string) => !asked('pages') || page === asked('pages'),
   navigateByUrl: async () => true,
   currentStack: () => undefined,
   setStackChildren: async () => undefined,
@@ -31,7 +33,7 @@ export class MainHeaderExample {
   @ViewChild(MainHeaderComponent) header!: MainHeaderComponent;
 
   constructor() {
-    const count = Number(new URLSearchParams(location.search).get('races') ?? 10);
+    const count = Number(asked('races') ?? 10);
     const now = Util.raceNowDate();
     this.state.racesInfo = Array.from({ length: count }, (_, i) => {
       const start = Util.addMinutes(now, (i - 5) * 30 + 28);

@@ -2,13 +2,14 @@ import {
   Component,
   ElementRef,
   inject,
+  NgZone,
   type OnChanges,
   type OnInit,
   type SimpleChanges,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { timer } from 'rxjs';
+import { interval } from 'rxjs';
 import {
   AutoNavigationProvider,
   AUTO_NAVIGATION_STEP,
@@ -31,6 +32,7 @@ import {
 } from '../../util/enums';
 import { CloseNavModalButtonComponent } from '../close-nav-modal-button/close-nav-modal-button.component';
 import { IconComponent } from '../icon/icon.component';
+import { LiveStreamingComponent } from '../live-streaming/live-streaming.component';
 import { AutoSteps } from './auto-steps';
 import { HeaderHost, MAIN_HEADER_DISPLAY_MODE } from './header-host';
 import { HeaderPopovers } from './header-popovers';
@@ -61,6 +63,7 @@ const PHASES_EVERY = 10_000;
     CloseNavModalButtonComponent,
     IconComponent,
     JockeyTrainerStripComponent,
+    LiveStreamingComponent,
     RaceInformationComponent,
     RaceStripComponent,
     SectionButtonsComponent,
@@ -81,6 +84,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   private readonly responsive = inject(ResponsiveProvider);
   private readonly platform = inject(CustomPlatformService);
   private readonly shown = whileShown();
+  private readonly zone = inject(NgZone);
   protected readonly state = inject(RaceCardManagerProvider);
   protected readonly isInDialog = inject(NavModalController).isShowingModal();
   protected readonly Constants = Constants;
@@ -110,11 +114,14 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     shown.live('autoNavigation', (switched: object) => autoSteps.autoNavigationHandler(switched));
     shown.live(AUTO_NAVIGATION_STEP, () => autoSteps.step());
     shown.follow(this.responsive.currentScreenWidth, (width) => this.fit(width));
-    shown.follow(timer(0, PHASES_EVERY), () => this.lookAtClock());
+    this.followClock();
     inject(CoveredPages)
       .shows(inject<ElementRef<Element>>(ElementRef).nativeElement)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => sections.shouldGoBack());
+      .subscribe(() => {
+        this.lookAtClock();
+        void sections.shouldGoBack();
+      });
   }
 
   ngOnInit(): void {
@@ -155,6 +162,11 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     return this.currentScreenWidth < ScreenBreakpoint.Screen860;
   }
 
+  /** Whether the narrow header's first line can hold more than the buttons. */
+  protected get isRoomy(): boolean {
+    return !this.isMobile || this.isEntryCard || this.sections.narrow.length < 4;
+  }
+
   protected get isStripShown(): boolean {
     const isTipstersList = this.sections.isActiveBtn(HeaderButtonTab.Tipster) && this.tipItemTab > 0;
     return !this.sections.isActiveBtn(HeaderButtonTab.JockeyTrainer) && !isTipstersList;
@@ -175,6 +187,12 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   private fit(width: number): void {
     this.currentScreenWidth = width;
     this.meeting.setRaceDateRaceCourse();
+  }
+
+  /** Outside the zone: an app that waits for its next tick would never count as settled. */
+  private followClock(): void {
+    const look = () => this.shown.isOnScreen && this.zone.run(() => this.lookAtClock());
+    this.zone.runOutsideAngular(() => interval(PHASES_EVERY).pipe(takeUntilDestroyed()).subscribe(look));
   }
 
   private lookAtClock(): void {
