@@ -9,8 +9,12 @@ import { IconComponent } from '../icon/icon.component';
   imports: [IconComponent, TranslatePipe],
   template: `
     @if (!isHide) {
-      <button type="button" [attr.aria-label]="'backToTop' | translate" (click)="scrollToTop()">
-        <app-icon name="up" />
+      <button
+        type="button"
+        [attr.aria-label]="('backToTop' | translate) + (unreadCounter ? ' ' + unreadCounter : '')"
+        (click)="scrollToTop()"
+      >
+        <span class="disc"><app-icon name="up" /></span>
         @if (unreadCounter > 0) {
           <span class="badge">{{ unreadCounter }}</span>
         }

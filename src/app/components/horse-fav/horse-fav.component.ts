@@ -50,7 +50,7 @@ export class HorseFavComponent {
   /** A change has been stored. */
   @Output() readonly dataChanged = new EventEmitter<HorseFavComponent>();
 
-  @ViewChild('favElement') private readonly favElement?: ElementRef<HTMLElement>;
+  @ViewChild('favElement') private readonly favElement?: ElementRef<SVGElement>;
 
   readonly isMobile = inject(ResponsiveProvider).isMobile();
   /** The marks of the race as the last change left them. */
