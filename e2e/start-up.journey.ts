@@ -1,0 +1,106 @@
+import { expect, inject, it, onTestFinished } from 'vitest';
+import { control } from './support/control';
+import { openDevice } from './support/device';
+import { atTheRaces, signIn } from './support/sign-in';
+
+const REFUSED = /ERR_FAILED|Failed to fetch|WebSocket|StartUpPage.launch|HttpErrorResponse|sync/;
+
+it('stays signed in over a reload, and signed out after a sign-out', async () => {
+  const { page } = await openDevice({ language: 'EN' });
+  await signIn(page);
+  await page.reload();
+  await atTheRaces(page);
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.locator('page-mobile-login-phone').waitFor();
+  await page.reload();
+  await page.locator('page-mobile-login-phone').waitFor();
+});
+
+it('hands the account over to a second device: the first one closes what is open and starts anew', async () => {
+  const first = await openDevice({ language: 'EN', expectedErrors: [/401|WebSocket/] });
+  await signIn(first.page);
+  await first.page.getByRole('button', { name: 'Menu' }).click();
+  await first.page.getByRole('button', { name: 'Disclaimer' }).click();
+  await first.page.locator('ion-alert').waitFor();
+
+  const second = await openDevice({ size: 'tablet', language: 'EN' });
+  await signIn(second.page);
+  await first.page.locator('page-mobile-login-phone').waitFor();
+  expect(await first.page.locator('ion-menu.show-menu').count()).toBe(0);
+  await second.page.reload();
+  await atTheRaces(second.page);
+});
+
+it('offers another try when the racing data does not arrive, and opens with old data when the server is away', async () => {
+  const { page, context } = await openDevice({ language: 'EN', expectedErrors: [REFUSED] });
+  await context.route('**/download/**', (route) => route.abort());
+  const { phoneNumber, password } = inject('accounts').main;
+  await page.getByLabel('Mobile number').fill(phoneNumber);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByText('could not be loaded').waitFor();
+  await context.unroute('**/download/**');
+  await page.getByRole('button', { name: 'Restart' }).click();
+  await atTheRaces(page);
+
+  // The time of the data is known once the first pass has ended.
+  await expect.poll(() => page.evaluate(() => localStorage['value.last-update-time'])).toBeTruthy();
+  await context.route('**/rest/**', (route) => route.abort());
+  await control('sockets', 'refuse');
+  onTestFinished(() => control('sockets', 'resume'));
+  await page.reload();
+  await atTheRaces(page);
+  await page.getByRole('row').nth(3).waitFor();
+  await page.locator('ion-toast', { hasText: 'You are looking at data of' }).waitFor();
+});
+
+it.each([
+  { versions: '4.7.0-4.8.0-4.9.0', offer: 'forced' },
+  { versions: '4.5.0-4.6.0-4.7.0', offer: 'optional' },
+  { versions: '4.5.0-4.5.9-4.6.0', offer: 'none' },
+])('offers an update by the versions of the server: $versions, $offer', async ({ versions, offer }) => {
+  onTestFinished(() => control('versions', '4.5.0-4.5.9-4.6.0'));
+  await control('versions', versions);
+  const { page } = await openDevice({ language: 'EN' });
+  const prompt = page.locator('page-notification-prompt');
+  const answer = page.waitForResponse('**/notices');
+  if (offer === 'none') {
+    await answer;
+    await page.waitForTimeout(500);
+    expect(await prompt.count()).toBe(0);
+    return;
+  }
+  await prompt.getByRole('button', { name: 'Update now' }).waitFor();
+  const close = prompt.getByRole('button', { name: 'Close' });
+  expect(await close.count()).toBe(offer === 'optional' ? 1 : 0);
+  if (offer === 'optional') await close.click();
+  else await page.keyboard.press('Escape');
+  if (offer === 'optional') await prompt.waitFor({ state: 'detached' });
+  else expect(await prompt.isVisible()).toBe(true);
+});
+
+it('rests in the background, and is current again seconds after the return', async () => {
+  const { page } = await openDevice({ language: 'EN' });
+  await page.clock.install();
+  await signIn(page);
+  const messages: string[] = [];
+  page.on('websocket', () => messages.push('socket'));
+  page.on('request', (request) => messages.push(request.url()));
+  const show = (state: 'visible' | 'hidden') =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  await page.waitForTimeout(2000);
+
+  await show('hidden');
+  await page.waitForTimeout(500);
+  messages.length = 0;
+  await control('log', "UPDATE Horse SET HorseName_EN = 'Named While Away'");
+  await page.clock.runFor('10:00');
+  expect(messages).toEqual([]);
+
+  await show('visible');
+  await page.getByText('Named While Away').first().waitFor({ timeout: 10_000 });
+});
