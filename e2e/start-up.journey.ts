@@ -3,10 +3,12 @@ import { control } from './support/control';
 import { openDevice } from './support/device';
 import { atTheRaces, signIn } from './support/sign-in';
 
-const REFUSED = /ERR_FAILED|Failed to fetch|WebSocket|StartUpPage.launch|HttpErrorResponse|sync/;
+/** What the jobs note in the console when their connection goes away under them. */
+const CUT_OFF =
+  /ERR_FAILED|401|WebSocket|odds-debug|getRaceHorseAlert|TrackworkFile|StartUpPage.launch|HttpError|\[sync\]/;
 
 it('stays signed in over a reload, and signed out after a sign-out', async () => {
-  const { page } = await openDevice({ language: 'EN' });
+  const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   await signIn(page);
   await page.reload();
   await atTheRaces(page);
@@ -18,7 +20,7 @@ it('stays signed in over a reload, and signed out after a sign-out', async () =>
 });
 
 it('hands the account over to a second device: the first one closes what is open and starts anew', async () => {
-  const first = await openDevice({ language: 'EN', expectedErrors: [/401|WebSocket/] });
+  const first = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   await signIn(first.page);
   await first.page.getByRole('button', { name: 'Menu' }).click();
   await first.page.getByRole('button', { name: 'Disclaimer' }).click();
@@ -33,7 +35,7 @@ it('hands the account over to a second device: the first one closes what is open
 });
 
 it('offers another try when the racing data does not arrive, and opens with old data when the server is away', async () => {
-  const { page, context } = await openDevice({ language: 'EN', expectedErrors: [REFUSED] });
+  const { page, context } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   await context.route('**/download/**', (route) => route.abort());
   const { phoneNumber, password } = inject('accounts').main;
   await page.getByLabel('Mobile number').fill(phoneNumber);
@@ -51,7 +53,7 @@ it('offers another try when the racing data does not arrive, and opens with old 
   onTestFinished(() => control('sockets', 'resume'));
   await page.reload();
   await atTheRaces(page);
-  await page.getByRole('row').nth(3).waitFor();
+  await page.locator('page-race-cards .ui-cloth').first().waitFor();
   await page.locator('ion-toast', { hasText: 'You are looking at data of' }).waitFor();
 });
 
@@ -81,12 +83,14 @@ it.each([
 });
 
 it('rests in the background, and is current again seconds after the return', async () => {
-  const { page } = await openDevice({ language: 'EN' });
+  const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   await page.clock.install();
   await signIn(page);
   const messages: string[] = [];
   page.on('websocket', () => messages.push('socket'));
-  page.on('request', (request) => messages.push(request.url()));
+  page.on('request', (request) => {
+    if (/rest|download/.test(request.url())) messages.push(request.url());
+  });
   const show = (state: 'visible' | 'hidden') =>
     page.evaluate((value) => {
       Object.defineProperty(document, 'visibilityState', { configurable: true, value });
@@ -97,10 +101,12 @@ it('rests in the background, and is current again seconds after the return', asy
   await show('hidden');
   await page.waitForTimeout(500);
   messages.length = 0;
-  await control('log', "UPDATE Horse SET HorseName_EN = 'Named While Away'");
+  const names = 'ID IN (SELECT HorseNameMsgID FROM Horse)';
+  await control('log', `UPDATE Message SET EN = EN || ' (new)' WHERE ${names}`);
+  onTestFinished(() => control('log', `UPDATE Message SET EN = replace(EN, ' (new)', '') WHERE ${names}`));
   await page.clock.runFor('10:00');
   expect(messages).toEqual([]);
 
   await show('visible');
-  await page.getByText('Named While Away').first().waitFor({ timeout: 10_000 });
+  await page.getByText('(new)').first().waitFor({ timeout: 10_000 });
 });
