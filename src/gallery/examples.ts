@@ -8,6 +8,7 @@ import { MarksExample } from './examples/marks.example';
 import { NoticesExample } from './examples/notices.example';
 import { OverlaysExample } from './examples/overlays.example';
 import { RaceCardExample } from './examples/race-card.example';
+import { RaceHeaderExample } from './examples/race-header.example';
 import { RunnersExample } from './examples/runners.example';
 import { SwipeExample } from './examples/swipe.example';
 import { TabsExample } from './examples/tabs.example';
@@ -27,5 +28,6 @@ export const examples: readonly { title: string; component: Type<unknown>; isWid
   { title: 'Marks and countdown', component: MarksExample },
   { title: 'Around the pages', component: FrameExample },
   { title: 'Type and colour', component: TypeExample },
+  { title: 'Race card header and odds', component: RaceHeaderExample, isWide: true },
   { title: 'Race card', component: RaceCardExample, isWide: true },
 ];

@@ -3,6 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { PipesModule } from './pipes.module';
+import { type LastOdds } from '../model/last-odds';
+import { CustomNumberPipe } from './custom-number.pipe';
+import { ExtractRacesOddsPipe } from './extract-races-odds.pipe';
 import { RemoveHorseCommentHorsePrefixCnPipe } from './remove-horse-comment-horse-prefix-cn.pipe';
 import { SeasonRaceNumPipe } from './season-race-num.pipe';
 import { SliceEnNamePipe } from './slice-en-name.pipe';
@@ -43,4 +46,24 @@ it.each([
   [null, ''],
 ])('drops the name that a race comment opens with: %s', (message, shown) => {
   expect(new RemoveHorseCommentHorsePrefixCnPipe().transform(message, '2026-09-06')).toBe(shown);
+});
+
+it.each([
+  [9.9, '9.9'],
+  [10.9, '10'],
+  ['12.5', '12'],
+  ['9.50', '9.50'],
+])('shows odds of %s in a narrow column as %s', (odds, text) => {
+  expect(new CustomNumberPipe().transform(odds)).toBe(text);
+});
+
+it("finds one runner's odds among those of all races", () => {
+  const third = { odd: 35 } as LastOdds;
+  const races = [undefined, { raceID: 7, oddW: [], oddP: [{}, {}, third] as LastOdds[] }];
+  const find = (...asked: [number, 'oddW' | 'oddP' | '', number]) =>
+    new ExtractRacesOddsPipe().transform(races, ...asked);
+  expect(find(7, 'oddP', 2)).toBe(third);
+  expect([find(8, 'oddP', 2), find(0, 'oddP', 2), find(7, '', 2), find(7, 'oddP', -1)]).toEqual(
+    Array(4).fill(null),
+  );
 });

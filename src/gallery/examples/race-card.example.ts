@@ -17,8 +17,8 @@ const noFile = { storeHorsePreferences: async () => {}, getEntryHorsePreferences
   providers: [HorseMarksProvider, { provide: DbProvider, useValue: noFile }],
   template: `
     @for (list of lists; track $index) {
-      <div class="ui-card">
-        <horse-head />
+      <div class="ui-card" [class.detailed]="list.isDetailed">
+        <horse-head [isEntryCard]="list.isEntry" />
         @for (horse of horses; track horse) {
           @if (isEnglish) {
             <horse-eng [horse]="horse" [selectedOrder]="list.order" [isEntryCard]="list.isEntry" />
@@ -37,9 +37,9 @@ const noFile = { storeHorsePreferences: async () => {}, getEntryHorsePreferences
 })
 export class RaceCardExample implements DoCheck {
   protected readonly lists = [
-    { order: 4, isEntry: false },
-    { order: 0, isEntry: false },
-    { order: 4, isEntry: true },
+    { order: 4, isEntry: false, isDetailed: false },
+    { order: 0, isEntry: false, isDetailed: true },
+    { order: 4, isEntry: true, isDetailed: false },
   ] as const;
   protected horses: RaceCardHorse[] = [];
   protected isEnglish = false;

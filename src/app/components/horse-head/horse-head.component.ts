@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Constants } from '../../util/constants';
 
@@ -11,6 +11,9 @@ import { Constants } from '../../util/constants';
   host: { '[class.english]': 'isEnglish' },
 })
 export class HorseHeadComponent {
+  /** Entries have no draw, gear or odds yet. */
+  @Input() isEntryCard = false;
+
   protected get isEnglish(): boolean {
     return Constants.isEnglish();
   }

@@ -1,0 +1,110 @@
+import { Component } from '@angular/core';
+import { BonusComponent } from '../../app/components/bonus/bonus.component';
+import { CategoryTabsComponent } from '../../app/components/category-tabs/category-tabs.component';
+import { CategoryTabsResponsiveComponent } from '../../app/components/category-tabs-responsive/category-tabs-responsive.component';
+import { OddsChangeComponent } from '../../app/components/odds-change/odds-change.component';
+import { RaceCardFabComponent } from '../../app/components/race-card-fab/race-card-fab.component';
+import { RaceDropdownMenuComponent } from '../../app/components/race-dropdown-menu/race-dropdown-menu.component';
+import { RaceTabsComponent } from '../../app/components/race-tabs/race-tabs.component';
+import { RaceTabsSimpleComponent } from '../../app/components/race-tabs-simple/race-tabs-simple.component';
+import { WinPlaceComponent } from '../../app/components/win-place/win-place.component';
+import { Odd } from '../../app/model/odd';
+import { type Row } from '../../app/platform/sqlite/sqlite.types';
+import { DbProvider } from '../../app/providers/db/db';
+import { type OrderByType } from '../../app/util/enums';
+import { Util } from '../../app/util/util';
+
+const races: Row[] = Array.from({ length: 10 }, (_, i) => ({
+  RaceID: i + 1,
+  RaceNum: i + 1,
+  Class: [9, 8, 10, 4][i % 4],
+  KeyRace: i === 4 ? 1 : 0,
+  RaceTrack: i % 3,
+  DisplayRaceDistance: '1650',
+  DisplayRaceDistanceShort: '16',
+  raceCourseDisplayed: Util.getRaceCourseDisplayed(0, i % 3, 3),
+}));
+
+@Component({
+  selector: 'app-race-header-example',
+  imports: [
+    BonusComponent,
+    CategoryTabsComponent,
+    CategoryTabsResponsiveComponent,
+    OddsChangeComponent,
+    RaceCardFabComponent,
+    RaceDropdownMenuComponent,
+    RaceTabsComponent,
+    RaceTabsSimpleComponent,
+    WinPlaceComponent,
+  ],
+  providers: [{ provide: DbProvider, useValue: { getRaceNum: async () => races } }],
+  template: `
+    @for (race of raceCards; track $index) {
+      <category-tabs-responsive
+        [raceCard]="race"
+        [raceInfo]="races"
+        [selectedRaceNum]="race['RaceNum']"
+        [selectedOrderBy]="orders[$index]!"
+        [showHorseViewCountMode]="true"
+        (selectedOrder)="orders[$index] = $event"
+      />
+    }
+    <category-tabs [raceCard]="raceCards[0]" [selectedOrderBy]="5" />
+    <race-tabs raceDate="2026-01-08" [activeRaceNum]="5" />
+    <race-tabs-simple [racesList]="races" [selectedRaceID]="5" />
+    <div class="line">
+      <race-dropdown-menu [selectedRaceId]="5" [racesInfo]="races" />
+      <odds-change [prevOdd]="62" [currentOdd]="47" [color]="5" [showPercentage]="true" />
+      <odds-change [prevOdd]="98" [currentOdd]="121" [color]="2" />
+      <odds-change [prevOdd]="35" [currentOdd]="35" [color]="0" />
+      <win-place [win]="win" [place]="place" [winExtra]="{ ColourCode: 1 }" [isShowGrayBottom]="true" />
+      <race-card-fab [showFabButton]="true" />
+    </div>
+    <bonus [bonusList]="bonuses" />
+  `,
+  styles: `
+    :host > * {
+      margin-bottom: var(--space-3);
+    }
+    .line {
+      position: relative;
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: var(--space-3);
+      min-height: 60px;
+    }
+    race-card-fab {
+      bottom: 4px;
+    }
+  `,
+})
+export class RaceHeaderExample {
+  protected readonly races = races;
+  protected readonly orders: OrderByType[] = [4, 2, 0];
+  protected readonly win = new Odd(47, '4.7', 5);
+  protected readonly place = new Odd(18, '1.8', 0);
+  protected readonly bonuses = [
+    { Bonus: 1_500_000, ImportType: 1, HorseNum: 3, HorseName: 'Galepin' },
+    { Bonus: 500_000, ImportType: 2, HorseNum: 9, HorseName: 'Tile Roof' },
+  ];
+  protected readonly raceCards: Row[] = [
+    {
+      IsRaceEnded: 0,
+      KeyRace: 1,
+      RaceNum: 5,
+      RaceTitle: 'Osmanthus Challenge Cup Handicap',
+      TrackCondition: 2,
+    },
+    { IsRaceEnded: 1, KeyRace: 0, RaceNum: 1, TrackCondition: 10 },
+    { IsRaceEnded: 1, KeyRace: 0, RaceNum: 2, TrackCondition: 15 },
+  ].map((race) => ({
+    RaceDate: Util.raceNow().slice(0, 10),
+    RaceTime: '21:15',
+    Track: 1,
+    PenetrometerReading: '2.74',
+    PenetrometerReadingDisplayed: '2.74',
+    ...race,
+  }));
+}
