@@ -47,6 +47,21 @@ it.each([390, 820, 1024, 1180])(
   },
 );
 
+it('an order is chosen from a list that closes again, by a tap or by Escape', async () => {
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.goto(`${gallery.address}/?lang=EN`, { waitUntil: 'networkidle' });
+  const header = page.locator('category-tabs-responsive').first();
+  const list = page.getByRole('dialog', { name: 'Sort' });
+  await header.getByRole('button', { name: 'Number' }).click();
+  await list.getByRole('menuitemradio', { name: 'Draw' }).click();
+  await list.waitFor({ state: 'detached' });
+  await header.getByRole('button', { name: 'Draw' }).click();
+  await list.waitFor();
+  await page.keyboard.press('Escape');
+  await list.waitFor({ state: 'detached' });
+  await page.close();
+});
+
 /** Drags the second row sideways. */
 async function swipe(page: Page, by: number) {
   const row = page.locator('horse-eng').nth(1);

@@ -90,7 +90,8 @@ it('a row slides aside for a finger, stays for scrolling, and answers to the key
   const middle = y + height / 2;
 
   await drag(page, [x + 250, middle], [x + 150, middle + 5]);
-  await page.getByRole('button', { name: 'Hide' }).nth(1).click();
+  const swipeRow = page.locator('app-swipe-row', { has: row });
+  await swipeRow.getByRole('button', { name: 'Hide' }).click();
   await page.getByText('hidden 2', { exact: true }).waitFor();
 
   await drag(page, [x + 250, middle], [x + 230, middle + 80]);
