@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { firstSegment } from '../../providers/custom-nav-param/first-segment';
 import { HeaderButtonTab, JockeyTainerViewType } from '../../util/enums';
 import { type CodeOf, listed } from '../../util/enums/enum';
+import { HEADER_SECTIONS } from './header-sections';
 
 /** `READONLY`: the entry cards, and the jockey and trainer page that leaves its switches to the header. */
 export const MAIN_HEADER_DISPLAY_MODE = listed('SIMPLE', 'READONLY', 'DROPDOWN');
@@ -22,7 +23,9 @@ export interface RaceChangeParam {
 export abstract class HeaderHost {
   /** The page by the first part of its address. A dialog has none and names itself. */
   @Input() activeName = firstSegment(inject(Router).url);
-  @Input() activeBtn: HeaderButtonTab = HeaderButtonTab.RaceCards;
+  /** The page's section. The entry cards have none and name one. */
+  @Input() activeBtn: HeaderButtonTab =
+    HEADER_SECTIONS.find(({ route }) => route === this.activeName)?.tab ?? HeaderButtonTab.RaceCards;
   /** The day of the meeting. */
   @Input() raceDate = '';
   @Input() selectedRaceId = -1;

@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { type Row } from '../../platform/sqlite/sqlite.types';
 import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { DbProvider } from '../../providers/db/db';
+import { HorseMarksProvider } from '../../providers/horse-marks/horse-marks';
 import { FavColor, HORSE_FAV_TYPE } from '../../util/enums';
 import { RaceCardFavPopoverPage } from './race-card-fav-popover.page';
 
@@ -13,33 +13,28 @@ const { Yellow, Pink, Green, Blue } = FavColor;
 
 type Choice = (page: RaceCardFavPopoverPage) => Promise<void>;
 
-it.each<[string, number[], Choice, number[], number]>([
-  ['a normal horse turns yellow', [NORMAL, -1], (page) => page.setColor(Yellow), [FAV, Yellow], 1],
-  ['a yellow one tapped yellow loses it', [FAV, Yellow], (page) => page.setColor(Yellow), [NORMAL, -1], 1],
-  ['a yellow one turns pink', [FAV, Yellow], (page) => page.setColor(Pink), [FAV, Pink], 1],
-  ['a hidden one turns green', [HIDE, -1], (page) => page.setColor(Green), [FAV, Green], 1],
-  ['a colour left over does not count', [NORMAL, Green], (page) => page.setColor(Green), [FAV, Green], 1],
-  ['no colour for a horse without one', [NORMAL, -1], (page) => page.setColor(-1), [NORMAL, -1], 0],
-  ['a blue one is hidden', [FAV, Blue], (page) => page.toggleHide(), [HIDE, -1], 1],
-  ['a hidden one comes back without a mark', [HIDE, -1], (page) => page.toggleHide(), [NORMAL, -1], 1],
-])('%s', async (_, [FavType, favColor], choose, after, writes) => {
+it.each<[string, number[], Choice, number[][]]>([
+  ['a normal horse turns yellow', [NORMAL, -1], (page) => page.setColor(Yellow), [[FAV, Yellow]]],
+  ['a yellow one tapped yellow loses it', [FAV, Yellow], (page) => page.setColor(Yellow), [[NORMAL, -1]]],
+  ['a yellow one turns pink', [FAV, Yellow], (page) => page.setColor(Pink), [[FAV, Pink]]],
+  ['a hidden one turns green', [HIDE, -1], (page) => page.setColor(Green), [[FAV, Green]]],
+  ['a colour left over does not count', [NORMAL, Green], (page) => page.setColor(Green), [[FAV, Green]]],
+  ['a horse without a colour has none to lose', [NORMAL, -1], (page) => page.setColor(-1), []],
+  ['a blue one is hidden', [FAV, Blue], (page) => page.toggleHide(), [[HIDE, -1]]],
+  ['a hidden one comes back without a mark', [HIDE, -1], (page) => page.toggleHide(), [[NORMAL, -1]]],
+])('%s', async (_, [FavType, favColor], choose, expected) => {
   const horse: Row = { RaceID: 1, HorseID: 7, FavType, favColor };
-  const stored: unknown[] = [];
-  const db = {
-    storeHorsePreferences: async (_horses: Row[], type: number, color: number) =>
-      void stored.push([type, color]),
-    getEntryHorsePreferences: async () => [],
-  };
+  const stored: number[][] = [];
+  const marks = { set: async (_horses: Row[], type: number, color: number) => stored.push([type, color]) };
   const navParams = { init: () => {}, get: () => horse, isKnownPage: () => false };
   TestBed.configureTestingModule({
     providers: [
       provideIonicAngular(),
       provideTranslateService(),
-      { provide: DbProvider, useValue: db },
+      { provide: HorseMarksProvider, useValue: marks },
       { provide: CustomNavParamService, useValue: navParams },
     ],
   });
   await choose(TestBed.createComponent(RaceCardFavPopoverPage).componentInstance);
-  expect([horse['FavType'], horse['favColor']]).toEqual(after);
-  expect(stored).toHaveLength(writes);
+  expect(stored).toEqual(expected);
 });
