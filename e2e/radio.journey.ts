@@ -1,0 +1,39 @@
+import { expect, inject, it } from 'vitest';
+import { CODES } from '#protocol/commands';
+import { DOWNLOADS } from '#protocol/downloads';
+import { control } from './support/control';
+import { openDevice } from './support/device';
+import { signIn } from './support/sign-in';
+
+it('plays the live radio, moves with it, tries again when it breaks, and is off when nothing is on the air', async () => {
+  const stream = inject('serverUrl') + DOWNLOADS.radioStream;
+  await control('radio', stream);
+  const { page } = await openDevice({ size: 'tablet', language: 'EN', expectedErrors: [/none\.wav/] });
+  let reports = 0;
+  const isReport = (frame: string) => frame.includes(`"command":${CODES.WS_CODE_LOG_LIVE_STREAMING_REQUEST}`);
+  page.on('websocket', (socket) =>
+    socket.on('framesent', ({ payload }) => (reports += isReport(String(payload)) ? 1 : 0)),
+  );
+  await signIn(page);
+  const radio = page.locator('page-race-cards live-streaming button');
+  const shows = (look: string) => page.locator(`page-race-cards live-streaming .${look}`).waitFor();
+
+  await radio.click();
+  await shows('playing');
+  await page.waitForTimeout(1000);
+  expect(reports).toBe(1);
+
+  await control('radio', `${inject('serverUrl')}/media/none.wav`);
+  await shows('waiting');
+  const broken = Date.now();
+  await page.waitForTimeout(1000);
+  await control('radio', stream);
+  await shows('playing');
+  expect(Date.now() - broken).toBeGreaterThan(8000);
+  expect(reports).toBe(2);
+
+  await control('radio');
+  await shows('off');
+  await control('radio', stream);
+  await page.getByRole('button', { name: 'Play live radio' }).waitFor();
+});
