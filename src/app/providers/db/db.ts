@@ -15,6 +15,7 @@ import { DbConnection, LOCAL_FILE } from './connection';
 import { type Db } from './db.types';
 import { FinesseFeed } from './finesse-feed';
 import * as diagnostics from './queries/diagnostics';
+import * as extractedTrackwork from './queries/extracted-trackwork';
 import * as finesse from './queries/finesse';
 import * as fixUps from './queries/fix-ups';
 import * as formRecords from './queries/form-records';
@@ -225,6 +226,11 @@ export class DbProvider implements OddsStore {
   readonly removeFromHorsePreferences = horsePreferences.removeFromHorsePreferences;
   readonly isExistInHorsePreferences = horsePreferences.isExistInHorsePreferences;
   readonly mergeHorsePref = horsePreferences.mergeHorsePref;
+
+  // trackwork that came as text
+  readonly saveTrackwork = this.bind(extractedTrackwork.saveTrackwork);
+  readonly deleteExtractedTrackwork = this.bind(extractedTrackwork.deleteExtractedTrackwork);
+  readonly deleteRepeatedTrackwork = this.bind(extractedTrackwork.deleteRepeatedTrackwork);
 
   // display texts of form records
   readonly getLast3RunningPosition = formRecords.getLast3RunningPosition;

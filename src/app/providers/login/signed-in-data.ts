@@ -18,6 +18,9 @@ import { SessionProvider } from '../session/session';
 import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
 import { SyncLocalDbManagerProvider } from '../sync-local-db-manager/sync-local-db-manager';
 
+/** Milliseconds. */
+const LAST_UPLOAD_WAIT = 3000;
+
 /** What goes with a sign-in: the databases, the jobs that keep them current, and what is known of the meeting. */
 @Injectable({ providedIn: 'root' })
 export class SignedInData {
@@ -72,6 +75,7 @@ export class SignedInData {
 
   /** Leaves nothing of the user on the device but their own file, which opens for nobody else. */
   async close(): Promise<void> {
+    await this.sendLastChanges();
     Constants.setIsLoggedIn(false);
     this.jobs.stopJobs();
     this.server.destroy('logout');
@@ -87,6 +91,13 @@ export class SignedInData {
     this.session.clearAll();
     // The next user's start opens them anew, and finds out whose they are.
     await this.db.dispose();
+  }
+
+  /** What the user did a moment ago would else wait on this device until they come back to it. */
+  private async sendLastChanges(): Promise<void> {
+    if (!this.db.db || !this.server.isConnected()) return;
+    const tooLong = new Promise((resolve) => setTimeout(resolve, LAST_UPLOAD_WAIT));
+    await Promise.race([this.db.updateClientDb2Server('signOut'), tooLong]);
   }
 
   /** False when there is no file to open, be it that a damaged one had to go. */

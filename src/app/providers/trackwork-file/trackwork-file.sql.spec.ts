@@ -8,13 +8,14 @@ import { SEASON_FILES } from '../../../../server/season/server-tables';
 import { TRACKWORK_SCHEMA } from '#protocol/schema/index';
 import { RestService } from '../../services/rest.service';
 import { ServerFiles } from '../../services/server-files.service';
+import { ReadLineProvider } from '../read-line/read-line';
 import { TrackworkFileProvider } from './trackwork-file';
 
 let app: TestApp;
 let info: TrackworkDownload;
 beforeAll(async () => {
   const rest = { getTrackworkDbDownloadUrl: async () => info };
-  app = await startTestApp(TrackworkFileProvider, { provide: RestService, useValue: rest });
+  app = await startTestApp(TrackworkFileProvider, ReadLineProvider, { provide: RestService, useValue: rest });
   await app.db.download();
   // The smallest season has none of its own.
   const folder = app.running.server.season.folder;

@@ -1,7 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import { type DownloadInfo } from '#protocol/downloads';
+import { Files } from '../../platform/storage/files';
 import { RestService } from '../../services/rest.service';
+import { ServerFiles } from '../../services/server-files.service';
 import { DbConnection, TRACKWORK_FILE } from '../db/connection';
 import { RacingFileProvider } from '../racing-file/racing-file';
+import { ReadLineProvider } from '../read-line/read-line';
 
 /** The older trackwork, in a file of its own that the app can do without. */
 @Injectable({ providedIn: 'root' })
@@ -9,6 +13,9 @@ export class TrackworkFileProvider {
   private readonly rest = inject(RestService);
   private readonly racingFile = inject(RacingFileProvider);
   private readonly connection = inject(DbConnection);
+  private readonly readLine = inject(ReadLineProvider);
+  private readonly server = inject(ServerFiles);
+  private readonly files = inject(Files);
 
   isTrackworkDownloadRunning = false;
 
@@ -26,10 +33,18 @@ export class TrackworkFileProvider {
       if (!file || !dbPath2) return;
       await this.racingFile.fetchInto(TRACKWORK_FILE, file);
       await this.connection.takeTrackwork();
+      const text = files.find(({ path }) => path === dbPath2);
+      if (text) await this.readText(text);
     } catch (error) {
       console.error('[TrackworkFileProvider]', error);
     } finally {
       this.isTrackworkDownloadRunning = false;
     }
+  }
+
+  /** What is newer than both files comes as text, which the extraction job moves into the racing file. */
+  private async readText({ path, bytes }: DownloadInfo): Promise<void> {
+    await this.files.write(this.readLine.fileName, await this.server.read(path, { bytes }));
+    this.readLine.startReadLineJob();
   }
 }

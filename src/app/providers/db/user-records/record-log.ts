@@ -31,13 +31,14 @@ export function setPosition(position: number): SqlBatchItem[] {
   ];
 }
 
-export interface Waiting {
+export interface OpenRecords {
+  /** To be sent with the next upload. */
   waiting: number;
-  /** Those among them that the server would not take. */
+  /** Not taken by the server. */
   refused: number;
 }
 
-export async function countWaiting(sql: Sql): Promise<Waiting> {
+export async function countOpenRecords(sql: Sql): Promise<OpenRecords> {
   const [{ Waiting, Refused }] = await getRows(sql, Constants.SQL_COUNT_WAITING_RECORDS);
   return { waiting: Waiting, refused: Refused };
 }

@@ -13,7 +13,7 @@ import { CustomStorageProvider } from '../../custom-storage/custom-storage';
 import { TempCustomEventService } from '../../temp-custom-event/temp-custom-event';
 import { DbConnection } from '../connection';
 import { getRows } from '../rows';
-import { applyPage, countWaiting, getPosition, markSent, RecordError } from './record-log';
+import { applyPage, countOpenRecords, getPosition, markSent, RecordError } from './record-log';
 import { SecondCopy } from './second-copy';
 import { RECORDS_PER_UPLOAD, takeBatch, uploadEntry } from './upload-batch';
 
@@ -199,10 +199,10 @@ export class UserRecords {
   /** Resolves with the number of changes that the next upload has to take. */
   private async count(): Promise<number> {
     try {
-      const { waiting, refused } = await countWaiting(this.sql);
-      this.isSynced = waiting === 0;
+      const { waiting, refused } = await countOpenRecords(this.sql);
+      this.isSynced = waiting + refused === 0;
       this.refused = refused;
-      return waiting - refused;
+      return waiting;
     } catch (error) {
       console.error('[UserRecords.count]', error);
       this.isSynced = false;

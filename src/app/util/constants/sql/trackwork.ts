@@ -1,3 +1,4 @@
+import { TRACKWORK_TEXT_COLUMNS } from '#protocol/trackwork-text';
 import { TRACKWORK_DB_NAME } from '../addresses';
 
 // Trackwork stands in the racing database and, while it is attached, in a file of its own, which may repeat rows.
@@ -46,3 +47,16 @@ export function SQL_TRACKWORK_BY_DATE_END_DATE(): string {
 export function SQL_TRACKWORK_BY_DATE_ORDER_BY(): string {
   return ' ORDER BY WorkoutDate, ID';
 }
+
+/** Head of the insert of records that were read from a text file; one group of placeholders a record follows. */
+export const SQL_TRACKWORK_INSERT = `INSERT INTO ${HERE} (${[...TRACKWORK_TEXT_COLUMNS, 'IsExtracted'].join(', ')}) VALUES `;
+
+/** Binds the day from which on the records go. */
+export const SQL_DELETE_EXTRACTED_TRACKWORK = `DELETE FROM ${HERE} WHERE IsExtracted = 1 AND WorkoutDate >= ?`;
+
+/** Those that the server has brought as well, and those that were read twice. */
+export const SQL_DELETE_REPEATED_TRACKWORK = `
+  DELETE FROM ${HERE} WHERE IsExtracted = 1 AND EXISTS (
+    SELECT 1 FROM ${HERE} AS known WHERE known.HorseID = Trackwork.HorseID AND known.WorkoutDate = Trackwork.WorkoutDate
+      AND known.WorkoutTypeID IS Trackwork.WorkoutTypeID
+      AND (known.IsExtracted = 0 OR known.ID < Trackwork.ID))`;

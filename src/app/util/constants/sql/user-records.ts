@@ -10,16 +10,21 @@ export function SQL_SELECT_GET_CLIENTDBRECORD_LAST_ID(): string {
   return "SELECT seq FROM sqlite_sequence WHERE name = 'ClientDbRecord'";
 }
 
+// A year of changes is long: these look at what is open through the index alone.
+const WAITING = 'SELECT ID FROM ClientDbRecord WHERE ServerID IS NULL';
+const REFUSED = 'SELECT ID FROM ClientDbRecord WHERE ServerID = 0';
+
 /** What the server does not have yet, oldest first. Binds the user, whether to add what it refused, and how many. */
 export const SQL_WAITING_RECORDS = `
   SELECT ID, UserID, Query, Date, RollBackAction FROM ClientDbRecord
-  WHERE (ServerID IS NULL OR (ServerID = 0 AND ?2)) AND UserID = ?1 ORDER BY ID LIMIT ?3`;
+  WHERE ID IN (${WAITING} UNION ALL ${REFUSED} AND ?2) AND UserID = ?1 ORDER BY ID LIMIT ?3`;
 
 /** What is the user's alone so far, refused or not, as it has to stand above what other devices did. */
-export const SQL_OWN_CHANGES = 'SELECT Query FROM ClientDbRecord WHERE coalesce(ServerID, 0) = 0 ORDER BY ID';
+export const SQL_OWN_CHANGES = `
+  SELECT Query FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
 
 export const SQL_COUNT_WAITING_RECORDS = `
-  SELECT COUNT(*) AS Waiting, COUNT(ServerID) AS Refused FROM ClientDbRecord WHERE coalesce(ServerID, 0) = 0`;
+  SELECT (SELECT COUNT(*) FROM (${WAITING})) AS Waiting, (SELECT COUNT(*) FROM (${REFUSED})) AS Refused`;
 
 /** Binds the server's number, or 0 for a refusal, and the record. */
 export const SQL_SET_SERVER_ID = 'UPDATE ClientDbRecord SET ServerID = ? WHERE ID = ?';
