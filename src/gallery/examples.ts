@@ -16,7 +16,7 @@ import { TypeExample } from './examples/type.example';
 
 /** One entry a family of widgets. A new widget gets its example here. */
 export const examples: readonly { title: string; component: Type<unknown>; isWide?: true }[] = [
-  { title: 'Main header', component: MainHeaderExample },
+  { title: 'Main header', component: MainHeaderExample, isWide: true },
   { title: 'Tabs', component: TabsExample },
   { title: 'Runners', component: RunnersExample },
   { title: 'Lists and facts', component: ListsExample },

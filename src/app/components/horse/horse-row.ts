@@ -6,6 +6,7 @@ import { ResponsiveProvider } from '../../providers/responsive/responsive';
 import { OrderByType } from '../../util/enums';
 import { HorseFrameComponent } from '../horse-frame/horse-frame.component';
 import { HorsePriorityIconComponent } from '../horse-priority-icon/horse-priority-icon.component';
+import { FavPopover } from '../race-card-fav-popover/fav-popover';
 import { RaceHistoryComponent } from '../race-history/race-history.component';
 import { RunnerOddsComponent } from '../runner-odds/runner-odds.component';
 import { describeRunner, type RunnerTexts } from './runner-texts';
@@ -23,6 +24,7 @@ export const HORSE_ROW_CELLS = [
 @Directive()
 export abstract class HorseRow implements OnChanges {
   private readonly responsive = inject(ResponsiveProvider);
+  private readonly favPopover = inject(FavPopover);
 
   /** The host's own record; only the user's mark is changed on it. */
   @Input() horse?: RaceCardHorse;
@@ -43,6 +45,12 @@ export abstract class HorseRow implements OnChanges {
 
   ngOnChanges(): void {
     if (this.horse) this.texts = describeRunner(this.horse, this.isEnglish);
+  }
+
+  /** The colours to mark the horse with. */
+  protected async showHorseFavPopover(event: Event): Promise<void> {
+    event.stopPropagation();
+    await this.favPopover.open(this.horse!);
   }
 
   /** Chinese wide enough for the long wording of the last run. */

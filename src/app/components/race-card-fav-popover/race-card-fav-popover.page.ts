@@ -4,8 +4,6 @@ import { type Row } from '../../platform/sqlite/sqlite.types';
 import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
 import { HorseMarksProvider, markOf } from '../../providers/horse-marks/horse-marks';
 import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
-import { Constants } from '../../util/constants';
 import { HORSE_FAV_TYPE } from '../../util/enums';
 import { HorseFavItemsComponent } from '../horse-fav-items/horse-fav-items.component';
 
@@ -61,20 +59,4 @@ export class RaceCardFavPopoverPage {
   protected showDetails(): void {
     void this.navModalCtrl.dismiss(true);
   }
-}
-
-/**
- * What every opener does: shows the picker, then tells the other views. True when the user asks for the horse's page.
- */
-export async function openRaceCardFavPopover(
-  horse: Row,
-  by: { navModalCtrl: NavModalController; events: TempCustomEventService },
-): Promise<boolean> {
-  const cssClass = `raceCardFavPopover${Constants.isEnglish() ? ' raceCardFavPopoverEng' : ''}`;
-  const options = { cssClass, backdropDismiss: true };
-  const modal = await by.navModalCtrl.create(RaceCardFavPopoverPage, { horse }, options);
-  await modal.present();
-  const { data } = await modal.onDidDismiss();
-  by.events.publish('dataChanged:horse');
-  return !!data;
 }
