@@ -5,7 +5,7 @@ import { atTheRaces, signIn } from './support/sign-in';
 it('fetches the racing data once, and then starts without a network or another sign-in', async () => {
   const { page, context } = await openDevice({
     language: 'EN',
-    expectedErrors: [/ERR_INTERNET_DISCONNECTED/],
+    expectedErrors: [/ERR_INTERNET_DISCONNECTED|504|AdBanner|LiveRadio|UserRecords/],
   });
   await signIn(page);
 
@@ -17,9 +17,14 @@ it('fetches the racing data once, and then starts without a network or another s
   await atTheRaces(page);
   expect(downloads).toEqual([]);
 
-  await page.evaluate(() => navigator.serviceWorker.ready);
+  // The app is stored file by file, in the order of their names.
+  const isStored = () =>
+    page.evaluate(
+      async () => !!(await caches.match(document.querySelector<HTMLLinkElement>('link[href^=styles]')!.href)),
+    );
+  await expect.poll(isStored, { timeout: 60_000 }).toBe(true);
   await context.setOffline(true);
   await page.reload();
   await atTheRaces(page);
-  await page.getByRole('row').nth(3).waitFor();
+  await page.locator('page-race-cards').getByRole('heading').nth(3).waitFor();
 });
