@@ -1,7 +1,34 @@
 import { CODES } from '#protocol/commands';
-import * as fixed from './constants/index';
-import { jockeyTrainerBackupColors } from './constants/name-colours';
+import * as addresses from './constants/addresses';
+import * as display from './constants/display';
+import type * as all from './constants/index';
+import * as languages from './constants/languages';
+import * as limits from './constants/limits';
+import * as nameColours from './constants/name-colours';
+import * as parameterNames from './constants/parameter-names';
 import * as running from './constants/running';
+import * as serverValues from './constants/server-values';
+import * as sessionKeys from './constants/session-keys';
+import * as sql from './constants/sql';
+import * as storageKeys from './constants/storage-keys';
+
+/**
+ * Each topic by itself, although `constants/index` has them all: when a lazy page reads a topic's file directly, the
+ * bundler moves that file, drops its numbers and short texts as inlined, and an object made from the index throws.
+ */
+const fixed: typeof all = {
+  ...addresses,
+  ...display,
+  ...languages,
+  ...limits,
+  ...nameColours,
+  ...parameterNames,
+  ...running,
+  ...serverValues,
+  ...sessionKeys,
+  ...sql,
+  ...storageKeys,
+};
 
 /**
  * The fixed values of the app under one name. Each lives in a topic file of `constants/`; files inside
@@ -27,6 +54,6 @@ export const Constants = Object.freeze({
     return running.IS_LOGGED_IN;
   },
   get jockeyTrainerBackupColors() {
-    return jockeyTrainerBackupColors;
+    return nameColours.jockeyTrainerBackupColors;
   },
 });
