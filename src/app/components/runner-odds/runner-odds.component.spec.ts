@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { Odd } from '../../model/odd';
 import { RunnerOddsComponent } from './runner-odds.component';
 
@@ -20,4 +20,23 @@ it.each([
   cell.detectChanges();
   const shown = (cell.nativeElement as HTMLElement).querySelector('span')!;
   expect([shown.textContent, shown.className]).toEqual([text, mark]);
+});
+
+it('tints a change for a while', () => {
+  vi.useFakeTimers();
+  const cell = TestBed.createComponent(RunnerOddsComponent);
+  const show = (odds: number, after: number) => {
+    vi.advanceTimersByTime(after);
+    cell.componentRef.setInput('odd', new Odd(odds, odds / 10, 0));
+    cell.detectChanges();
+    return (cell.nativeElement as HTMLElement).querySelector('span')!.className;
+  };
+  expect([show(35, 0), show(32, 1000), show(40, 1000), show(40, 7000), show(40, 2000)]).toEqual([
+    '',
+    'shorter',
+    'longer',
+    'longer',
+    '',
+  ]);
+  vi.useRealTimers();
 });
