@@ -15,6 +15,7 @@ it.each(['phone', 'tablet'] as const)('leads an empty %s to sign-in and on to th
 
   await accounts.signIn(main.phoneNumber, 'wrong_1');
   expect(await accounts.alert()).toContain('Could not sign in');
+  await accounts.top.getByText('That password is not right.').waitFor();
   await accounts.signIn(main.phoneNumber, main.password);
   await accounts.arriveAtRaces();
 });

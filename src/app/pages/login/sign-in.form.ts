@@ -1,12 +1,19 @@
 import { Directive, inject } from '@angular/core';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { AccountFormPage } from '../../baseClasses/account-form.page';
+import { AccountFormPage, type AccountField } from '../../baseClasses/account-form.page';
 import { OnScreenKeyboard } from '../../platform/device/on-screen-keyboard';
 import { SecureStore } from '../../platform/storage/secure-store';
 import { LoginProvider } from '../../providers/login/login';
 import { PasswordResetProvider } from '../../providers/password-reset/password-reset';
 import { Constants } from '../../util/constants';
 import { Util } from '../../util/util';
+
+/** Where the user mends it; the alert is gone by then. */
+const FIELD_OF_FAILURE: Readonly<Record<string, AccountField>> = {
+  LoginErrorCode_UserNotExist: 'phone',
+  LoginErrorCode_PasswordIncorrect: 'password',
+  LoginErrorCode_TooManyTries: 'password',
+};
 
 /** Number and password, filled in from the last sign-in. `LoginProvider` does the rest, up to the races. */
 @Directive()
@@ -60,9 +67,13 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
   async login(): Promise<void> {
     if (this.loginProvider.isLoggingIn.value || !(await this.hasValidNumber())) return;
     if (!this.password) return this.refuse('password', 'passwordMissing');
-    await this.run(() =>
-      this.loginProvider.login(false, this.fullNumber, this.password, false, this.rememberMe, this.phoneNum),
-    );
+    await this.run(async () => {
+      const { fullNumber, password, rememberMe, phoneNum } = this;
+      if (await this.loginProvider.login(false, fullNumber, password, false, rememberMe, phoneNum)) return;
+      const { failure } = this.loginProvider;
+      const field = FIELD_OF_FAILURE[failure];
+      if (field) this.errors = { [field]: failure };
+    });
   }
 
   /** Registration may lead back to the sign-in page that is open below it, which is not built anew. */

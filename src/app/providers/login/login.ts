@@ -24,6 +24,8 @@ export class LoginProvider extends KeepAwake {
   readonly isLoggingIn = new BehaviorSubject(false);
   /** What is being done, for the screen that waits. */
   readonly status = new BehaviorSubject('');
+  /** Key of the text that says why the last sign-in failed. */
+  failure = '';
   /** The sign-in pages offer help while it is true. */
   showContactUsLinkOnLogin = false;
   isPostLogin = false;
@@ -53,7 +55,8 @@ export class LoginProvider extends KeepAwake {
       await this.navParams.navigateRoot(`/${StacksRoute.StartUp}/${Date.now()}`);
       return true;
     } catch (error) {
-      if (!isQuiet) await this.popErrMessage(reasonOf(error));
+      this.failure = reasonOf(error);
+      if (!isQuiet) await this.popErrMessage(this.failure);
       return false;
     } finally {
       this.updateStatus('status', '');
