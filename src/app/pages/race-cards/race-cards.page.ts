@@ -44,7 +44,7 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
   @ViewChild(MainHeaderComponent) private readonly header!: MainHeaderComponent;
 
-  private wanted = { odds: false, dbUpdated: false };
+  private wanted?: { odds: boolean; dbUpdated: boolean };
   private reloading?: Promise<void>;
 
   constructor() {
@@ -73,21 +73,15 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     return Constants.isEnglish();
   }
 
-  /** Shows the selected race as it is now. Notices that come together, as after a return to the page, make one load. */
+  /**
+   * Shows the selected race as it is now. Notices that come together, as after a return to the page, make one load;
+   * those that come during a load make one more.
+   */
   initUIForViewWillEnter(forceRefreshOdds = false, dbUpdated = false): Promise<void> {
-    this.wanted.odds ||= forceRefreshOdds;
-    this.wanted.dbUpdated ||= dbUpdated;
-    this.reloading ??= Promise.resolve().then(() => this.reload());
+    const { wanted } = this;
+    this.wanted = { odds: forceRefreshOdds || !!wanted?.odds, dbUpdated: dbUpdated || !!wanted?.dbUpdated };
+    this.reloading ??= this.reloadWhileWanted().finally(() => (this.reloading = undefined));
     return this.reloading;
-  }
-
-  private async reload(): Promise<void> {
-    const { odds, dbUpdated } = this.wanted;
-    this.wanted = { odds: false, dbUpdated: false };
-    this.reloading = undefined;
-    if (!(await this.loader.reload())) return;
-    if (odds) await this.odds.openMeeting(dbUpdated);
-    this.loader.readAhead();
   }
 
   /** The rows of the selected race, with the user's marks on them. */
@@ -131,5 +125,16 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     } finally {
       await target.complete();
     }
+  }
+
+  private async reloadWhileWanted(): Promise<void> {
+    await Promise.resolve();
+    while (this.wanted) {
+      const { odds, dbUpdated } = this.wanted;
+      this.wanted = undefined;
+      const isShown = await this.loader.reload();
+      if (isShown && odds) await this.odds.openMeeting(dbUpdated);
+    }
+    this.loader.readAhead();
   }
 }

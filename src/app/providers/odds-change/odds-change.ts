@@ -44,6 +44,9 @@ export class OddsChangeProvider extends OddsFeed {
     this.setRaceIDs();
     if (isNewMeeting) meeting.clearTables(this);
     await this.loadOddSettings();
+    // The odds come first: names and marks are put on them as soon as they are read.
+    this.subscribeOddsEvent('updateRaceDate');
+    void this.catchUp();
     await this.refreshHorseName('updateRaceDate', true);
     await this.refreshHorseFav();
     if (isNewMeeting) {
@@ -53,8 +56,6 @@ export class OddsChangeProvider extends OddsFeed {
         console.error('[OddsChangeProvider.updateRaceDate]', error),
       );
     }
-    this.subscribeOddsEvent('updateRaceDate');
-    void this.catchUp();
   }
 
   setRaceIDs(): void {

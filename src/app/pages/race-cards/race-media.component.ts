@@ -1,0 +1,98 @@
+import { Component, inject, Input } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { type Row } from '../../platform/sqlite/sqlite.types';
+import { COPYRIGHT_TYPE } from '../../providers/copyright-manager/copyright-manager';
+import { DbProvider } from '../../providers/db/db';
+import { MediaOpenerProvider } from '../../providers/media-opener/media-opener';
+import { Constants } from '../../util/constants';
+import { LatestRequest } from '../../util/latest-request';
+import { Util } from '../../util/util';
+
+interface RaceMedium {
+  type: COPYRIGHT_TYPE;
+  /** Translation key. */
+  label: string;
+  address: string;
+  place: string;
+}
+
+/** The films and photos of a race that was run. */
+@Component({
+  selector: 'race-media',
+  imports: [TranslatePipe],
+  template: `
+    @for (medium of media; track medium.address) {
+      <button type="button" class="ui-chip" (click)="open(medium)">
+        {{ medium.label | translate }} {{ medium.place }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-2);
+
+      &:empty {
+        display: none;
+      }
+    }
+  `,
+})
+export class RaceMediaComponent {
+  private readonly db = inject(DbProvider);
+  private readonly opener = inject(MediaOpenerProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly request = new LatestRequest();
+  private shown?: Row;
+
+  protected media: RaceMedium[] = [];
+
+  @Input({ required: true })
+  set race(race: Row) {
+    if (race['RaceID'] !== this.shown?.['RaceID']) this.media = [];
+    this.shown = race;
+    void this.request.run(
+      () => this.find(race),
+      (media) => (this.media = media),
+    );
+  }
+
+  protected open({ type, label, address }: RaceMedium): void {
+    const race = this.translate.instant('raceNum', { raceNum: this.shown?.['RaceNum'] });
+    const title = `${race} ${this.translate.instant(label)}`;
+    void this.opener.open({ type, address, title });
+  }
+
+  private async find(race: Row): Promise<RaceMedium[]> {
+    const { RaceID, RaceDateTime, RaceNum } = race;
+    const [hasReplay, finish, history] = await Promise.all([
+      this.db.isRaceVideoAvailable(Util.raceNow(), RaceID),
+      this.db.getRaceFinishPhoto(RaceID),
+      this.db.getRaceHistoryInfo(RaceID),
+    ]);
+    const running = this.db.getImageUrl({ ...history, RaceDateTime, RaceNum });
+    const hasRunning = !!history?.['RunningPosPhoto'] || (await Util.checkRunningRosPhotoExists(running));
+    const replay = this.db.getVideoUrl({ RaceDateTime, RaceNum });
+    return [
+      ...(hasReplay
+        ? [{ type: COPYRIGHT_TYPE.RACE_VIDEO, label: 'raceReplay', address: replay, place: '' }]
+        : []),
+      ...photosOf(finish),
+      ...(hasRunning
+        ? [{ type: COPYRIGHT_TYPE.RACE_IMAGE, label: 'runningPhoto', address: running, place: '' }]
+        : []),
+    ];
+  }
+}
+
+/** "20261223-2-1.jpg,20261223-2-3.jpg" are the photos for first and for third place. */
+function photosOf(names: string | null): RaceMedium[] {
+  const photos = names?.split(',').filter(Boolean) ?? [];
+  return photos.map((name) => ({
+    type: COPYRIGHT_TYPE.RACE_FINISH_PHOTO,
+    label: 'finishPhoto',
+    address: Constants.IMAGE_URL_DOMAIN_RACERESULT + encodeURIComponent(name.trim()),
+    place: photos.length > 1 ? (/-(\d+)\.\w+$/.exec(name)?.[1] ?? '') : '',
+  }));
+}
