@@ -22,6 +22,7 @@ import { LoadingProgress } from './loading-progress';
 import { OddsBinder } from './odds-binder';
 import { RaceLoader } from './race-loader';
 import { RaceOrders } from './race-orders';
+import { RunnerListComponent } from './runner-list.component';
 
 /** How long a pull holds the list down before the odds are asked for: shorter, and it looks as if nothing happened. */
 const PULL = 1000;
@@ -29,7 +30,15 @@ const PULL = 1000;
 /** The home screen: one race of the meeting at a time, its runners and their odds. */
 @Component({
   selector: 'page-race-cards',
-  imports: [ArrowsComponent, IonContent, IonHeader, IonRefresher, IonRefresherContent, MainHeaderComponent],
+  imports: [
+    ArrowsComponent,
+    IonContent,
+    IonHeader,
+    IonRefresher,
+    IonRefresherContent,
+    MainHeaderComponent,
+    RunnerListComponent,
+  ],
   providers: [CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders],
   templateUrl: './race-cards.page.html',
   styleUrl: './race-cards.page.scss',
