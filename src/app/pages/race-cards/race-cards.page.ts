@@ -1,12 +1,14 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import {
   IonContent,
+  IonFooter,
   IonHeader,
   IonRefresher,
   IonRefresherContent,
   type RefresherCustomEvent,
   type ViewWillEnter,
 } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AutoHideHeaderPage } from '../../baseClasses/auto-hide-header.page';
 import { ArrowsComponent } from '../../components/arrows/arrows.component';
 import { type RaceChangeParam } from '../../components/main-header/header-host';
@@ -15,17 +17,28 @@ import { type Row } from '../../platform/sqlite/sqlite.types';
 import { AnalyticsProvider } from '../../providers/analytics/analytics';
 import { type StackChild } from '../../providers/custom-nav-param/route-stack';
 import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
+import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { Constants } from '../../util/constants';
-import { AnalyticsRaceCards, ArrowKeys, EventTopic, OrderByType, StackChildrenType } from '../../util/enums';
+import {
+  AnalyticsRaceCards,
+  ArrowKeys,
+  EventTopic,
+  type FooterShortcutKey,
+  OrderByType,
+  StackChildrenType,
+} from '../../util/enums';
 import { CardShelf } from './card-shelf';
 import { LoadingProgress } from './loading-progress';
 import { OddsBinder } from './odds-binder';
 import { RaceLoader } from './race-loader';
+import { RaceMediaComponent } from './race-media.component';
 import { RaceOrders } from './race-orders';
 import { RunnerListComponent } from './runner-list.component';
 
 /** How long a pull holds the list down before the odds are asked for: shorter, and it looks as if nothing happened. */
 const PULL = 1000;
+
+const ALL_RESULTS_FROM = 1728;
 
 /** The home screen: one race of the meeting at a time, its runners and their odds. */
 @Component({
@@ -33,11 +46,14 @@ const PULL = 1000;
   imports: [
     ArrowsComponent,
     IonContent,
+    IonFooter,
     IonHeader,
     IonRefresher,
     IonRefresherContent,
     MainHeaderComponent,
+    RaceMediaComponent,
     RunnerListComponent,
+    TranslatePipe,
   ],
   providers: [CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders],
   templateUrl: './race-cards.page.html',
@@ -49,9 +65,15 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   protected readonly odds = inject(OddsBinder);
   private readonly orders = inject(RaceOrders);
   private readonly analytics = inject(AnalyticsProvider);
+  private readonly storage = inject(CustomStorageProvider);
 
   @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
   @ViewChild(MainHeaderComponent) private readonly header!: MainHeaderComponent;
+
+  /** The user can do without them. */
+  protected readonly hasArrows =
+    this.storage.get<Partial<Record<FooterShortcutKey, boolean>>>(Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS)
+      ?.IsDisplayRaceCardSwitchRaceBtn !== false;
 
   private wanted?: { odds: boolean; dbUpdated: boolean };
   private reloading?: Promise<void>;
@@ -80,6 +102,18 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
 
   protected get isEnglish(): boolean {
     return Constants.isEnglish();
+  }
+
+  protected get isResultOrder(): boolean {
+    return this.state.selectedOrder === OrderByType.OrderBy_RaceResult;
+  }
+
+  /** How many rows of the result show. A wide screen has room for all of them in Chinese. */
+  protected get rowLimit(): number {
+    if (!this.isResultOrder) return Infinity;
+    const count = this.state.horsesViewCount;
+    const isWide = !this.isEnglish && this._responsiveProvider.currentScreenWidth.value >= ALL_RESULTS_FROM;
+    return isWide || !count ? Infinity : count;
   }
 
   /**
@@ -125,6 +159,11 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     this.loader.arrange();
     if (order !== OrderByType.OrderBy_RaceResult)
       this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);
+  }
+
+  changeHorseCountView(count: number): void {
+    this.state.horsesViewCount = count;
+    this.storage.set(Constants.STORAGE_KEY_RACE_CARD_HORSES_EXPANDED, count);
   }
 
   async doRefresh({ target }: RefresherCustomEvent): Promise<void> {

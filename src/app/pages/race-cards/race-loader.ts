@@ -1,8 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type Row } from '../../platform/sqlite/sqlite.types';
+import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { DbProvider } from '../../providers/db/db';
 import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
+import { Constants } from '../../util/constants';
+import { HorseCountViewMode, HorseViewMode } from '../../util/enums';
 import { LatestRequest } from '../../util/latest-request';
 import { Util } from '../../util/util';
 import { CardShelf } from './card-shelf';
@@ -24,6 +27,7 @@ export class RaceLoader {
   private readonly progress = inject(LoadingProgress);
   private readonly odds = inject(OddsBinder);
   private readonly orders = inject(RaceOrders);
+  private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
 
   private readonly meeting = new LatestRequest();
@@ -108,6 +112,10 @@ export class RaceLoader {
   private takeMeeting(meeting: Awaited<ReturnType<RaceLoader['readMeeting']>>): void {
     if (this.state.raceDate !== meeting.raceDate) this.state.clearRaceCardCacheData();
     Object.assign(this.state, meeting);
+    this.state.viewMode ??= HorseViewMode.RaceCardSimple;
+    this.state.horsesViewCount ??=
+      this.storage.get<number>(Constants.STORAGE_KEY_RACE_CARD_HORSES_EXPANDED) ??
+      HorseCountViewMode.AllHorses;
   }
 
   private selectedRace(): Row | undefined {

@@ -10,26 +10,33 @@ import { type OrderByType } from '../../util/enums';
   selector: 'runner-list',
   imports: [HorseComponent, HorseEngComponent, HorseHeadComponent],
   template: `
-    <horse-head />
-    @if (horses.length > perColumn) {
+    @if (hasHead) {
+      <horse-head />
       <horse-head class="second" />
     }
     @for (horse of horses; track horse.HorseID) {
-      @if (isEnglish) {
-        <horse-eng [horse]="horse" [raceDate]="raceDate" [selectedOrder]="selectedOrder" />
-      } @else {
-        <horse [horse]="horse" [raceDate]="raceDate" [selectedOrder]="selectedOrder" />
+      @if ($index < limit) {
+        @if (isEnglish) {
+          <horse-eng [horse]="horse" [raceDate]="raceDate" [selectedOrder]="selectedOrder" />
+        } @else {
+          <horse [horse]="horse" [raceDate]="raceDate" [selectedOrder]="selectedOrder" />
+        }
       }
     }
   `,
   styleUrl: './runner-list.component.scss',
-  host: { '[style.--per-column]': 'perColumn' },
+  host: { '[style.--rows-per-column]': 'lines' },
 })
 export class RunnerListComponent {
   @Input({ required: true }) horses: readonly RaceCardHorse[] = [];
   @Input({ required: true }) isEnglish = false;
   @Input() selectedOrder?: OrderByType;
   @Input() raceDate = '';
-  /** How many stand in the first column where there is room for two. */
-  @Input() perColumn = Infinity;
+  @Input() limit = Infinity;
+  @Input() hasHead = false;
+
+  /** On a wide screen one half stands beside the other. */
+  protected get lines(): number {
+    return Math.ceil(Math.min(this.horses.length, this.limit) / 2) + Number(this.hasHead);
+  }
 }
