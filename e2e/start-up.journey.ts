@@ -53,7 +53,7 @@ it('offers another try when the racing data does not arrive, and opens with old 
   onTestFinished(() => control('sockets', 'resume'));
   await page.reload();
   await atTheRaces(page);
-  await page.locator('page-race-cards .ui-cloth').first().waitFor();
+  await page.locator('page-race-cards horse-eng').first().waitFor();
   await page.locator('ion-toast', { hasText: 'You are looking at data of' }).waitFor();
 });
 
