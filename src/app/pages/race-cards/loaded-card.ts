@@ -1,7 +1,6 @@
+import { type HorseBonus } from '../../components/bonus/bonus.component';
 import { type RaceCardHorse } from '../../model/race-card-horse';
 import { type Row } from '../../platform/sqlite/sqlite.types';
-
-export type BonusLine = Pick<RaceCardHorse, 'Bonus' | 'ImportType' | 'HorseNum' | 'HorseName'>;
 
 /** Says which runner has taken the number of a scratched horse. */
 export interface Replacement {
@@ -19,7 +18,7 @@ export interface LoadedCard {
   /** Horses that left the race and gave their number to another. */
   scratchedHorseList: RaceCardHorse[];
   replacements: Replacement[];
-  bonusList: BonusLine[];
+  bonusList: HorseBonus[];
 }
 
 export function cardOf(race: Row, scratchedCard: Row | null): LoadedCard {
@@ -35,9 +34,9 @@ export function cardOf(race: Row, scratchedCard: Row | null): LoadedCard {
       const runner = runners.find((horse) => horse.HorseNum === HorseNum);
       return runner ? [{ horseNum: HorseNum, horseName: HorseName, newHorseName: runner.HorseName }] : [];
     }),
-    bonusList: runners
-      .filter(({ Bonus }) => (Bonus ?? 0) > 0)
-      .map(({ Bonus, ImportType, HorseNum, HorseName }) => ({ Bonus, ImportType, HorseNum, HorseName })),
+    bonusList: runners.flatMap(({ Bonus, ImportType, HorseNum, HorseName }) =>
+      Bonus && Bonus > 0 ? [{ Bonus, ImportType: ImportType ?? 0, HorseNum, HorseName }] : [],
+    ),
   };
 }
 

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, ViewChild } from '@angular/core';
 import {
   IonContent,
@@ -11,8 +12,13 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { AutoHideHeaderPage } from '../../baseClasses/auto-hide-header.page';
 import { ArrowsComponent } from '../../components/arrows/arrows.component';
+import { BonusComponent } from '../../components/bonus/bonus.component';
+import { CategoryTabsResponsiveComponent } from '../../components/category-tabs-responsive/category-tabs-responsive.component';
 import { type RaceChangeParam } from '../../components/main-header/header-host';
 import { MainHeaderComponent } from '../../components/main-header/main-header.component';
+import { RaceCardFabComponent } from '../../components/race-card-fab/race-card-fab.component';
+import { RaceDropdownMenuComponent } from '../../components/race-dropdown-menu/race-dropdown-menu.component';
+import { RaceTabsSimpleComponent } from '../../components/race-tabs-simple/race-tabs-simple.component';
 import { type Row } from '../../platform/sqlite/sqlite.types';
 import { AnalyticsProvider } from '../../providers/analytics/analytics';
 import { type StackChild } from '../../providers/custom-nav-param/route-stack';
@@ -24,6 +30,7 @@ import {
   ArrowKeys,
   EventTopic,
   type FooterShortcutKey,
+  HorseViewMode,
   OrderByType,
   StackChildrenType,
 } from '../../util/enums';
@@ -45,13 +52,19 @@ const ALL_RESULTS_FROM = 1728;
   selector: 'page-race-cards',
   imports: [
     ArrowsComponent,
+    BonusComponent,
+    CategoryTabsResponsiveComponent,
     IonContent,
     IonFooter,
     IonHeader,
     IonRefresher,
     IonRefresherContent,
     MainHeaderComponent,
+    NgTemplateOutlet,
+    RaceCardFabComponent,
+    RaceDropdownMenuComponent,
     RaceMediaComponent,
+    RaceTabsSimpleComponent,
     RunnerListComponent,
     TranslatePipe,
   ],
@@ -70,6 +83,9 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
   @ViewChild(MainHeaderComponent) private readonly header!: MainHeaderComponent;
 
+  protected readonly HorseViewMode = HorseViewMode;
+  /** Shows or hides how the race ended, on all rows; unset, they do what their order is for. */
+  protected raceResultsShowHide?: boolean;
   /** The user can do without them. */
   protected readonly hasArrows =
     this.storage.get<Partial<Record<FooterShortcutKey, boolean>>>(Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS)
@@ -102,6 +118,10 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
 
   protected get isEnglish(): boolean {
     return Constants.isEnglish();
+  }
+
+  protected get isMobile(): boolean {
+    return this._responsiveProvider.isMobile();
   }
 
   protected get isResultOrder(): boolean {
@@ -156,6 +176,7 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
 
   sortRaceCard(order: OrderByType): void {
     this.orders.setSelectedOrder(order);
+    this.raceResultsShowHide = undefined;
     this.loader.arrange();
     if (order !== OrderByType.OrderBy_RaceResult)
       this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);

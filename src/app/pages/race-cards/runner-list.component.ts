@@ -17,15 +17,25 @@ import { type OrderByType } from '../../util/enums';
     @for (horse of horses; track horse.HorseID) {
       @if ($index < limit) {
         @if (isEnglish) {
-          <horse-eng [horse]="horse" [raceDate]="raceDate" [selectedOrder]="selectedOrder" />
+          <horse-eng
+            [horse]="horse"
+            [raceDate]="raceDate"
+            [selectedOrder]="selectedOrder"
+            [raceResultsShowHide]="raceResultsShowHide"
+          />
         } @else {
-          <horse [horse]="horse" [raceDate]="raceDate" [selectedOrder]="selectedOrder" />
+          <horse
+            [horse]="horse"
+            [raceDate]="raceDate"
+            [selectedOrder]="selectedOrder"
+            [raceResultsShowHide]="raceResultsShowHide"
+          />
         }
       }
     }
   `,
   styleUrl: './runner-list.component.scss',
-  host: { '[style.--rows-per-column]': 'lines' },
+  host: { '[style.--rows-per-column]': 'rowsPerColumn', '[class.detailed]': 'isDetailed' },
 })
 export class RunnerListComponent {
   @Input({ required: true }) horses: readonly RaceCardHorse[] = [];
@@ -33,10 +43,13 @@ export class RunnerListComponent {
   @Input() selectedOrder?: OrderByType;
   @Input() raceDate = '';
   @Input() limit = Infinity;
+  @Input() raceResultsShowHide?: boolean;
   @Input() hasHead = false;
+  /** More of each horse, on the whole width. */
+  @Input() isDetailed = false;
 
   /** On a wide screen one half stands beside the other. */
-  protected get lines(): number {
+  protected get rowsPerColumn(): number {
     return Math.ceil(Math.min(this.horses.length, this.limit) / 2) + Number(this.hasHead);
   }
 }
