@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { LoadingController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { type Row } from '../../platform/sqlite/sqlite.types';
@@ -13,8 +14,17 @@ function render(horse: Row, inputs: Record<string, unknown>) {
     getEntryHorsePreferences: async () => [],
     updateClientDb2Server: async () => {},
   };
+  const waits: unknown[] = [];
+  const create = async (options: object) => {
+    waits.push(options);
+    return { present: async () => {}, dismiss: async () => void waits.push('gone') };
+  };
   TestBed.configureTestingModule({
-    providers: [provideTranslateService(), { provide: DbProvider, useValue: db }],
+    providers: [
+      provideTranslateService(),
+      { provide: DbProvider, useValue: db },
+      { provide: LoadingController, useValue: { create } },
+    ],
   });
   const marker = TestBed.createComponent(HorseFavComponent);
   for (const [name, value] of Object.entries({ horse, ...inputs })) marker.componentRef.setInput(name, value);
@@ -26,7 +36,7 @@ function render(horse: Row, inputs: Record<string, unknown>) {
     marker.detectChanges();
   };
   const chosen = () => items().findIndex((item) => item.getAttribute('aria-pressed') === 'true');
-  return { marker: marker.componentInstance, stored, tap, chosen };
+  return { stored, tap, chosen, waits };
 }
 
 it.each([{ inPopover: true }, { isOneline: true, favColor: 0 }])(
@@ -62,6 +72,19 @@ it('hides a favourite without its colour, and shows it again', async () => {
     [2, -1],
     [1, -1],
   ]);
+});
+
+it('marks all rides of a jockey alike, under a notice that goes by itself', async () => {
+  const rides: Row[] = [7, 8].map((HorseID) => ({ RaceID: 1, HorseID, HORSE_FAV_TYPE: 1, favColor: -1 }));
+  const summary: Row = { FavType: 1, favColor: -1 };
+  const { stored, tap, chosen, waits } = render(summary, { inPopover: true, favAllPopupDetails: rides });
+  await tap(2);
+  expect([chosen(), stored, summary['favColor']]).toEqual([2, [[0, 2]], 2]);
+  expect(rides.map((ride) => [ride['HORSE_FAV_TYPE'], ride['favColor']])).toEqual([
+    [0, 2],
+    [0, 2],
+  ]);
+  expect(waits).toEqual([{ message: 'Please wait...', duration: 5000 }, 'gone']);
 });
 
 const phone = { width: 390, height: 844 };
