@@ -37,7 +37,8 @@ export class SecondCopy {
         copied = records.length;
       }
     } catch (error) {
-      console.error('[syncLocalDb]', error);
+      // A sign-out may close the files in the middle of it.
+      if (this.sql.localDb) console.error('[syncLocalDb]', error);
     }
   }
 
