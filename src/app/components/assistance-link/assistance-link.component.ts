@@ -7,18 +7,23 @@ import { CustomNavParamService } from '../../providers/custom-nav-param/custom-n
   selector: 'assistance-link',
   imports: [MarkupKeyDirective],
   template: `
-    <button type="button" (click)="handleLinkClick($event)">
-      <span
-        [appMarkupKey]="
-          isForgotPasswordSendLinkByEmail ? 'contactForAssistanceForEmail' : 'contactForAssistance'
-        "
-      ></span>
-    </button>
+    @if (canOpenContacts) {
+      <button type="button" (click)="handleLinkClick($event)">
+        <span
+          [appMarkupKey]="
+            isForgotPasswordSendLinkByEmail ? 'contactForAssistanceForEmail' : 'contactForAssistance'
+          "
+        ></span>
+      </button>
+    }
   `,
   styleUrl: './assistance-link.component.scss',
 })
 export class AssistanceLinkComponent {
   private readonly navParams = inject(CustomNavParamService);
+
+  /** The line stays away for as long as there is no page behind it. */
+  readonly canOpenContacts = this.navParams.isKnownPage('contact-us');
 
   @Input() isForgotPasswordSendLinkByEmail = false;
 

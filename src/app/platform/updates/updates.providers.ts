@@ -11,10 +11,11 @@ import { AppUpdates } from './app-updates';
 /** The app itself is kept on the device, so that it starts without a network. */
 export function provideUpdates(): EnvironmentProviders {
   return makeEnvironmentProviders([
-    // Storing the app waits for the first screen, which needs the network more.
+    // Storing the app waits for the first screen, which needs the network more. It can't wait for a quiet
+    // moment: the countdown and the jobs never leave one.
     provideServiceWorker('ngsw-worker.js', {
       enabled: !isDevMode(),
-      registrationStrategy: 'registerWhenStable:30000',
+      registrationStrategy: 'registerWithDelay:4000',
     }),
     provideAppInitializer(() => inject(AppUpdates).start()),
   ]);
