@@ -19,8 +19,8 @@ export class RaceDay {
 
   /** The race that the header shows. */
   async shown(): Promise<number> {
-    const name = await this.top.locator('.race[aria-current]').getAttribute('aria-label');
-    return parseInt(name!.replace('Race ', ''), 10);
+    const name = await this.top.locator('.race[aria-current] .ui-hidden').innerText();
+    return parseInt(name.replace('Race ', ''), 10);
   }
 
   /** Whom the race card lists first. */

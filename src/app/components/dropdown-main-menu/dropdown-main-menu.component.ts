@@ -28,7 +28,6 @@ export class DropdownMainMenuComponent implements OnDestroy {
 
   // Set by the popover as plain members.
   activeBtn: HeaderButtonTab = HeaderButtonTab.RaceCards;
-  tipItemTab = 0;
   isEntryCard = false;
   onClick: () => void = () => {};
 

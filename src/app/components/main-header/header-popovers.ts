@@ -71,12 +71,12 @@ export class HeaderPopovers {
   }
 
   async openDropdown(): Promise<void> {
-    const { activeBtn, tipItemTab, isEntryCard } = this.host;
+    const { activeBtn, isEntryCard } = this.host;
     // Pages below keep their button; the last one is the one in sight.
     const target = [...this.document.querySelectorAll('.mainMenuDropdownBtn')].at(-1);
     await this.open(DropdownMainMenuComponent, { target } as unknown as Event, {
       cssClass: ['dropDownMainMenu'],
-      props: (onClick) => ({ activeBtn, tipItemTab, isEntryCard, onClick }),
+      props: (onClick) => ({ activeBtn, isEntryCard, onClick }),
       translucent: true,
       animated: false,
     });
