@@ -5,6 +5,7 @@ import { FAST, SLOW, UserDevice } from './testing/user-device';
 import { type LogonReply } from '#protocol/accounts';
 import { USER_FILE } from '#protocol/schema/index';
 import { type RunningServer } from '../../../../server/start-server';
+import { createAccount } from '../../../../server/accounts/accounts';
 import { signIn, startTestServer } from '../../../../server/testing/test-client';
 import { Archives } from '../../platform/transfer/archives';
 import { setRaceNow } from '../../util/helpers/clock';
@@ -113,10 +114,13 @@ it('uploads the whole file once a day, from which a new device starts and goes o
   running.server.db.run("UPDATE UserRecord SET Query = 'not needed'");
   const tablet = await UserDevice.open(running, user);
   expect(await tablet.marks()).toEqual({ [FAST]: 1 });
+  // Both count on from the same record.
+  await phone.mark(SLOW, 5);
+  await phone.sync();
   await tablet.mark(SLOW, 2);
   await tablet.sync();
   await phone.sync();
-  expect(await phone.marks()).toEqual({ [FAST]: 1, [SLOW]: 2 });
+  expect([await phone.marks(), await tablet.marks()]).toEqual(Array(2).fill({ [FAST]: 1, [SLOW]: 2 }));
   await tablet.dispose();
 });
 
@@ -177,4 +181,34 @@ it.each([
   job.updateIntervalIfRequired(new Date(2026, 11, 23, 12), new Date(2026, 11, 23, 18));
   expect(job.sendClientRecordIntervalTime).toBe(period);
   job.stopSendRecordsJob();
+});
+
+it('has the files of both users whole wherever the app is killed while one follows the other', async () => {
+  await createAccount(running.server.db, '85255500002', 'secret_2');
+  const other = await signIn(running.url, '85255500002', 'secret_2');
+  await phone.mark(FAST, 1);
+  const { bridge } = phone.app;
+  for (let step = 1, isKilled = true; isKilled; step++) {
+    let calls = 0;
+    const steps = (['open', 'copy', 'delete'] as const).map((name) => {
+      const work = bridge[name].bind(bridge) as (...args: unknown[]) => Promise<never>;
+      return vi.spyOn(bridge, name).mockImplementation(async (...args: unknown[]) => {
+        if (++calls >= step) throw new Error('killed');
+        return work(...args);
+      });
+    });
+    const placing = phone.start(other);
+    isKilled = await placing.then(
+      () => false,
+      () => true,
+    );
+    steps.forEach((spy) => spy.mockRestore());
+    await phone.start(user);
+    expect([step, await phone.marks()]).toEqual([step, { [FAST]: 1 }]);
+    await phone.start(other);
+    expect([step, await phone.marks()]).toEqual([step, {}]);
+    await phone.start(user);
+  }
+  await phone.sync();
+  expect(onServer()).toHaveLength(1);
 });

@@ -8,6 +8,9 @@ import { DbConnection } from '../db/connection';
 import { DbProvider } from '../db/db';
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 
+/** Milliseconds that the start of the app waits for the server's records. */
+const FETCH_WAIT = 5000;
+
 /**
  * Makes the user's data ready on this device, and mends it when it is damaged: their own file first, then what this
  * device still knows, then what the server has.
@@ -34,15 +37,16 @@ export class SyncLocalDbManagerProvider {
     this.isIncomplete = await this.clientDb.placeFile();
   }
 
-  /** Once they are open. A server that cannot be reached gives its part later. */
+  /** Once they are open. What the server is slow to give arrives while the app is in use. */
   async complete(): Promise<void> {
     await this.clientDb.addMissingTable();
     await this.clientDb.migrateTable();
     if (!this.isIncomplete) return;
     const recovered = await this.db.recoverFromLocalDb();
     if (!recovered && !(await this.db.getMaxClientDbRecordId())) await this.takeBackup();
-    await this.db.getClientDbFromServer();
     this.isIncomplete = false;
+    const tooLong = new Promise((resolve) => setTimeout(resolve, FETCH_WAIT));
+    await Promise.race([this.db.getClientDbFromServer(), tooLong]);
   }
 
   /** Resolves when a file that was found damaged serves again. */
