@@ -56,6 +56,20 @@ it('brings a change to the other device once, also when the reply to its upload 
   expect(onServer()).toHaveLength(2);
 });
 
+it('does not take an old change that is sent again for a new one', async () => {
+  await phone.mark(FAST, 1);
+  const answerAgain = loseReplies(phone, UPLOAD);
+  await phone.sync();
+  answerAgain();
+  await tablet.sync();
+  await tablet.mark(FAST, 4);
+  await tablet.sync();
+  await phone.sync();
+  await tablet.sync();
+  expect([await phone.marks(), await tablet.marks()]).toEqual(Array(2).fill({ [FAST]: 4 }));
+  expect(onServer()).toHaveLength(2);
+});
+
 it('sends an edit that is made during the upload of an earlier one', async () => {
   await phone.mark(FAST, 1);
   const { ask } = phone.app.link;

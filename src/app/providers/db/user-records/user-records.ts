@@ -130,7 +130,8 @@ export class UserRecords {
       if (last > (await getPosition(this.sql))) await this.pull(onPage);
       return null;
     } catch (error) {
-      console.error('[UserRecords]', error);
+      // Without a connection that is nothing unusual.
+      console.warn('[UserRecords]', error);
       return error;
     } finally {
       await this.count();
