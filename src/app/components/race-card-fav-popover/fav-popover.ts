@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type Row } from '../../platform/sqlite/sqlite.types';
 import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
 import { Constants } from '../../util/constants';
 import { RaceCardFavPopoverPage } from './race-card-fav-popover.page';
 
@@ -9,16 +8,17 @@ import { RaceCardFavPopoverPage } from './race-card-fav-popover.page';
 @Injectable({ providedIn: 'root' })
 export class FavPopover {
   private readonly navModalCtrl = inject(NavModalController);
-  private readonly events = inject(TempCustomEventService);
 
-  /** Takes the view's own row, which shows the mark at once. True when the user asks for the horse's page. */
+  /**
+   * Takes the view's own row, which shows the mark at once; the store of the marks tells the other views. True when the
+   * user asks for the horse's page.
+   */
   async open(horse: Row): Promise<boolean> {
     const cssClass = `raceCardFavPopover${Constants.isEnglish() ? ' raceCardFavPopoverEng' : ''}`;
     const options = { cssClass, backdropDismiss: true };
     const modal = await this.navModalCtrl.create(RaceCardFavPopoverPage, { horse }, options);
     await modal.present();
     const { data } = await modal.onDidDismiss();
-    this.events.publish('dataChanged:horse');
     return !!data;
   }
 }
