@@ -16,6 +16,7 @@ import {
 } from '../../providers/auto-navigation/auto-navigation';
 import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { HorseRaceDataProvider } from '../../providers/horse/horse-race-data/horse-race-data';
 import { NavModalController } from '../../providers/nav-modal/nav-modal';
 import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
 import { ResponsiveProvider } from '../../providers/responsive/responsive';
@@ -40,7 +41,6 @@ import { JockeyTrainerStripComponent } from './jockey-trainer-strip.component';
 import { JockeyTrainerSwitches } from './jockey-trainer-switches';
 import { RaceContext } from './race-context';
 import { RaceInformationComponent } from './race-information.component';
-import { type RacePhase, racePhases } from './race-phases';
 import { RaceSelection } from './race-selection';
 import { RaceStripComponent } from './race-strip.component';
 import { SectionButtonsComponent } from './section-buttons.component';
@@ -85,6 +85,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   private readonly platform = inject(CustomPlatformService);
   private readonly shown = whileShown();
   private readonly zone = inject(NgZone);
+  private readonly raceData = inject(HorseRaceDataProvider);
   protected readonly state = inject(RaceCardManagerProvider);
   protected readonly isInDialog = inject(NavModalController).isShowingModal();
   protected readonly Constants = Constants;
@@ -97,14 +98,13 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   horseOrder =
     inject(CustomStorageProvider).get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ??
     HorseOrder.Number;
-  phases = new Map<number, RacePhase>();
   isScrolledToRight = false;
   updatingDb = false;
 
   constructor() {
     super();
     const { shown, meeting, races, sections, autoSteps } = this;
-    shown.on('db:updating', () => (this.updatingDb = true));
+    shown.live('db:updating', () => this.updateDbFunc());
     shown.on('db:updated', () => meeting.reload());
     shown.on('db:completed', () => (this.updatingDb = false));
     shown.on(EventTopic.ChangeLanguage, () => meeting.setRaceDateRaceCourse());
@@ -119,7 +119,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
       .shows(inject<ElementRef<Element>>(ElementRef).nativeElement)
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
-        this.lookAtClock();
+        meeting.lookAtClock();
         void sections.shouldGoBack();
       });
   }
@@ -129,7 +129,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   }
 
   ngOnChanges({ raceDate, isEntryCard }: SimpleChanges): void {
-    if (raceDate || isEntryCard) void this.meeting.open().then(() => this.lookAtClock());
+    if (raceDate || isEntryCard) void this.meeting.open();
   }
 
   // what hosts call
@@ -146,6 +146,11 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   /** For a page that changes the race by itself, just before it does. */
   setDefaultRaceStack(isAutomatePages = false): void {
     this.races.setDefaultRaceStack(isAutomatePages);
+  }
+
+  /** Fetches the race cards anew. What is on screen stays when that fails. */
+  async initUIForViewWillEnter(): Promise<void> {
+    await this.raceData.getRaceCards().catch((error) => console.error('getRaceCards error: ', error));
   }
 
   // what the layouts show
@@ -184,6 +189,12 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     return formattedRaceDate.slice(0, 5);
   }
 
+  private updateDbFunc(): Promise<void> | void {
+    this.updatingDb = true;
+    const isAboutHorses = ['in-race-horse-details', 'horse-article'].includes(this.activeName);
+    if (isAboutHorses) return this.initUIForViewWillEnter();
+  }
+
   private fit(width: number): void {
     this.currentScreenWidth = width;
     this.meeting.setRaceDateRaceCourse();
@@ -191,11 +202,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
 
   /** Outside the zone: an app that waits for its next tick would never count as settled. */
   private followClock(): void {
-    const look = () => this.shown.isOnScreen && this.zone.run(() => this.lookAtClock());
+    const look = () => this.shown.isOnScreen && this.zone.run(() => this.meeting.lookAtClock());
     this.zone.runOutsideAngular(() => interval(PHASES_EVERY).pipe(takeUntilDestroyed()).subscribe(look));
-  }
-
-  private lookAtClock(): void {
-    this.phases = racePhases(this.meeting.racesInfo);
   }
 }

@@ -7,6 +7,7 @@ import { Constants } from '../../util/constants';
 import { RaceCourse, RaceCourseShort, ScreenBreakpoint } from '../../util/enums';
 import { LatestRequest } from '../../util/latest-request';
 import { type HeaderHost } from './header-host';
+import { type RacePhase, racePhases } from './race-phases';
 
 /** The meeting that the header shows, and the race of it that is on screen. */
 export class RaceContext {
@@ -22,6 +23,9 @@ export class RaceContext {
   formattedRaceDate = '';
   raceCourse = '';
   raceCourseID?: number;
+
+  /** How far each race is. */
+  phases = new Map<number, RacePhase>();
 
   constructor(private readonly host: HeaderHost) {}
 
@@ -70,8 +74,13 @@ export class RaceContext {
     return (isShort ? RaceCourseShort : RaceCourse)[code] ?? '';
   }
 
+  lookAtClock(): void {
+    this.phases = racePhases(this.racesInfo);
+  }
+
   private take(races: Row[]): void {
     this.racesInfo = races;
+    this.lookAtClock();
     this.setRaceDateRaceCourse();
   }
 }

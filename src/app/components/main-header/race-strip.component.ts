@@ -68,7 +68,7 @@ export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   protected phaseName(race: Row): string {
-    return PHASE_NAMES[this.header.phases.get(race['RaceID']) ?? 'coming'] ?? '';
+    return PHASE_NAMES[this.header.meeting.phases.get(race['RaceID']) ?? 'coming'] ?? '';
   }
 
   private measure(): void {

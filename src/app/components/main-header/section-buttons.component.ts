@@ -34,8 +34,8 @@ export class SectionButtonsComponent {
   }
 
   protected get sections(): readonly HeaderSection[] {
-    const { narrow, sections } = this.header.sections;
-    return this.isNarrow ? narrow : sections;
+    const { all, narrow } = this.header.sections;
+    return this.isNarrow ? narrow : all;
   }
 
   protected iconOf(section: HeaderSection): string {

@@ -18,8 +18,8 @@ export class SectionNavigation {
   private readonly syncDbManager = inject(SyncDbManagerProvider);
   private readonly db = inject(DbProvider);
 
-  readonly sections = knownSections(this.navParams);
-  readonly narrow = narrowed(this.sections);
+  readonly all = knownSections(this.navParams);
+  readonly narrow = narrowed(this.all);
   canGoBack = false;
 
   constructor(
@@ -38,7 +38,7 @@ export class SectionNavigation {
 
   /** Whom the coming meeting's jockeys ride; the entry cards lead there. */
   get hasTrainerTable(): boolean {
-    return !this.isJockeyTrainer() && this.sections.some(({ tab }) => tab === HeaderButtonTab.JockeyTrainer);
+    return !this.isJockeyTrainer() && this.all.some(({ tab }) => tab === HeaderButtonTab.JockeyTrainer);
   }
 
   isJockeyTrainer(): boolean {
@@ -48,7 +48,7 @@ export class SectionNavigation {
   /** Opens the section's page on the race that is on screen. */
   async setActiveBtn(tab: HeaderButtonTab, options: NavigationOptions = {}): Promise<void> {
     const { host } = this;
-    const section = this.sections.find((known) => known.tab === tab);
+    const section = this.all.find((known) => known.tab === tab);
     if (!section || host.activeName === section.route) return;
     const own = host.activeBtn;
     // The tapped button answers at once. This header stays with its page, which may come back.
