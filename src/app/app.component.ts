@@ -9,6 +9,7 @@ import { OpenElsewhereComponent } from './components/open-elsewhere/open-elsewhe
 import { SideMenuComponent } from './components/side-menu/side-menu.component';
 import { AnalyticsProvider } from './providers/analytics/analytics';
 import { AppPauseProvider } from './providers/app-pause/app-pause';
+import { ClientDbProvider } from './providers/client-db/client-db';
 import { CustomNavParamService } from './providers/custom-nav-param/custom-nav-param';
 import { CustomStorageProvider } from './providers/custom-storage/custom-storage';
 import { HardwareBackProvider } from './providers/hardware-back/hardware-back';
@@ -16,9 +17,10 @@ import { LanguageProvider } from './providers/language/language';
 import { RaceDateChangesProvider } from './providers/race-date-changes/race-date-changes';
 import { RecordsSentProvider } from './providers/records-sent/records-sent';
 import { SignOutProvider } from './providers/sign-out/sign-out';
+import { TempCustomEventService } from './providers/temp-custom-event/temp-custom-event';
 import { WindowSizeProvider } from './providers/window-size/window-size';
 import { Constants } from './util/constants';
-import { FooterShortcutButtonData } from './util/enums';
+import { EventTopic, FooterShortcutButtonData } from './util/enums';
 
 /** Around every page, for as long as the app runs. What it starts here belongs to no single screen. */
 @Component({
@@ -58,6 +60,7 @@ export class AppComponent {
     inject(SignOutProvider).start();
     inject(RaceDateChangesProvider).start();
     inject(RecordsSentProvider).start();
+    this.followMissingRecords();
     inject(Router).events.subscribe((event) => {
       if (event instanceof NavigationEnd) this.analytics.pageOpened(event.urlAfterRedirects);
     });
@@ -67,6 +70,13 @@ export class AppComponent {
   @ViewChild(IonRouterOutlet)
   set outlet(outlet: IonRouterOutlet) {
     this.navParams.ionRouterOutlet = outlet;
+  }
+
+  /** The server does not know the user's records. */
+  private followMissingRecords(): void {
+    const clientDb = inject(ClientDbProvider);
+    const tell = ({ code }: { code: unknown }) => clientDb.showErrorPrompt(code);
+    inject(TempCustomEventService).subscribe(EventTopic.ClientDb404ErrorPrompt, tell);
   }
 
   /** All shortcuts show until the user takes some away. */

@@ -15,6 +15,9 @@ export class SqliteError extends Error {
   }
 }
 
+export const isCorrupt = (error: unknown): boolean =>
+  error instanceof SqliteError && error.reason === 'corrupt';
+
 /** By SQLite's primary result code. */
 export function reasonOfCode(code: number): SqliteReason {
   return reasons[code & 0xff] ?? 'statement';

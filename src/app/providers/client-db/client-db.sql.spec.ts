@@ -23,6 +23,7 @@ let phone: UserDevice;
 
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   running = await startTestServer();
   user = await signIn(running.url);
@@ -57,6 +58,8 @@ it('gives a user whose file is noise all back: what the server has, and what had
   await phone.app.db.syncLocalDb();
   await phone.app.db.dispose();
   spoil(0);
+  // The app is killed before the records are back.
+  await phone.app.get(ClientDbProvider).placeFile();
   await phone.start();
   expect(phone.alerts).toEqual(['clientDb404ErrorPrompt']);
   expect(await phone.marks()).toEqual({ [FAST]: 1, [SLOW]: 2 });

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
 import { USER_FILE, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
-import { SqliteError } from '../../platform/sqlite/sqlite-error';
+import { isCorrupt } from '../../platform/sqlite/sqlite-error';
 import { SqliteBridge } from '../../platform/sqlite/sqlite.types';
 import { Files } from '../../platform/storage/files';
 import { WebSocketService } from '../../services/web-socket.service';
@@ -18,7 +18,7 @@ import { RECORDS_PER_UPLOAD } from '../db/user-records/upload-batch';
 import { NavModalController } from '../nav-modal/nav-modal';
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 import { SendRecordsJob } from './send-records-job';
-import { placeUserFile, putEmptyFile } from './user-file';
+import { INCOMPLETE_PARAM, placeUserFile, putEmptyFile } from './user-file';
 import { UserFileArchive } from './user-file-archive';
 import { UserFileRepair } from './user-file-repair';
 import { addMissingTables, countTables, moveUserTables } from './user-tables';
@@ -63,25 +63,28 @@ export class ClientDbProvider extends SendRecordsJob {
 
   /**
    * Puts the signed-in user's file in its place, before anything is attached; a damaged one is mended or replaced.
-   * Resolves with whether it may lack what the user has done.
+   * Resolves with whether it may lack what the user has done: see `markComplete`.
    */
   async placeFile(): Promise<boolean> {
     const place = () => placeUserFile(this.bridge, this.userId());
     try {
       return await place();
     } catch (error) {
-      if (!(error instanceof SqliteError) || error.reason !== 'corrupt') throw error;
+      if (!isCorrupt(error)) throw error;
     }
     this.events.publish('clientDbRepair:repairClientDb');
     try {
       // What cannot be read today is kept, as nobody knows what it holds.
       await this.files.write(`damaged/${USER_FILE}`, (await this.bridge.export(USER_FILE)) as BufferSource);
       if (!(await this.repairDB())) await this.showMalformedDbPrompt();
-      await place();
-      return true;
+      return await place();
     } finally {
       this.events.publish('clientDbRepair:completed');
     }
+  }
+
+  markComplete(): Promise<void> {
+    return this.updateClientDbParam(INCOMPLETE_PARAM, '0');
   }
 
   /** A device that cannot say counts as one without the file. */

@@ -4,7 +4,7 @@ import { SqliteBridge, type SqlConnection } from '../../platform/sqlite/sqlite.t
 import { storeParam } from '../db/queries/parameters';
 import { getValue } from '../db/rows';
 import { POSITION_PARAM } from '../db/user-records/record-log';
-import { claim, withFile } from './user-file';
+import { claim, INCOMPLETE_PARAM, withFile } from './user-file';
 import { copyRows, readColumns } from './user-tables';
 
 const REPAIR_FILE = 'ClientDbTemp/ClientDbTemp.db';
@@ -38,6 +38,7 @@ export class UserFileRepair {
       await this.clientDb.executeSql(switchRecording(true, REPAIR_SCHEMA));
       // Nobody knows what is missing now: the server's records are gone through from the start.
       await this.updateParam(POSITION_PARAM, '0');
+      await this.updateParam(INCOMPLETE_PARAM, '1');
       await this.close();
       await this.bridge.copy(REPAIR_FILE, USER_FILE);
       return true;

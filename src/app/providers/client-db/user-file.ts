@@ -1,27 +1,46 @@
 import { OWNER_PARAM, USER_FILE } from '#protocol/schema/index';
-import { SqliteError } from '../../platform/sqlite/sqlite-error';
+import { isCorrupt, SqliteError } from '../../platform/sqlite/sqlite-error';
 import { type SqlConnection, type SqliteBridge } from '../../platform/sqlite/sqlite.types';
 import { storeParam } from '../db/queries/parameters';
 import { getRows, getValue } from '../db/rows';
 import { addMissingTables } from './user-tables';
 
 /**
+ * Row of the user file's `Param`, "1" from its making until everything that the user did elsewhere or before has been
+ * looked for. It stands in the file so that an app killed in between takes the work up again.
+ */
+export const INCOMPLETE_PARAM = 'Incomplete';
+
+/**
  * Puts the user's own file in the place where the app looks for it. The file of whoever was here before waits beside
  * it, unsent changes included, until they come back. Every step leaves both files whole, wherever the app is killed.
- * Resolves with whether the file is a new one. Rejects when the present file is damaged.
+ * Resolves with whether the file is still incomplete. Rejects when the present file is damaged.
  */
 export async function placeUserFile(bridge: SqliteBridge, userId: string): Promise<boolean> {
   const owner = (await bridge.exists(USER_FILE)) ? await withFile(bridge, USER_FILE, ownerOf) : undefined;
-  const own = waitingName(userId);
-  const name = owner === userId || owner === null ? USER_FILE : own;
-  const isNew = !(await bridge.exists(name));
-  if (owner && owner !== userId) await bridge.copy(USER_FILE, waitingName(owner));
-  await withFile(bridge, name, (file) => claim(file, userId));
-  if (name === own) {
-    await bridge.copy(own, USER_FILE);
-    await bridge.delete(own);
+  if (owner === undefined || (owner !== null && owner !== userId)) {
+    if (owner) await bridge.copy(USER_FILE, waitingName(owner));
+    await takeWaitingFile(bridge, userId);
   }
-  return isNew;
+  return withFile(bridge, USER_FILE, async (file) => {
+    await claim(file, userId);
+    const statement = 'SELECT Value FROM Param WHERE Name = ?';
+    return (await getValue<string>(file, 'Value', statement, [INCOMPLETE_PARAM])) === '1';
+  });
+}
+
+/** Without a file that waits, or with a damaged one, the user gets a new one. */
+async function takeWaitingFile(bridge: SqliteBridge, userId: string): Promise<void> {
+  const name = waitingName(userId);
+  try {
+    if (await bridge.exists(name)) await bridge.copy(name, USER_FILE);
+    else await putEmptyFile(bridge, userId);
+  } catch (error) {
+    if (!isCorrupt(error)) throw error;
+    console.error('[takeWaitingFile]', error);
+    await putEmptyFile(bridge, userId);
+  }
+  await bridge.delete(name);
 }
 
 /**
@@ -72,6 +91,7 @@ export async function claim(file: SqlConnection, userId: string): Promise<void> 
   if ((await storedOwner(file)) === userId) return;
   await file.batch([
     ...storeParam('main.Param', OWNER_PARAM, userId),
+    ...storeParam('main.Param', INCOMPLETE_PARAM, '1'),
     { sql: 'UPDATE ClientDbRecord SET UserID = ? WHERE UserID IS NULL', params: [userId] },
   ]);
 }

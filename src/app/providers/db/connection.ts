@@ -8,7 +8,7 @@ import {
   USER_FILE,
 } from '#protocol/schema/index';
 import { Subject } from 'rxjs';
-import { SqliteError } from '../../platform/sqlite/sqlite-error';
+import { isCorrupt, SqliteError } from '../../platform/sqlite/sqlite-error';
 import {
   SqliteBridge,
   type Sql,
@@ -267,8 +267,6 @@ export class DbConnection implements Db {
 }
 
 const READS = /^\s*(SELECT|PRAGMA)\b/i;
-
-const isCorrupt = (error: unknown) => error instanceof SqliteError && error.reason === 'corrupt';
 
 async function isFileDamaged(db: SqlConnection, schema: string): Promise<boolean> {
   try {

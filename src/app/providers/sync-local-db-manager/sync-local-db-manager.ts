@@ -42,9 +42,15 @@ export class SyncLocalDbManagerProvider {
     await this.clientDb.addMissingTable();
     await this.clientDb.migrateTable();
     if (!this.isIncomplete) return;
-    const recovered = await this.db.recoverFromLocalDb();
-    if (!recovered && !(await this.db.getMaxClientDbRecordId())) await this.takeBackup();
-    this.isIncomplete = false;
+    try {
+      const recovered = await this.db.recoverFromLocalDb();
+      if (!recovered && !(await this.db.getMaxClientDbRecordId())) await this.takeBackup();
+      // From here on the uploads and downloads of every day do the rest.
+      await this.clientDb.markComplete();
+    } catch (error) {
+      // The next start tries again.
+      console.error('[SyncLocalDbManagerProvider.complete]', error);
+    }
     const tooLong = new Promise((resolve) => setTimeout(resolve, FETCH_WAIT));
     await Promise.race([this.db.getClientDbFromServer(), tooLong]);
   }
@@ -58,6 +64,7 @@ export class SyncLocalDbManagerProvider {
   }
 
   private async replaceFile(): Promise<void> {
+    await this.db.syncLocalDb();
     await this.prepare();
     await this.connection.attachUserFile();
     await this.complete();

@@ -44,7 +44,7 @@ export class SecondCopy {
 
   /**
    * Puts the records back into a new file, changes included. Resolves with their number. Records made from now on are
-   * numbered above all that this device ever gave, so none is taken for an old one.
+   * numbered above all that this device ever gave, so none is taken for an old one. After a failure it may run again.
    */
   async recover(): Promise<number> {
     let done = 0;
@@ -62,9 +62,6 @@ export class SecondCopy {
         const percentage = Math.min(99, Math.floor((id / last) * 100));
         this.events.publish('recoverFromLocalDb:updateProgress', { percentage });
       }
-      return done;
-    } catch (error) {
-      console.error('[recoverFromLocalDb]', error);
       return done;
     } finally {
       if (done) this.events.publish('recoverFromLocalDb:completed');

@@ -13,6 +13,7 @@ let tablet: UserDevice;
 
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   running = await startTestServer();
   user = await signIn(running.url);
