@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '../../model/race-card-horse';
 import { type Row } from '../../platform/sqlite/sqlite.types';
 import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { OrderByType } from '../../util/enums';
+import { HORSE_FAV_TYPE, OrderByType } from '../../util/enums';
 import { HorseFrameComponent } from '../horse-frame/horse-frame.component';
 import { HorsePriorityIconComponent } from '../horse-priority-icon/horse-priority-icon.component';
 import { FavPopover } from '../race-card-fav-popover/fav-popover';
@@ -56,6 +56,11 @@ export abstract class HorseRow implements OnChanges {
   /** Chinese wide enough for the long wording of the last run. */
   protected get viewMode(): unknown {
     return this.isEnglish || this.responsive.isMobile() ? null : this.responsive.getCurrentViewport();
+  }
+
+  /** A horse that the user has hidden must not catch the eye. */
+  protected get isHidden(): boolean {
+    return this.horse?.FavType === HORSE_FAV_TYPE.HIDE;
   }
 
   protected get isResultShown(): boolean {
