@@ -10,6 +10,7 @@ import { type RunningServer } from '../../../../../server/start-server';
 import { SqliteBridge } from '../../../platform/sqlite/sqlite.types';
 import { NodeSqliteBridge } from '../../../platform/sqlite/testing/node-sqlite-bridge';
 import { Files } from '../../../platform/storage/files';
+import { PersistentStorage } from '../../../platform/storage/persistent-storage';
 import { Downloads } from '../../../platform/transfer/downloads';
 import { Uploads } from '../../../platform/transfer/uploads';
 import { ServerFiles } from '../../../services/server-files.service';
@@ -129,6 +130,7 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
         { provide: SqliteBridge, useValue: bridge },
         { provide: Files, useValue: fakeFiles(files) },
         { provide: CustomStorageProvider, useValue: storage },
+        { provide: PersistentStorage, useValue: { request: async () => true } },
         { provide: TempCustomEventService, useClass: RecordedEvents },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
         { provide: WebSocketService, useValue: server },

@@ -57,6 +57,12 @@ it('brings a change to the other device once, also when the reply to its upload 
   expect(onServer()).toHaveLength(2);
 });
 
+it('sends a change by itself within seconds, whoever made it', async () => {
+  await phone.mark(FAST, 1);
+  await vi.waitFor(() => expect(onServer()).toHaveLength(1), { timeout: 5000 });
+  await vi.waitFor(() => expect(phone.app.db.isSyncClientDb).toBe(true));
+});
+
 it('does not take an old change that is sent again for a new one', async () => {
   await phone.mark(FAST, 1);
   const answerAgain = loseReplies(phone, UPLOAD);
@@ -187,3 +193,27 @@ it("keeps one account's changes from the next user of the device, and sends them
   await tablet.sync();
   expect([await phone.marks(), await tablet.marks()]).toEqual([{ [FAST]: 1 }, { [FAST]: 1 }]);
 });
+
+it.each([UPLOAD, PAGE])(
+  'lets no answer to %s that comes late touch the file of the next user',
+  async (name) => {
+    await createAccount(running.server.db, '85255500002', 'secret_2');
+    const other = await signIn(running.url, '85255500002', 'secret_2');
+    await tablet.mark(FAST, 1);
+    await tablet.sync();
+    if (name === UPLOAD) await phone.mark(SLOW, 2);
+    const { ask } = phone.app.link;
+    phone.app.link.ask = async (asked, payload) => {
+      const reply = await ask(asked, payload);
+      if (asked !== name) return reply;
+      phone.app.link.ask = ask;
+      await phone.start(other);
+      await phone.mark(FAST, 5);
+      return reply;
+    };
+    await phone.sync();
+    expect(await phone.marks()).toEqual({ [FAST]: 5 });
+    await phone.sync();
+    expect(onServer().filter(({ UserID }) => String(UserID) === other.id)).toHaveLength(1);
+  },
+);

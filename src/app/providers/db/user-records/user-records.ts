@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { type CommandReply } from '#protocol/commands';
 import { type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { type Row } from '../../../platform/sqlite/sqlite.types';
+import { PersistentStorage } from '../../../platform/storage/persistent-storage';
 import { WebSocketService } from '../../../services/web-socket.service';
 import { Constants } from '../../../util/constants';
 import {
@@ -36,6 +37,7 @@ export class UserRecords {
   private readonly secondCopy = inject(SecondCopy);
   private readonly server = inject(WebSocketService);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly persistent = inject(PersistentStorage);
   private readonly events = inject(TempCustomEventService);
   private readonly translate = inject(TranslateService);
   private readonly preparation = inject(ClientDbOperationProvider);
@@ -96,7 +98,9 @@ export class UserRecords {
 
   /** Sends every record again, for a server that has lost some. It knows the others by their numbers. */
   async resendAll(): Promise<void> {
-    await this.inTurn(() => this.resend(0)).catch((error) => console.error('[UserRecords.resendAll]', error));
+    await this.inTurn(() => this.resend(this.userId(), 0)).catch((error) =>
+      console.error('[UserRecords.resendAll]', error),
+    );
   }
 
   private inTurn<T>(work: () => Promise<T>): Promise<T> {
@@ -113,21 +117,22 @@ export class UserRecords {
   }
 
   private async sendWaiting(): Promise<void> {
-    // After a sign-out the files are closed, and must not be opened for this.
-    if (!this.sql.db || !this.userId()) return;
     await this.secondCopy.update();
-    if (await this.count()) await this.sync();
+    if (!(await this.count())) return;
+    this.persistent.request().catch((error) => console.warn('[PersistentStorage]', error));
+    await this.sync();
   }
 
   /** Resolves with the failure, if there was one. */
   private async run(withRefused: boolean, onPage = () => {}): Promise<unknown> {
-    if (!this.userId()) return null;
+    const user = this.userId();
+    if (!user) return null;
     try {
-      const { returnInfo } = await this.server.getClientDBLastId();
+      const { returnInfo } = await this.ask(user, () => this.server.getClientDBLastId());
       let last = Number(returnInfo);
-      if (last < (await getPosition(this.sql))) last = await this.resend(last);
-      last = (await this.push(withRefused)) ?? last;
-      if (last > (await getPosition(this.sql))) await this.pull(onPage);
+      if (last < (await getPosition(this.sql))) last = await this.resend(user, last);
+      last = (await this.push(user, withRefused)) ?? last;
+      if (last > (await getPosition(this.sql))) await this.pull(user, onPage);
       return null;
     } catch (error) {
       // Without a connection that is nothing unusual.
@@ -139,13 +144,12 @@ export class UserRecords {
   }
 
   /** Resolves with the server's last number, if anything was sent. */
-  private async push(withRefused: boolean): Promise<number | undefined> {
+  private async push(user: string, withRefused: boolean): Promise<number | undefined> {
     for (let last: number | undefined; ; withRefused = false) {
-      const user = this.userId();
       const params = [user, withRefused, RECORDS_PER_UPLOAD];
       const records = takeBatch(await getRows(this.sql, Constants.SQL_WAITING_RECORDS, params));
       if (!records.length) return last;
-      const { ids, maxLogId } = await this.send(records, user);
+      const { ids, maxLogId } = await this.send(user, records);
       const position = await getPosition(this.sql);
       // With nobody else's records in between, this device has seen them all.
       const isNext = ids.every((id, i) => id === position + 1 + i);
@@ -160,12 +164,11 @@ export class UserRecords {
    * A server that has gone back to an earlier state gets again what came after, before anything newer and under the
    * numbers that all devices know. Resolves with its last number.
    */
-  private async resend(after: number): Promise<number> {
-    const user = this.userId();
+  private async resend(user: string, after: number): Promise<number> {
     let last = after;
     for (let lost = await getRows(this.sql, Constants.SQL_LOST_RECORDS, [after]); lost.length;) {
       const records = takeBatch(lost);
-      const { ids, maxLogId } = await this.send(records, user);
+      const { ids, maxLogId } = await this.send(user, records);
       const moved = records.flatMap(({ LocalID, ID }, i) =>
         ids[i] === ID ? [] : [[LocalID, ids[i]] as const],
       );
@@ -178,11 +181,12 @@ export class UserRecords {
   }
 
   /** All pages of the server's records. Rejects when one fails; those before it stay. */
-  private async pull(onPage: () => void): Promise<void> {
+  private async pull(user: string, onPage: () => void): Promise<void> {
     let added = 0;
     try {
       for (let hasNext = true; hasNext;) {
-        const page = (await this.server.getClientDB(await getPosition(this.sql))) as UserRecordPage;
+        const position = await getPosition(this.sql);
+        const page = await this.ask<UserRecordPage>(user, () => this.server.getClientDB(position));
         onPage();
         hasNext = page.hasNext && page.DbLog.length > 0;
         if (page.DbLog.length) added += await applyPage(this.sql, page.DbLog);
@@ -192,13 +196,21 @@ export class UserRecords {
     }
   }
 
-  private async send(records: readonly Row[], user: string): Promise<UserRecordsStored> {
-    if (this.userId() !== user) throw new Error('The user has signed out');
-    return (await this.server.updateClientDB(records.map(uploadEntry))) as UserRecordsStored;
+  private send(user: string, records: readonly Row[]): Promise<UserRecordsStored> {
+    return this.ask(user, () => this.server.updateClientDB(records.map(uploadEntry)));
+  }
+
+  /** Whoever has signed in while an answer was on its way has another file in the same place. */
+  private async ask<T extends CommandReply>(user: string, request: () => Promise<CommandReply>): Promise<T> {
+    const reply = this.userId() === user ? await request() : null;
+    if (!reply || this.userId() !== user) throw new Error('The user has signed out');
+    return reply as T;
   }
 
   /** Resolves with the number of changes that the next upload has to take. */
   private async count(): Promise<number> {
+    // After a sign-out the files are closed, and must not be opened for this.
+    if (!this.sql.db) return 0;
     try {
       const { waiting, refused } = await countOpenRecords(this.sql);
       this.isSynced = waiting + refused === 0;
