@@ -1,5 +1,6 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
+import { raceCard } from './race-card';
 import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds';
 import { replayOfChangeLog } from './replay';
 
@@ -11,6 +12,7 @@ const figures: (() => Promise<Figure | Figure[]>)[] = [
   decodingOfLiveFrame,
   applyingOfLiveFrame,
   memoryOfAnHour,
+  raceCard,
 ];
 
 for (const measure of figures) {

@@ -2,7 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { DbProvider } from '../../providers/db/db';
 import { cardOf, type LoadedCard } from './loaded-card';
 
-/** The cards of the meeting. They are read ahead, so that a change of race finds its rows in memory. */
+/**
+ * The cards of the meeting. They are read ahead, so that a change of race finds its rows in memory. When the database
+ * has changed, the old card still shows at once, until the new one is read.
+ */
 @Injectable()
 export class CardShelf {
   private readonly db = inject(DbProvider);
@@ -14,6 +17,10 @@ export class CardShelf {
     return this.ready.get(raceId);
   }
 
+  isCurrent(raceId: number): boolean {
+    return this.cards.has(raceId) && this.ready.has(raceId);
+  }
+
   load(raceId: number): Promise<LoadedCard> {
     const { cards, ready } = this;
     const known = cards.get(raceId);
@@ -21,7 +28,7 @@ export class CardShelf {
     const card = this.read(raceId);
     cards.set(raceId, card);
     card.then(
-      (loaded) => ready.set(raceId, loaded),
+      (loaded) => cards === this.cards && ready.set(raceId, loaded),
       () => cards.delete(raceId),
     );
     return card;
@@ -36,9 +43,14 @@ export class CardShelf {
     }
   }
 
-  /** The database has changed. */
-  clear(): void {
+  /** The database has changed: every card is read anew when it is wanted. */
+  expire(): void {
     this.cards = new Map();
+  }
+
+  /** For another meeting, or another language. */
+  clear(): void {
+    this.expire();
     this.ready = new Map();
   }
 

@@ -100,7 +100,10 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     // One reload, however many of these come together.
     shown.on('db:updated', () => this.initUIForViewWillEnter(true, true));
     shown.on('dividend:broadcastReceived', () => this.initUIForViewWillEnter(true));
-    shown.on(EventTopic.ChangeLanguage, () => this.initUIForViewWillEnter());
+    shown.on(EventTopic.ChangeLanguage, () => {
+      this.loader.forgetTexts();
+      return this.initUIForViewWillEnter();
+    });
     shown.on('jockeyTrainerPopover: dataChanged', () => this.initUIForViewWillEnter());
     shown.on('dataChanged:horse', () => this.reloadHorse());
     shown.on('odds:updated', () => this.odds.reloadOdds());

@@ -79,8 +79,9 @@ beforeEach(() => {
 
 it('shows the race that was asked for last, whichever answer comes last', async () => {
   await loader.reload();
+  loader.forgetTexts();
   db.held = [];
-  void loader.reloadCard(3);
+  void loader.open(3);
   const fifth = loader.open(5);
   expect(racesOnScreen()).toEqual(new Set());
   const third = loader.open(3);
@@ -99,6 +100,18 @@ it('changes at once to a race that was read ahead', async () => {
   await vi.waitFor(() => expect(TestBed.inject(CardShelf).find(5)).toBeDefined());
   void loader.open(5);
   expect(racesOnScreen()).toEqual(new Set([5]));
+});
+
+it('shows the old card of a race at once, and then the new one', async () => {
+  await loader.reload();
+  loader.readAhead();
+  await vi.waitFor(() => expect(TestBed.inject(CardShelf).find(3)).toBeDefined());
+  await loader.reloadCard(5);
+  db.marks = { JockeyName: 'H K Lam' };
+  const third = loader.open(3);
+  expect(state.raceCardList[0]).toMatchObject({ RaceID: 3 });
+  await third;
+  expect(state.raceCardList[0]!.JockeyName).toBe('H K Lam');
 });
 
 it('takes news into the rows that are on screen', async () => {

@@ -59,30 +59,33 @@ export class RaceLoader {
 
   /** Reads the rows anew, and those of the other races when they are wanted. */
   reloadCard(raceId = this.state.selectedRaceId): Promise<boolean> {
-    this.shelf.clear();
+    this.shelf.expire();
     return this.open(raceId);
   }
 
   /** Resolves with true when the race is on screen, with false when another one was asked for meanwhile. */
   async open(raceId: number): Promise<boolean> {
-    if (this.card?.race['RaceID'] !== raceId) this.clear();
+    const isOther = this.card?.race['RaceID'] !== raceId;
+    if (isOther) this.clear();
     this.state.selectedRaceId = raceId;
     this.state.selectedRaceNum = this.selectedRace()?.['RaceNum'] ?? 1;
-    const card = this.shelf.find(raceId);
-    if (card) {
+    const known = this.shelf.find(raceId);
+    if (known && isOther) this.show(known);
+    if (this.shelf.isCurrent(raceId)) {
       this.race.drop();
-      this.show(card);
-    } else {
-      const load = this.race.run(
-        () => this.shelf.load(raceId),
-        (loaded) => this.show(loaded),
-      );
-      if (!(await load)) {
-        if (this.hasFailed) this.progress.end();
-        return false;
-      }
+      return true;
     }
-    return true;
+    const isShown = await this.race.run(
+      () => this.shelf.load(raceId),
+      (card) => this.show(card),
+    );
+    if (this.race.error) this.progress.end();
+    return isShown;
+  }
+
+  /** Texts are read in the language of the app: what was read before it changed is of no use. */
+  forgetTexts(): void {
+    this.shelf.clear();
   }
 
   /** The other races, once the one on screen has all that it needs. */
@@ -110,7 +113,10 @@ export class RaceLoader {
   }
 
   private takeMeeting(meeting: Awaited<ReturnType<RaceLoader['readMeeting']>>): void {
-    if (this.state.raceDate !== meeting.raceDate) this.state.clearRaceCardCacheData();
+    if (this.state.raceDate !== meeting.raceDate) {
+      this.shelf.clear();
+      this.state.clearRaceCardCacheData();
+    }
     Object.assign(this.state, meeting);
     this.state.viewMode ??= HorseViewMode.RaceCardSimple;
     this.state.horsesViewCount ??=
