@@ -170,11 +170,10 @@ export class DbConnection implements Db {
       await attach().catch((error) => console.error('[reattach]', schema, error));
   }
 
-  /** A trackwork file that has just arrived serves from now on. */
+  /** A trackwork file that has just arrived serves from now on or, after a sign-out, from the next opening. */
   async takeTrackwork(): Promise<void> {
-    await this.fixNullDb('takeTrackwork');
-    const isAttached = await this.attach(TRACKWORK_FILE, Constants.TRACKWORK_DB_NAME);
-    if (isAttached) this.storage.set(Constants.STORAGE_KEY_LOADED_TRACKWORK, true);
+    if (this.db && !(await this.attach(TRACKWORK_FILE, Constants.TRACKWORK_DB_NAME))) return;
+    this.storage.set(Constants.STORAGE_KEY_LOADED_TRACKWORK, true);
   }
 
   async removeTrackwork(): Promise<void> {
