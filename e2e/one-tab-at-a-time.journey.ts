@@ -5,7 +5,7 @@ const ELSEWHERE = 'dialog[open]:has-text("Open in another tab")';
 
 it('works in one tab at a time, and moves to another on request', async () => {
   const { page: first, context } = await openDevice({ language: 'EN' });
-  await first.locator('ion-content').first().waitFor();
+  await first.locator('ion-router-outlet ion-content').first().waitFor();
   const second = await context.newPage();
   await second.goto('/');
   await second.locator(ELSEWHERE).waitFor();
