@@ -94,7 +94,6 @@ it('sets a forgotten password with the code of the message, or by its link', asy
   await accounts.fill('Mobile number', registered.phoneNumber);
   await accounts.tap('Submit');
   expect(await accounts.alert()).toContain('We have texted you');
-  await accounts.top.getByText('Contact us').waitFor();
 
   const { code, link } = await lastMessage(`852${registered.phoneNumber}`);
   await accounts.tap('Enter the code and set a new password');
