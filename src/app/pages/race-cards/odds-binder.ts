@@ -53,7 +53,7 @@ export class OddsBinder {
     this.odds.setOddChangePage(OddsHotTrendTabs.raceCard, true, this.state.selectedRaceId);
     await this.odds.updateRaceDate(this.state.raceDate, isDbUpdated);
     this.reloadOdds();
-    if (!this.isConnected) await this.showStoredTime();
+    if (!this.isConnected && !this.lastOddsUpdateTime) await this.showStoredTime();
     void this.loadOverseasOdds();
   }
 
