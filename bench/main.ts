@@ -3,6 +3,7 @@ import { isKept, type Figure } from './figure';
 import { raceCard } from './race-card';
 import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds';
 import { replayOfChangeLog } from './replay';
+import { startWithoutNetwork } from './start';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
 const figures: (() => Promise<Figure | Figure[]>)[] = [
@@ -13,6 +14,7 @@ const figures: (() => Promise<Figure | Figure[]>)[] = [
   applyingOfLiveFrame,
   memoryOfAnHour,
   raceCard,
+  startWithoutNetwork,
 ];
 
 for (const measure of figures) {

@@ -4,7 +4,6 @@ import type { AddressInfo } from 'node:net';
 import { readFile } from 'node:fs/promises';
 import { extname, join, normalize } from 'node:path';
 
-const FOLDER = 'dist/gallery';
 const TYPES: Record<string, string> = {
   '.css': 'text/css',
   '.html': 'text/html',
@@ -14,14 +13,24 @@ const TYPES: Record<string, string> = {
   '.wasm': 'application/wasm',
 };
 
-/** Builds the gallery if it is not up to date, and serves it; every address that is no file opens the app. */
-export async function serveGallery(): Promise<{ address: string; close(): void }> {
+export interface ServedFolder {
+  address: string;
+  close(): void;
+}
+
+/** Builds the gallery if it is not up to date, and serves it. */
+export function serveGallery(): Promise<ServedFolder> {
   execFileSync('node', ['tools/prepare.mjs', 'gallery'], { stdio: 'ignore' });
+  return serveFolder('dist/gallery');
+}
+
+/** A built app by itself; every address that is no file opens it. */
+export async function serveFolder(folder: string): Promise<ServedFolder> {
   const server: Server = createServer(async ({ url = '/' }, reply) => {
     const path = normalize(decodeURIComponent(new URL(url, 'http://gallery').pathname));
     const file = extname(path) ? path : '/index.html';
     try {
-      const body = await readFile(join(FOLDER, file));
+      const body = await readFile(join(folder, file));
       reply.writeHead(200, { 'content-type': TYPES[extname(file)] ?? 'application/octet-stream' }).end(body);
     } catch {
       reply.writeHead(404).end();

@@ -1,0 +1,2 @@
+import { startWithoutNetwork } from './start';
+console.log(await startWithoutNetwork());
