@@ -1,18 +1,13 @@
 import type { Routes } from '@angular/router';
 import { accountRoutes } from './pages/accounts/accounts.routes';
+import { StartUpPage } from './pages/start-up/start-up.page';
 
-/** One line a page, each loaded when it is first opened. */
+/** One line a page, each but the first loaded when it is opened. */
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'start-up' },
-  {
-    path: 'start-up',
-    loadComponent: () => import('./pages/start-up/start-up.page').then((m) => m.StartUpPage),
-  },
+  { path: 'start-up', component: StartUpPage },
   // Each sign-out arrives under an address of its own, so that the page is built anew.
-  {
-    path: 'start-up/:time',
-    loadComponent: () => import('./pages/start-up/start-up.page').then((m) => m.StartUpPage),
-  },
+  { path: 'start-up/:time', component: StartUpPage },
   {
     path: 'race-cards',
     loadComponent: () => import('./pages/race-cards/race-cards.page').then((m) => m.RaceCardsPage),
