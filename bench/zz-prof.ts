@@ -21,7 +21,7 @@ for (let i=0;i<4;i++){
   await page.locator(RUNNER).first().waitFor();
   await page.waitForTimeout(300);
   console.log(await page.evaluate(`(() => { const n = performance.getEntriesByType('navigation')[0]; return 'resp '+n.responseEnd.toFixed(0)+' dcl '+n.domContentLoadedEventEnd.toFixed(0)+' '+performance.getEntriesByType('mark').map(m=>m.name+' '+m.startTime.toFixed(0)).join(' ') })()`));
-  if (i===3) console.log(await page.evaluate(`performance.getEntriesByType('resource').map(r=>r.name.split('/').pop().slice(0,30)+' '+r.startTime.toFixed(0)+'-'+r.responseEnd.toFixed(0)+' '+r.decodedBodySize).join('\\n')`));
+  if (i===3) console.log((await page.evaluate('sqlLog') as string[]).join('\n'));
   await page.close();
 }
 await context.close();

@@ -12,6 +12,11 @@ bootstrapApplication(AppComponent, {
     ...appConfig.providers,
     provideRouter(routes),
     // The databases take the longest, so they start before anything is on screen. Whoever opens one hears of a failure.
-    provideAppInitializer(() => void inject(SqliteBridge).ready().catch(() => undefined)),
+    provideAppInitializer(
+      () =>
+        void inject(SqliteBridge)
+          .ready()
+          .catch(() => undefined),
+    ),
   ],
 }).catch((error) => console.error('[main]', error));

@@ -2,6 +2,7 @@ import { inject, Injectable, NgZone, signal } from '@angular/core';
 import { AppLifecycle } from '../device/app-lifecycle';
 import { KeyValueStore } from '../storage/key-value-store';
 import { SecureStore } from '../storage/secure-store';
+import { takeDatabaseWorker } from './database-worker';
 import { LinkedBridge } from './linked-bridge';
 import type { SqliteStorage } from './sqlite.types';
 import { WorkerLink } from './worker-link';
@@ -33,10 +34,7 @@ export class BrowserSqliteBridge extends LinkedBridge {
     const zone = inject(NgZone);
     this.link = new WorkerLink(
       // Each answer wakes its caller in the caller's zone; the message itself need not.
-      () =>
-        zone.runOutsideAngular(
-          () => new Worker(new URL('./sqlite.worker', import.meta.url), { type: 'module' }),
-        ),
+      () => zone.runOutsideAngular(() => takeDatabaseWorker()),
       new URL('assets/wasm/sqlite3.wasm', document.baseURI).href,
       () => this.askOtherTabs(),
       async (call) => {

@@ -8,6 +8,10 @@ import type { FromWorker, ToWorker } from './worker-messages';
 /** Phones refuse the files for a moment now and then, above all right after a reload. */
 const OPEN_AGAIN_MS = [50, 200, 500, 1000, 2000];
 
+/** Under its name the page tells where the library is, so that it is there by the time that the page wants to start. */
+const loaded = self.name ? load(self.name) : undefined;
+loaded?.catch(() => undefined);
+
 let engine: SqliteEngine;
 let files: DeviceFiles | undefined;
 let giveLockFree = () => {};
@@ -40,7 +44,7 @@ async function answer({ id, command, args }: Extract<ToWorker, { type: 'call' }>
 }
 
 async function start(wasm: string): Promise<void> {
-  const sqlite = await load(wasm);
+  const sqlite = await (loaded ?? load(wasm));
   files = (await hasPrivateFiles()) ? await takeFiles(sqlite) : undefined;
   engine = new SqliteEngine(files ?? new MemoryFiles(sqlite));
   post({ type: 'ready', storage: files ? 'device' : 'memory' });

@@ -71,11 +71,12 @@ export class LoginProvider extends KeepAwake {
     this.isPostLogin = true;
     try {
       await this.data.open(isOpenLocalDb, (text) => this.updateStatus('status', text));
+      // The races first: the jobs would only take their turn at the databases.
+      if (isCurrent()) await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`);
       if (isCurrent()) await this.data.startFloatingBar();
       if (isCurrent()) await this.data.finish();
       if (!isCurrent()) return;
       await this.raceCards.loadRaces();
-      await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`);
       this.sleepChecker();
     } finally {
       if (isCurrent()) this.resetPostLoginState();

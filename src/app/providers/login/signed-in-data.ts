@@ -37,6 +37,8 @@ export class SignedInData {
   private readonly translate = inject(TranslateService);
   private readonly preparation = inject(ClientDbOperationProvider);
 
+  private isUnchecked = false;
+
   /** A device that cannot say counts as one without the file. */
   exists(): Promise<boolean> {
     return this.racingFile.exists().catch(() => false);
@@ -44,6 +46,7 @@ export class SignedInData {
 
   /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
   async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
+    if (await this.openAgain()) return;
     const { PREP_USER_DATABASE } = HANDLING_USER_PROFILE_STATUS;
     const show = (key: string) =>
       this.preparation.setHandlingUSerProfileStatus(PREP_USER_DATABASE, this.translate.instant(key));
@@ -58,9 +61,33 @@ export class SignedInData {
     }
     await this.userData.complete();
     show('AttachingClientDBComplete');
+    this.storage.set(Constants.STORAGE_KEY_USER_DATA_READY, this.mark);
+  }
+
+  /** A restart finds everything as it was left: what is still to be looked through can wait for the first page. */
+  private async openAgain(): Promise<boolean> {
+    if (this.storage.get(Constants.STORAGE_KEY_USER_DATA_READY) !== this.mark) return false;
+    if (!(await this.openRacingFile()) || !(await this.db.attachClientDBToStelbrune())) return false;
+    this.isUnchecked = true;
+    return true;
+  }
+
+  /** A new version of the app may bring new tables, and each user has a file of their own. */
+  private get mark(): string {
+    return `${this.storage.get(Constants.STORAGE_KEY_USER_ID)} ${Constants.VERSION}`;
+  }
+
+  private async checkUserFile(): Promise<void> {
+    this.isUnchecked = false;
+    const openLocal = this.db.openDatabase(this.db.sLocalDbFileName, true);
+    await openLocal.catch((error) => console.error('[SignedInData.open]', error));
+    const check = this.db.executeSql(`PRAGMA ${Constants.CLIENT_DB_NAME}.quick_check(1)`);
+    const isSound = await check.then(({ rows }) => rows.item(0)['quick_check'] === 'ok').catch(() => false);
+    if (!isSound) await this.userData.mend();
   }
 
   async startFloatingBar(): Promise<void> {
+    if (this.isUnchecked) await this.checkUserFile();
     this.setLoginStatus(LoginStatus.Inprogress);
     const text: string = this.translate.instant('StartDBSync');
     this.preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.SETUP_DATABASES, text);
@@ -86,6 +113,7 @@ export class SignedInData {
       Constants.STORAGE_KEY_WEB_SECRET,
       Constants.STORAGE_KEY_WEB_SOCKET_URL,
       Constants.STORAGE_KEY_REST_SERVICE_URL,
+      Constants.STORAGE_KEY_USER_DATA_READY,
     ].forEach((key) => this.storage.remove(key));
     this.raceCards.clearRaceCardCacheData();
     this.session.clearAll();

@@ -50,6 +50,7 @@ export const STORAGE_KEY_NOTIFICATION_UNREAD = 'notification-unread';
 export const STORAGE_KEY_CLIENT_DB_LOG_MAX_ID = 'client-db-log-max-id';
 export const STORAGE_KEY_CLIENT_FORCE_UPDATE_VERSION = 'client-force-update-version';
 export const STORAGE_KEY_CLIENT_RECORDS_LAST_SEND_ID = 'client-records-last-send-id';
+export const STORAGE_KEY_USER_DATA_READY = 'user-data-ready';
 export const STORAGE_KEY_CLIENTDB_LAST_UPLOAD_ID = 'clientdb-last-upload-id';
 export const STORAGE_KEY_SB_MAX_LOG_ID = 'sb-max-log-id';
 export const STORAGE_KEY_PAUSE_DB_SYNC = 'pause-db-sync';
