@@ -12,7 +12,7 @@ import { median, type Figure } from './figure';
 
 const ROUNDS = 7;
 /** What shows that the user can begin: a runner of the race card, and the kit's content on the empty page. */
-const RUNNER = 'page-race-cards:not(.ion-page-invisible) .ui-cloth';
+const RUNNER = 'page-race-cards:not(.ion-page-invisible) horse-frame';
 const CONTENT = 'ion-content.hydrated';
 
 /** A start with the data on the device and no network, against the same browser opening an empty page of the UI kit. */
