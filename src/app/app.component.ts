@@ -16,6 +16,7 @@ import { HardwareBackProvider } from './providers/hardware-back/hardware-back';
 import { LanguageProvider } from './providers/language/language';
 import { RaceDateChangesProvider } from './providers/race-date-changes/race-date-changes';
 import { RecordsSentProvider } from './providers/records-sent/records-sent';
+import { SignedInData } from './providers/login/signed-in-data';
 import { SignOutProvider } from './providers/sign-out/sign-out';
 import { TempCustomEventService } from './providers/temp-custom-event/temp-custom-event';
 import { WindowSizeProvider } from './providers/window-size/window-size';
@@ -54,6 +55,7 @@ export class AppComponent {
 
   constructor() {
     inject(LanguageProvider).apply();
+    inject(SignedInData).openAhead();
     inject(WindowSizeProvider).start();
     inject(HardwareBackProvider).start();
     inject(AppPauseProvider).start();

@@ -80,6 +80,8 @@ export class StartUpPage extends BasePage implements OnInit {
   private async launch(): Promise<void> {
     this.showRestartBtn = false;
     if (this.loginProvider.isSignedIn()) {
+      // Read while the databases open.
+      void import('../race-cards/race-cards.page');
       // The data on the device is there without a connection.
       const connection = this.connectWS();
       connection.catch((error) => console.warn('[StartUpPage.connectWS]', error));

@@ -1,4 +1,4 @@
-/** A worker that loads its library at once; the files wait until it is told to start. */
+/** A worker that gets ready at once, before the page asks it to. */
 export function createDatabaseWorker(): Worker {
   const wasm = new URL('assets/wasm/sqlite3.wasm', document.baseURI).href;
   return new Worker(new URL('./sqlite.worker', import.meta.url), { type: 'module', name: wasm });

@@ -8,14 +8,17 @@ import type { FromWorker, ToWorker } from './worker-messages';
 /** Phones refuse the files for a moment now and then, above all right after a reload. */
 const OPEN_AGAIN_MS = [50, 200, 500, 1000, 2000];
 
-/** Under its name the page tells where the library is, so that it is there by the time that the page wants to start. */
-const loaded = self.name ? load(self.name) : undefined;
-loaded?.catch(() => undefined);
-
 let engine: SqliteEngine;
 let files: DeviceFiles | undefined;
 let giveLockFree = () => {};
 let lastDiskError: Error | undefined;
+/** Another tab has the files. */
+let isWaiting = false;
+/** The page listens. */
+let isStarted = false;
+// A page that needs the databases soon puts the library's address in the name, so that all is ready when it asks.
+let ready = self.name ? open(self.name) : undefined;
+ready?.catch(() => undefined);
 
 addEventListener('message', async ({ data }: MessageEvent<ToWorker>) => {
   switch (data.type) {
@@ -44,10 +47,16 @@ async function answer({ id, command, args }: Extract<ToWorker, { type: 'call' }>
 }
 
 async function start(wasm: string): Promise<void> {
-  const sqlite = await (loaded ?? load(wasm));
+  isStarted = true;
+  if (isWaiting) post({ type: 'waiting' });
+  await (ready ??= open(wasm));
+  post({ type: 'ready', storage: files ? 'device' : 'memory' });
+}
+
+async function open(wasm: string): Promise<void> {
+  const sqlite = await load(wasm);
   files = (await hasPrivateFiles()) ? await takeFiles(sqlite) : undefined;
   engine = new SqliteEngine(files ?? new MemoryFiles(sqlite));
-  post({ type: 'ready', storage: files ? 'device' : 'memory' });
 }
 
 function load(wasm: string): Promise<Sqlite3Static> {
@@ -112,9 +121,11 @@ async function takeLock(): Promise<void> {
     });
   });
   if (isFree) return;
-  post({ type: 'waiting' });
+  isWaiting = true;
+  if (isStarted) post({ type: 'waiting' });
   await new Promise<void>((taken) => {
     void navigator.locks.request('databases', () => {
+      isWaiting = false;
       taken();
       return held;
     });

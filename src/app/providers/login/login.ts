@@ -72,7 +72,7 @@ export class LoginProvider extends KeepAwake {
     try {
       await this.data.open(isOpenLocalDb, (text) => this.updateStatus('status', text));
       // The races first: the jobs would only take their turn at the databases.
-      if (isCurrent()) await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`);
+      if (isCurrent()) await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`, { animated: false });
       if (isCurrent()) await this.data.startFloatingBar();
       if (isCurrent()) await this.data.finish();
       if (!isCurrent()) return;

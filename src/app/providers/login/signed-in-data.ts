@@ -44,6 +44,11 @@ export class SignedInData {
     return this.racingFile.exists().catch(() => false);
   }
 
+  /** While the first page is still on its way. Whoever opens the databases next waits for this, or hears why not. */
+  openAhead(): void {
+    if (this.isReady) this.db.fixNullDb('openAhead').catch(() => undefined);
+  }
+
   /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
   async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
     if (await this.openAgain()) return;
@@ -66,10 +71,19 @@ export class SignedInData {
 
   /** A restart finds everything as it was left: what is still to be looked through can wait for the first page. */
   private async openAgain(): Promise<boolean> {
-    if (this.storage.get(Constants.STORAGE_KEY_USER_DATA_READY) !== this.mark) return false;
-    if (!(await this.openRacingFile()) || !(await this.db.attachClientDBToStelbrune())) return false;
-    this.isUnchecked = true;
-    return true;
+    if (!this.isReady) return false;
+    try {
+      await this.db.fixNullDb('openAgain');
+      this.isUnchecked = await this.db.attachClientDBToStelbrune();
+      return this.isUnchecked;
+    } catch (error) {
+      console.warn('[SignedInData.openAgain]', error);
+      return false;
+    }
+  }
+
+  private get isReady(): boolean {
+    return this.storage.get(Constants.STORAGE_KEY_USER_DATA_READY) === this.mark;
   }
 
   /** A new version of the app may bring new tables, and each user has a file of their own. */

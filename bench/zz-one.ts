@@ -1,2 +1,0 @@
-import { startWithoutNetwork } from './start';
-console.log(await startWithoutNetwork());
