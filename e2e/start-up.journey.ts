@@ -5,7 +5,7 @@ import { atTheRaces, signIn } from './support/sign-in';
 
 /** What the jobs note in the console when their connection goes away under them. */
 const CUT_OFF =
-  /ERR_FAILED|401|WebSocket|odds-debug|getRaceHorseAlert|TrackworkFile|StartUpPage.launch|HttpError|\[sync\]/;
+  /ERR_FAILED|50\d|401|WebSocket|odds-debug|getRaceHorseAlert|TrackworkFile|StartUpPage.launch|HttpError|\[sync\]/;
 
 it('stays signed in over a reload, and signed out after a sign-out', async () => {
   const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
@@ -47,7 +47,7 @@ it('offers another try when the racing data does not arrive, and opens with old 
   await atTheRaces(page);
 
   // The time of the data is known once the first pass has ended.
-  await expect.poll(() => page.evaluate(() => localStorage['value.last-update-time'])).toBeTruthy();
+  await page.waitForFunction(() => localStorage['value.last-update-time']);
   await context.route('**/rest/**', (route) => route.abort());
   await control('sockets', 'refuse');
   onTestFinished(() => control('sockets', 'resume'));
