@@ -30,7 +30,7 @@ export function openFiles(server: AppServer): Hono {
     context.json({ url: server.live.radioUrl ?? server.baseUrlOf(context.req.url) + DOWNLOADS.radioStream }),
   );
   routes.get(DOWNLOADS.video, (context) => context.json({ enabled: true }));
-  routes.get(DOWNLOADS.banners, (context) => context.json(bannerList()));
+  routes.get(DOWNLOADS.banners, (context) => context.json(bannerList(languageOf(context.req.query()))));
 
   routes.get(DOWNLOADS.radioStream, (context) =>
     context.body(radioStream(), 200, { 'Content-Type': 'audio/wav', 'Cache-Control': 'no-store' }),
@@ -54,7 +54,9 @@ export function openFiles(server: AppServer): Hono {
     return sendFile(context, tipsterIcon(`tipster${id}.png`));
   });
 
-  routes.get('/video/viraBanner.jpg', (context) => context.body(bannerPicture('tips-large.svg')!, 200, SVG));
+  routes.get('/video/viraBanner.jpg', (context) =>
+    context.body(bannerPicture('tips-large-ZH_TW.svg')!, 200, SVG),
+  );
 
   routes.get('/iads/images/:type/:file{\\d+\\.jpg}', (context) => {
     const photo = db.get<{ Content: Uint8Array }>(

@@ -1,42 +1,60 @@
-/** What a banner shows, by its name; the line stands beside the title or, on small ones, below it. */
-const BANNERS: Record<string, { title: string; line: string; action: string; destination: string }> = {
+import { type Language } from '../commands/languages';
+
+interface Banner {
+  /** Where a tap leads in the app. */
+  destination: string;
+  ground: string;
+  ink: string;
+  /** A title, and a line that stands beside it. */
+  words: Record<Language, [string, string]>;
+}
+
+const BANNERS: Record<string, Banner> = {
   odds: {
-    title: '即時賠率',
-    line: 'Live odds, every few seconds',
-    action: 'app',
     destination: '/odds-hot-trend',
+    ground: '#deede6',
+    ink: '#074433',
+    words: {
+      ZH_TW: ['即時賠率', '每隔數秒更新'],
+      ZH_CN: ['实时赔率', '每隔数秒更新'],
+      EN: ['Live odds', 'new every few seconds'],
+    },
   },
   tips: {
-    title: '名家貼士',
-    line: "Today's picks, race by race",
-    action: 'app',
     destination: '/horse-article',
+    ground: '#fdeecb',
+    ink: '#5f3900',
+    words: {
+      ZH_TW: ['名家貼士', '逐場心水推介'],
+      ZH_CN: ['名家推荐', '逐场心水推介'],
+      EN: ["Today's tips", 'race by race'],
+    },
   },
 };
 
 /** The list for the strip at the bottom, fields in the order of the app's banner record. */
-export function bannerList(): object[] {
-  return Object.entries(BANNERS).map(([name, { action, destination }]) => ({
-    small: `/media/banners/${name}-small.svg`,
-    large: `/media/banners/${name}-large.svg`,
-    action,
+export function bannerList(language: Language): object[] {
+  return Object.entries(BANNERS).map(([name, { destination }]) => ({
+    small: `/media/banners/${name}-small-${language}.svg`,
+    large: `/media/banners/${name}-large-${language}.svg`,
+    action: 'app',
     destination,
     param: '',
   }));
 }
 
+/** Has no width of its own: its ground fills whatever strip it stands in, with the words in the middle. */
 export function bannerPicture(file: string): string | undefined {
-  const [, name, size] = /^(\w+)-(small|large)\.svg$/.exec(file) ?? [];
-  if (!name || !Object.hasOwn(BANNERS, name)) return undefined;
-  const { title, line } = BANNERS[name];
-  const width = size === 'large' ? 728 : 320;
-  const isLarge = size === 'large';
-  const [x, y, lineSize] = isLarge ? [250, 32, 18] : [78, 42, 13];
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} 50" width="${width}" height="50" font-family="sans-serif">
-  <rect width="100%" height="100%" fill="#0b5f47"/>
-  <path d="M24 36c2-12 10-20 22-20l6-6 1 7 8 8-4 5-9-3c-2 6-8 9-14 9" fill="none" stroke="#fff" stroke-width="2.5" stroke-linejoin="round"/>
-  <text x="78" y="${isLarge ? 33 : 24}" font-size="${isLarge ? 22 : 18}" font-weight="600" fill="#fff">${title}</text>
-  <text x="${x}" y="${y}" font-size="${lineSize}" fill="#d8eee6">${line}</text>
+  const [, name = '', size, language] = /^(\w+)-(small|large)-(ZH_TW|ZH_CN|EN)\.svg$/.exec(file) ?? [];
+  if (!Object.hasOwn(BANNERS, name)) return undefined;
+  const { ground, ink, words } = BANNERS[name];
+  const [title, line] = words[language as Language];
+  const height = size === 'large' ? 56 : 32;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="100%" height="100%" font-family="sans-serif">
+  <rect width="100%" height="100%" fill="${ground}"/>
+  <svg viewBox="0 0 320 ${height}" fill="${ink}">
+    <text x="160" y="${height / 2 + 5}" text-anchor="middle" font-size="15"><tspan font-weight="600">${title}</tspan><tspan dx="10" font-size="13">${line}</tspan></text>
+  </svg>
 </svg>`;
 }
 

@@ -7,19 +7,28 @@ import { AdBanner } from '../../model/ad-banner';
 import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { OutsideOpenerProvider } from '../../providers/outside-opener/outside-opener';
+import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
 import { Constants } from '../../util/constants';
+import { EventTopic } from '../../util/enums';
 import { AdBannerBottomComponent } from './ad-banner-bottom.component';
 
-afterEach(() => Constants.setIsLoggedIn(false));
+afterEach(() => {
+  Constants.setIsLoggedIn(false);
+  Constants.setLanguage(Constants.LANG_ZH_TW);
+});
 
-function render(banners: object[]) {
+/** The server's list, whatever the language or for each. */
+function render(banners: object[] | ((address: string) => object[])) {
   const navigate = vi.fn();
   const open = vi.fn();
   const isKnownPage = (name: string) => name === 'race-cards';
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: HttpClient, useValue: { get: () => of(banners) } },
+      {
+        provide: HttpClient,
+        useValue: { get: (address: string) => of(banners instanceof Function ? banners(address) : banners) },
+      },
       { provide: CustomNavParamService, useValue: { navigate, isKnownPage } },
       { provide: CustomStorageProvider, useValue: { get: () => 42 } },
       { provide: OutsideOpenerProvider, useValue: { open } },
@@ -39,6 +48,16 @@ it('shows a banner to signed-in users only', async () => {
   expect(picture()).toBeUndefined();
   Constants.setIsLoggedIn(true);
   expect(picture()).toBe('https://cdn.example/a.svg');
+  strip.destroy();
+});
+
+it('follows the user to another language', async () => {
+  const { strip } = render((address) => [{ small: address.slice(-2), large: '' }]);
+  const shown = () => strip.componentInstance.adBanners[0]?.small.slice(-2);
+  await vi.waitFor(() => expect(shown()).toBe('TW'));
+  Constants.setLanguage('EN');
+  TestBed.inject(TempCustomEventService).publish(EventTopic.ChangeLanguage);
+  await vi.waitFor(() => expect(shown()).toBe('EN'));
   strip.destroy();
 });
 

@@ -6,7 +6,10 @@ import { CustomNavParamService } from '../../providers/custom-nav-param/custom-n
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { OutsideOpenerProvider } from '../../providers/outside-opener/outside-opener';
 import { ResponsiveProvider } from '../../providers/responsive/responsive';
+import { whileShown } from '../../providers/while-shown/while-shown';
 import { Constants } from '../../util/constants';
+import { EventTopic } from '../../util/enums';
+import { LatestRequest } from '../../util/latest-request';
 
 /** Milliseconds that a banner stays. */
 const ROTATION = 10_000;
@@ -27,11 +30,12 @@ export class AdBannerBottomComponent implements OnDestroy {
 
   adBanners: AdBanner[] = [];
   randomBannerId = 0;
-  private isLoading = false;
-  private readonly changeBannerInterval = setInterval(() => void this.turn(), ROTATION);
+  private readonly list = new LatestRequest();
+  private readonly changeBannerInterval = setInterval(() => this.turn(), ROTATION);
 
   constructor() {
-    void this.turn();
+    whileShown().on(EventTopic.ChangeLanguage, () => this.load());
+    void this.load();
   }
 
   ngOnDestroy(): void {
@@ -74,13 +78,19 @@ export class AdBannerBottomComponent implements OnDestroy {
   }
 
   /** The next banner. Without a list, the server is asked again. */
-  private async turn(): Promise<void> {
-    if (!this.adBanners.length && !this.isLoading) {
-      this.isLoading = true;
-      this.adBanners = await this.provider.load();
-      this.isLoading = false;
-    }
-    this.changeBanner();
+  private turn(): void {
+    if (this.adBanners.length) this.changeBanner();
+    else if (!this.list.isLoading) void this.load();
+  }
+
+  private async load(): Promise<void> {
+    await this.list.run(
+      () => this.provider.load(),
+      (banners) => {
+        this.adBanners = banners;
+        this.changeBanner();
+      },
+    );
   }
 }
 

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { DOWNLOADS } from '#protocol/downloads';
 import { firstValueFrom } from 'rxjs';
 import { AdBanner } from '../../model/ad-banner';
+import { Constants } from '../../util/constants';
 import { Util } from '../../util/util';
 
 /** The banners that the server offers for the strip at the foot of the app. */
@@ -17,12 +18,13 @@ export class AdBannerBottomProvider {
     this.isShown = isShown;
   }
 
-  /** Their pictures lie on the server unless they say otherwise. None when the server cannot be reached. */
+  /** In the user's language. Their pictures lie on the server unless they say otherwise. None when the server cannot be reached. */
   async load(): Promise<AdBanner[]> {
     const base = Util.getIadsBaseUrl();
     const picture = (address: string) => (address ? new URL(address, base).href : '');
+    const list = `${base}${DOWNLOADS.banners}?lang=${Constants.LANG_NAME}`;
     try {
-      const banners = await firstValueFrom(this.http.get<Partial<AdBanner>[]>(base + DOWNLOADS.banners));
+      const banners = await firstValueFrom(this.http.get<Partial<AdBanner>[]>(list));
       return banners.map(
         ({ small = '', large = '', action = '', destination = '', param = '' }) =>
           new AdBanner(picture(small), picture(large), action, destination, param),
