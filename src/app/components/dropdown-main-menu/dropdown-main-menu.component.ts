@@ -8,14 +8,14 @@ import { SyncDbManagerProvider } from '../../providers/sync-db-manager/sync-db-m
 import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
 import { Constants } from '../../util/constants';
 import { HeaderButtonTab, HorseOrder } from '../../util/enums';
-import { isBroadcastHighlighted } from '../main-header/broadcast-day';
 import { type HeaderSection, iconOf, knownSections } from '../main-header/header-sections';
+import { ReloadButtonComponent } from '../main-header/reload-button.component';
 import { MainHeaderSortPopoverPage } from '../main-header-sort-popover/main-header-sort-popover.page';
 
 /** All pages of the header in one list. The header on screen hears the choice and goes there. */
 @Component({
   selector: 'dropdown-main-menu',
-  imports: [TranslatePipe],
+  imports: [ReloadButtonComponent, TranslatePipe],
   templateUrl: './dropdown-main-menu.component.html',
   styleUrl: './dropdown-main-menu.component.scss',
 })
@@ -34,7 +34,6 @@ export class DropdownMainMenuComponent implements OnDestroy {
   horseOrder = this.storage.get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ?? HorseOrder.Number;
 
   protected readonly HeaderButtonTab = HeaderButtonTab;
-  protected readonly isEnglish = Constants.isEnglish();
   protected readonly sections = knownSections(inject(CustomNavParamService));
   private readonly followOrder = (order: HorseOrder) => (this.horseOrder = order);
 
@@ -44,10 +43,6 @@ export class DropdownMainMenuComponent implements OnDestroy {
 
   ngOnDestroy(): void {
     this.events.unsubscribe('sortHorse', this.followOrder);
-  }
-
-  get isBroadcastHighlighted(): boolean {
-    return isBroadcastHighlighted(this.storage);
   }
 
   get hasNewRaceCard(): boolean {
@@ -94,7 +89,7 @@ export class DropdownMainMenuComponent implements OnDestroy {
     else this.setActiveBtn(tab);
   }
 
-  protected iconOf({ icon, tab }: HeaderSection): string {
-    return iconOf({ icon, tab }, this);
+  protected iconOf(section: HeaderSection): string {
+    return iconOf(section, this, this.storage);
   }
 }

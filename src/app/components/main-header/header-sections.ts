@@ -1,6 +1,8 @@
 import { type CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
+import { type CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { Constants } from '../../util/constants';
 import { HeaderButtonTab, HorseOrder } from '../../util/enums';
+import { isBroadcastHighlighted } from './broadcast-day';
 
 /** One of the pages between which the header leads. */
 export interface HeaderSection {
@@ -96,10 +98,11 @@ export function narrowed(sections: readonly HeaderSection[]): HeaderSection[] {
 /** White on the bar, blue while its page shows; orange tells that the runners stand in another order. */
 export function iconOf(
   { tab, icon }: Pick<HeaderSection, 'tab' | 'icon'>,
-  shown: { activeBtn: HeaderButtonTab; horseOrder: HorseOrder; isBroadcastHighlighted: boolean },
+  shown: { activeBtn: HeaderButtonTab; horseOrder: HorseOrder },
+  storage: CustomStorageProvider,
 ): string {
   const isReordered = tab === HeaderButtonTab.HorseDetails && shown.horseOrder !== HorseOrder.Number;
-  const isPointedOut = tab === HeaderButtonTab.Broadcast && shown.isBroadcastHighlighted;
+  const isPointedOut = tab === HeaderButtonTab.Broadcast && isBroadcastHighlighted(storage);
   const active = isReordered ? 'orange' : 'blue';
   const colour = shown.activeBtn === tab ? active : isPointedOut ? 'yellow' : 'white';
   return `assets/img/nav_icon/${icon}-${colour}${icon === 'ico-home' ? '-mobile' : ''}.svg`;

@@ -32,13 +32,20 @@ export class RaceInformationComponent {
     return Constants.isEnglish();
   }
 
+  /** A page about the whole meeting has no race to name. */
   protected get course(): string {
+    if (!this.race) return this.header.meeting.raceCourse;
     const isShort = this.header.isMobile || this.isEnglish;
-    return (isShort ? RaceCourseShort : RaceCourse)[this.race?.['RaceCourse']] ?? '';
+    return (isShort ? RaceCourseShort : RaceCourse)[this.race['RaceCourse']] ?? '';
   }
 
   protected get track(): string {
     return RaceTrackShort[this.race?.['RaceTrack']] ?? '';
+  }
+
+  /** The analyses of a race need the whole line on a phone. */
+  protected get hasBar(): boolean {
+    return !this.header.isMobile || this.header.activeName !== 'ProAnalysisPage';
   }
 
   protected get going(): string {

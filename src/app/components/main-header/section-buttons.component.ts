@@ -3,14 +3,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { Constants } from '../../util/constants';
 import { HeaderButtonTab } from '../../util/enums';
-import { isBroadcastHighlighted } from './broadcast-day';
 import { type HeaderSection, iconOf } from './header-sections';
 import { type MainHeaderComponent } from './main-header.component';
+import { ReloadButtonComponent } from './reload-button.component';
 
 /** One button for each page that the header leads to. */
 @Component({
   selector: 'header-section-buttons',
-  imports: [TranslatePipe],
+  imports: [ReloadButtonComponent, TranslatePipe],
   templateUrl: './section-buttons.component.html',
   styleUrl: './section-buttons.component.scss',
 })
@@ -20,10 +20,6 @@ export class SectionButtonsComponent {
 
   protected readonly HeaderButtonTab = HeaderButtonTab;
   private readonly storage = inject(CustomStorageProvider);
-
-  get isBroadcastHighlighted(): boolean {
-    return isBroadcastHighlighted(this.storage);
-  }
 
   /** In the wide header the names have room in Chinese only, on the race cards and on a horse's page. */
   get isShowIconOnly(): boolean {
@@ -39,8 +35,7 @@ export class SectionButtonsComponent {
   }
 
   protected iconOf(section: HeaderSection): string {
-    const { activeBtn, horseOrder } = this.header;
-    return iconOf(section, { activeBtn, horseOrder, isBroadcastHighlighted: this.isBroadcastHighlighted });
+    return iconOf(section, this.header, this.storage);
   }
 
   protected open(tab: HeaderButtonTab, event: Event): Promise<void> {
