@@ -49,7 +49,7 @@ export function bannerPicture(file: string): string | undefined {
   if (!Object.hasOwn(BANNERS, name)) return undefined;
   const { ground, ink, words } = BANNERS[name];
   const [title, line] = words[language as Language];
-  const height = size === 'large' ? 56 : 32;
+  const height = size === 'large' ? 56 : 44;
   return `<svg xmlns="http://www.w3.org/2000/svg" width="100%" height="100%" font-family="sans-serif">
   <rect width="100%" height="100%" fill="${ground}"/>
   <svg viewBox="0 0 320 ${height}" fill="${ink}">
