@@ -52,6 +52,11 @@ async function download(options: DownloadOptions = {}): Promise<Uint8Array> {
   return Buffer.concat(pieces);
 }
 
+const refuse =
+  (status: number): Answer =>
+  (_, reply) =>
+    reply.writeHead(status).end();
+
 const plain = { etag: '"a"', 'content-length': FILE.length };
 const packed = { etag: '"a-gz"', 'content-encoding': 'gzip' };
 
@@ -78,16 +83,18 @@ it.each<[string, Answer[], boolean]>([
   expect(seen.at(-1)).toBe(FILE.length);
 });
 
+it('keeps what has arrived through a longer time without a connection', async () => {
+  answers = [broken(plain, FILE, 90_000), ...Array(8).fill(refuse(503)), rest];
+  expect(Buffer.compare(await download(), FILE)).toBe(0);
+  expect(asked).toHaveLength(10);
+});
+
 it('never mixes two versions of a file', async () => {
   answers = [broken(plain, FILE, 90_000), whole('"b"')];
   await expect(download()).rejects.toMatchObject({ name: 'TransferError', status: 412 });
 });
 
 it('gives up at once on a refusal, and after three more attempts on a server that is down', async () => {
-  const refuse =
-    (status: number): Answer =>
-    (_, reply) =>
-      reply.writeHead(status).end();
   answers = [refuse(401)];
   await expect(download()).rejects.toMatchObject({ status: 401 });
   answers = [503, 503, 503, 503].map(refuse);

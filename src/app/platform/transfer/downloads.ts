@@ -23,6 +23,9 @@ export class TransferError extends Error {
 /** Keeps the app's service worker out of it: a browser may end one in the middle of a long transfer. */
 export const DIRECT = { 'ngsw-bypass': 'true' };
 
+/** More attempts while a part of the file is there, so that a tunnel does not cost it. They take a minute or more. */
+const PATIENCE = 12;
+
 /** A connection that brings nothing for so long is dead. */
 const SILENCE_MS = 20_000;
 
@@ -48,8 +51,10 @@ export class Downloads {
         // Everything had arrived, only the good-bye was missing.
         if (progress.loaded === progress.total) return;
         const isFinal = error instanceof TransferError && error.status !== undefined && error.status < 500;
-        if (options.signal?.aborted || isFinal || failures >= this.retryMs.length) throw error;
-        await new Promise((resolve) => setTimeout(resolve, this.retryMs[failures++]));
+        const retries = this.retryMs.length + (progress.loaded ? PATIENCE : 0);
+        if (options.signal?.aborted || isFinal || failures >= retries) throw error;
+        const pause = this.retryMs[failures++] ?? this.retryMs.at(-1);
+        await new Promise((resolve) => setTimeout(resolve, pause));
         options.signal?.throwIfAborted();
       }
     }
