@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import {
   OWNER_PARAM,
   RACING_FILE,
+  racingFileStatements,
   trackworkFileStatements,
   userFileStatements,
   USER_FILE,
@@ -11,6 +12,7 @@ import {
 import { startTestApp, type TestApp } from './testing/test-app';
 import { DbConnection, LOCAL_FILE, TRACKWORK_FILE } from './connection';
 import { RacingDownload } from './racing-download';
+import { RacingFileProvider } from '../racing-file/racing-file';
 import { Files } from '../../platform/storage/files';
 import { SqliteError } from '../../platform/sqlite/sqlite-error';
 import { Constants } from '../../util/constants';
@@ -70,6 +72,22 @@ it('downloads the racing file once and opens it for whoever asks first after a r
   expect(console.error).not.toHaveBeenCalledWith('[getParam]', 'Any', expect.anything());
   expect(await first).toBe('2026-12-23');
   expect(open).toHaveBeenCalledTimes(1);
+});
+
+it("brings the file of an older server up to date, and keeps the user's rows in sight", async () => {
+  await makeUserFile(signedIn());
+  const old = await app.bridge.open({ name: 'Old.db' });
+  for (const statement of racingFileStatements()) await old.executeSql(statement);
+  for (const change of ['DROP TABLE SireDamResult', 'CREATE TABLE OddSettings (ID)'])
+    await old.executeSql(change);
+  await old.close();
+  const bytes = await app.bridge.export('Old.db');
+  vi.spyOn(app.get(RacingFileProvider), 'download').mockImplementation(() =>
+    app.bridge.import(RACING_FILE, [bytes]),
+  );
+  await app.db.download();
+  expect(await canRead('SireDamResult')).toBe(true);
+  expect((await app.db.executeSql('SELECT * FROM OddSettings')).rows.length).toBe(2);
 });
 
 it('shows nothing of one user to the next', async () => {

@@ -172,6 +172,7 @@ export class DbProvider implements OddsStore {
   readonly getRaceHorseAlertFromServer = this.finesseFeed.getRaceHorseAlertFromServer.bind(this.finesseFeed);
 
   // older files
+  readonly bringUpToDate = this.bind(fixUps.bringUpToDate);
   readonly lastOddsAddRaceIdColumn = this.bind(fixUps.lastOddsAddRaceIdColumn);
   readonly createSireDamTable = this.bind(fixUps.createSireDamTable);
   readonly checkIfHaveDuplicateTables = this.bind(fixUps.checkIfHaveDuplicateTables);

@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import { USER_TABLES } from '#protocol/schema/index';
 import { SqliteError } from '../../platform/sqlite/sqlite-error';
 import { Constants } from '../../util/constants';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { RacingFileProvider } from '../racing-file/racing-file';
 import { DbConnection, LOCAL_FILE } from './connection';
+import { bringUpToDate, checkIfHaveDuplicateTables, dropDuplicateTables } from './queries/fix-ups';
 import { getParam, storeParam } from './queries/parameters';
 import { getRows } from './rows';
 
@@ -44,6 +46,7 @@ export class RacingDownload {
     });
     this.sql.isDamaged = false;
     await this.sql.fixNullDb('download');
+    await this.bringUpToDate();
     await this.sql.batch(kept.flatMap(({ Name, Value }) => storeParam('Param', Name, Value)));
     await this.copyPosition();
   }
@@ -55,6 +58,13 @@ export class RacingDownload {
     } else {
       this.sDownloadStatus = this.sDownloadStatus ? `${this.sDownloadStatus}.` : 'Loading';
     }
+  }
+
+  /** The server may be older than the app. What it ships under the name of a user's table is nobody's data. */
+  private async bringUpToDate(): Promise<void> {
+    await bringUpToDate(this.sql);
+    const tables = Object.keys(USER_TABLES);
+    if (await checkIfHaveDuplicateTables(this.sql, tables)) await dropDuplicateTables(this.sql, tables);
   }
 
   private async copyPosition(): Promise<void> {
@@ -71,4 +81,10 @@ export function toldToUser(error: unknown): Error | undefined {
   const reason = error instanceof SqliteError ? error.reason : undefined;
   const mark = reason === 'full' ? Constants.ERR_ENOSPC : reason === 'corrupt' && Constants.ERR_UNZIP;
   return mark ? new Error(`${mark}: ${(error as Error).message}`, { cause: error }) : undefined;
+}
+
+/** Key of the text for such a failure. A full disk comes first: it may lie behind the other. */
+export function markOf(error: unknown): string | undefined {
+  const text = error instanceof Error ? error.message : '';
+  return [Constants.ERR_ENOSPC, Constants.ERR_UNZIP].find((mark) => text.includes(mark));
 }

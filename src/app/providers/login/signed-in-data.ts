@@ -10,7 +10,6 @@ import {
 } from '../client-db-operation/client-db-operation';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { DbProvider } from '../db/db';
-import { PEDIGREE_TABLES } from '../db/queries/fix-ups';
 import { OddsChangeProvider } from '../odds-change/odds-change';
 import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
 import { RacingFileProvider } from '../racing-file/racing-file';
@@ -60,6 +59,7 @@ export class SignedInData {
     if (!(await this.openRacingFile())) {
       tell(this.translate.instant('downloading'));
       await this.db.download();
+      tell(this.translate.instant('AttachingClientDB'));
     } else if (isOpenLocalDb) {
       const local = this.db.openDatabase(this.db.sLocalDbFileName, true);
       await local.catch((error) => console.error('[SignedInData.open]', error));
@@ -147,9 +147,7 @@ export class SignedInData {
     if (!(await this.exists())) return false;
     try {
       await this.db.fixNullDb('postLogin');
-      await this.db.lastOddsAddRaceIdColumn();
-      await this.db.migrateTableOverseasBroadcast();
-      await this.db.createSireDamTable(PEDIGREE_TABLES);
+      await this.db.bringUpToDate();
       return true;
     } catch (error) {
       if (await this.exists()) throw error;

@@ -130,6 +130,15 @@ it('takes a long log as one file', async () => {
   });
 });
 
+it('brings every entry once when the server answers at the third request', async () => {
+  publish('UPDATE Race SET KeyRace = KeyRace + 1');
+  const { ask } = app.link;
+  const asked = vi.spyOn(app.link, 'ask').mockRejectedValueOnce('gone').mockRejectedValueOnce('gone');
+  asked.mockImplementation(ask);
+  expect(await db.loadDbLog('second')).toBe(true);
+  expect((await db.executeSql('SELECT KeyRace FROM Race')).rows.item(0)).toEqual({ KeyRace: 1 });
+});
+
 it.each([
   ['keeps failing', 'gone', 6],
   ['refuses access', Constants.CLIENT_ERROR_CODE_ACCESS_DENIED, 1],

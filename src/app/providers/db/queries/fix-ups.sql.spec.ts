@@ -23,11 +23,7 @@ const count = async (table: string) =>
 it('adds to an older file what today needs, as often as it is asked', async () => {
   await run('DROP TABLE lastOdds', 'CREATE TABLE lastOdds (RaceNum)', 'DROP TABLE SireDamResult');
   await run('DROP TABLE OverseasOdds', 'CREATE TABLE OverseasOdds (RaceID)');
-  for (let times = 0; times < 2; times++) {
-    await fixUps.lastOddsAddRaceIdColumn(db);
-    await fixUps.migrateTableOverseasBroadcast(db);
-    await fixUps.createSireDamTable(db, fixUps.PEDIGREE_TABLES);
-  }
+  for (let times = 0; times < 2; times++) await fixUps.bringUpToDate(db);
   expect(console.error).not.toHaveBeenCalled();
   await run('SELECT RaceID FROM lastOdds', 'SELECT Version FROM OverseasOdds', 'SELECT * FROM SireDamResult');
 });

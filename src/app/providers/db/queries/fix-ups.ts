@@ -21,6 +21,13 @@ export const PEDIGREE_TABLES: readonly TableToCreate[] = [
   { key: 'SQL_CREATE_GREAT_GRAND_SIRE_DAM_RESULT', name: 'GreatGrandSireDamResult' },
 ];
 
+/** All steps but those for the user's tables. */
+export async function bringUpToDate(sql: Sql): Promise<void> {
+  await lastOddsAddRaceIdColumn(sql);
+  await migrateTableOverseasBroadcast(sql);
+  await createSireDamTable(sql, PEDIGREE_TABLES);
+}
+
 export async function lastOddsAddRaceIdColumn(sql: Sql): Promise<void> {
   try {
     await addMissingColumns(sql, RACING_TABLES.lastOdds, ['RaceID']);
