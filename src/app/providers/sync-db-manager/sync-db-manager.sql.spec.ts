@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startTestApp, type TestApp } from '../db/testing/test-app';
 import { AlertController } from '@ionic/angular';
+import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { setRaceNow } from '../../util/helpers/clock';
 import { SyncDbManagerProvider } from './sync-db-manager';
@@ -74,6 +75,20 @@ it('stays with the present meeting while the user wants it, until asked for the 
   expect(await app.db.getLastRaceDate()).toBe('2026-12-27');
   expect(app.db.newRaceCardUpdate).toBe(true);
   expect(topics()).toEqual(expect.arrayContaining(['db:changeDb', 'db:changeDbCompleted']));
+});
+
+it('catches up once the server can be reached again, and tells whoever asked for the next meeting before', async () => {
+  const { ask } = app.link;
+  const asked = vi.spyOn(app.link, 'ask').mockRejectedValue('gone');
+  await sync.startSyncDbJob('test');
+  await vi.waitFor(() => expect(topics()).toEqual(['db:completed']));
+  await sync.loadNewRaceCards(true);
+  expect(shown).toEqual(['newRaceCardFailed']);
+  asked.mockImplementation(ask);
+  publishRaceCard();
+  app.get(WebSocketService).isOffline.next(false);
+  await vi.waitFor(async () => expect(await app.db.getLastRaceDate()).toBe('2026-12-27'));
+  sync.stopSyncDbJob();
 });
 
 it.each([

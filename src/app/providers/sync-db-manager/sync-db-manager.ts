@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
+import { filter, merge } from 'rxjs';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { LoginStatus } from '../../util/enums';
@@ -8,6 +9,7 @@ import { Util } from '../../util/util';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { type ReplayEnd, type ReplayProgress } from '../db/change-log/change-log';
 import { DbProvider } from '../db/db';
+import { markOf } from '../db/racing-download';
 import { makeCancelableSleep, RepeatingJob } from '../repeating-job/repeating-job';
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 
@@ -49,9 +51,18 @@ export class SyncDbManagerProvider {
   private isChangingCard = false;
   /** The next pass may fail in the same way before the user has read the alert. */
   private isFailureShown = false;
+  /** The last pass has not brought all that the server has. */
+  private isBehind = false;
 
   constructor() {
     this.events.subscribe('db:updateProgress', (progress: ReplayProgress) => this.showProgress(progress));
+    // Out of the tunnel, nobody waits three minutes for the results.
+    const { isOffline, connectionStatusSubject } = this.server;
+    merge(isOffline.pipe(filter((is) => !is)), connectionStatusSubject.pipe(filter(Boolean))).subscribe(
+      () => {
+        if (this.isJobStarted && this.isBehind && !this.working) this.job.start();
+      },
+    );
   }
 
   get working(): boolean {
@@ -106,6 +117,7 @@ export class SyncDbManagerProvider {
       this.isChangingCard = false;
       this.events.publish('db:changeDbCompleted');
     }
+    if (this.isBehind && isUserAction) await this.tell('newRaceCardFailed');
   }
 
   canShowNewRaceCardPrompt(): boolean {
@@ -125,13 +137,16 @@ export class SyncDbManagerProvider {
   }
 
   private async run(caller: string): Promise<void> {
+    this.isBehind = true;
     if (this.server.isOffline.value) return;
     this.showProgress({ percentage: 0, startRowId: -1, endRowId: -1, currentRowId: -1 });
     try {
       // Without a racing file, the replay fetches one.
       const raceDate = await this.db.getLastRaceDate().catch(() => null);
-      if (await this.hasToWait(raceDate)) this.db.showNewRaceCardIcon = true;
-      else await this.replay(caller, raceDate);
+      if (await this.hasToWait(raceDate)) {
+        this.db.showNewRaceCardIcon = true;
+        this.isBehind = false;
+      } else await this.replay(caller, raceDate);
     } catch (error) {
       console.error('[sync]', caller, error);
       await this.showFailure(error);
@@ -155,6 +170,7 @@ export class SyncDbManagerProvider {
       if (end?.hasUpdate) await this.announce(end, formerDate);
     }
     if (!end?.isCurrent) return;
+    this.isBehind = false;
     this.storage.set(Constants.STORAGE_KEY_LAST_UPDATE_TIME, Util.getCurrentDateTimeFormat2());
   }
 
@@ -198,12 +214,15 @@ export class SyncDbManagerProvider {
 
   /** Other failures mend themselves with the next pass. */
   private async showFailure(error: unknown): Promise<void> {
-    const text = error instanceof Error ? error.message : '';
-    const mark = [Constants.ERR_ENOSPC, Constants.ERR_UNZIP].find((known) => text.includes(known));
-    if (!mark || this.isFailureShown) return;
+    const mark = markOf(error);
+    if (mark) await this.tell(mark);
+  }
+
+  private async tell(key: string): Promise<void> {
+    if (this.isFailureShown) return;
     this.isFailureShown = true;
     const alert = await this.alertCtrl.create({
-      header: this.translate.instant(mark),
+      header: this.translate.instant(key),
       buttons: [this.translate.instant('ok')],
     });
     void alert.onDidDismiss().then(() => (this.isFailureShown = false));
