@@ -26,7 +26,7 @@ const BANNERS: Record<string, Banner> = {
     ink: '#5f3900',
     words: {
       ZH_TW: ['名家貼士', '逐場心水推介'],
-      ZH_CN: ['名家推荐', '逐场心水推介'],
+      ZH_CN: ['名家推荐', '逐场精选推荐'],
       EN: ["Today's tips", 'race by race'],
     },
   },

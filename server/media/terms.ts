@@ -14,9 +14,9 @@ const TEXTS: Record<Language, { title: string; paragraphs: string[] }> = {
     title: '条款及隐私',
     paragraphs: [
       '会员必须年满十八岁。',
-      '本程序只提供赛马资料，不接受投注。赛事、赔率及贴士仅供参考，准确与否以赛事机构公布为准。',
-      '我们保存你的电话号码、个人档案、赛马笔记及设置，只用于让你在各台设备上使用。删除账户时，以上资料会一并删除。',
-      '请小心保管密码。同一账户只可在一台设备上登录。',
+      '本应用只提供赛马数据，不接受投注。赛事、赔率和推荐仅供参考，准确与否以赛事机构公布为准。',
+      '我们保存你的电话号码、个人资料、赛马笔记和设置，只用于让你在各台设备上使用。删除账号时，这些信息会一并删除。',
+      '请小心保管密码。同一账号只能在一台设备上登录。',
     ],
   },
   EN: {
@@ -32,7 +32,7 @@ const TEXTS: Record<Language, { title: string; paragraphs: string[] }> = {
 
 const DISCLAIMERS: Record<Language, string> = {
   ZH_TW: '所有資料僅供參考。如有差異，以賽事機構公布為準。請量力而為，切勿沉迷賭博。',
-  ZH_CN: '所有资料仅供参考。如有差异，以赛事机构公布为准。请量力而为，切勿沉迷赌博。',
+  ZH_CN: '所有信息仅供参考。如有差异，以赛事机构公布为准。请量力而为，切勿沉迷赌博。',
   EN: 'All information is for reference only. Where it differs, what the racing authority publishes counts. Know your limits and do not gamble excessively.',
 };
 
