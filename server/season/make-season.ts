@@ -83,7 +83,7 @@ export function makeSeason({
   writeHorses(random.fork('people'), writer, messages, horses, clock.day);
   writeAncestors(writer, messages, random.fork('ancestors'), stud);
   writeMajorVictories(writer, messages, stud, horses);
-  history.progeny.write(writer, messages, stud, horses, clock.day);
+  history.progeny.write(writer, messages, horses, clock.day);
   writeFixedTables(writer, messages);
   writeSpeedArticles(writer, messages, races);
   writeFinesse(random.fork('finesse'), writer, server, messages, races, upToDate);

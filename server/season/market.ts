@@ -148,9 +148,11 @@ function writeCaptures(
   pools: ReturnType<typeof poolsOf>,
   now: number,
 ): void {
+  const couples = [...pairs(runners)];
   for (const { minutes, isKey } of CAPTURES) {
     const time = race.start - minutes * MINUTE;
     if (time > now) continue;
+    const odds = new Map(runners.map((runner) => [runner, oddsAt(runner, minutes)]));
     const share = 0.04 + 0.5 * (1 - minutes / 1440) ** 2;
     const capture = { RaceID: race.plan.id, CaptureTime: wallTime(time), IsKeyCapture: isKey ? 1 : 0 };
     const insert = (PoolType: number, Horse: string, OddValue: number, money: number) =>
@@ -164,7 +166,7 @@ function writeCaptures(
     for (const runner of runners) {
       // A bet office missed one: the screens show a dash.
       if (minutes === 480 && runner.number === 7) continue;
-      const odd = oddsAt(runner, minutes);
+      const odd = odds.get(runner)!;
       insert(WIN, String(runner.number), odd, odd && (pools.WinPool * share * 8.25) / odd / 1000);
       insert(
         PLACE,
@@ -174,8 +176,8 @@ function writeCaptures(
       );
     }
     if (isKey || minutes % 360 === 0) {
-      for (const [name, a, b] of pairs(runners)) {
-        const [one, two] = [oddsAt(a, minutes), oddsAt(b, minutes)];
+      for (const [name, a, b] of couples) {
+        const [one, two] = [odds.get(a)!, odds.get(b)!];
         insert(QUINELLA, name, pairOdds(one, two, QUINELLA), 0);
         insert(QUINELLA_PLACE, name, pairOdds(one, two, QUINELLA_PLACE), 0);
       }

@@ -93,7 +93,8 @@ export class Progeny {
     if (ground > 0) counts[ground * 4 + result]++;
   }
 
-  write(writer: FileWriter, messages: Messages, stud: Stud, horses: readonly Horse[], today: string): void {
+  /** The ancestors must be there. */
+  write(writer: FileWriter, messages: Messages, horses: readonly Horse[], today: string): void {
     for (const [key, counts] of this.counts) {
       const horse = horses[(key >> 2) - 1];
       const row: RowValues = {
@@ -107,29 +108,24 @@ export class Progeny {
       };
       COLUMNS.forEach((column, i) => (row[column] = counts[i]));
       writer.insert(RACING_TABLES.SireDamResult, row);
-      // An ancestor pair stands for each branch of the family, whichever the user opens.
-      for (const parent of [horse.sire, horse.dam]) {
-        const { sire, dam } = stud.get(parent);
-        insertPair(writer, RACING_TABLES.GrandSireDamResult, row, sire, dam);
-        for (const grandparent of [sire, dam]) {
-          const above = grandparent ? stud.get(grandparent) : null;
-          insertPair(writer, RACING_TABLES.GreatGrandSireDamResult, row, above?.sire, above?.dam);
-        }
-      }
     }
+    const { SireDamResult, GrandSireDamResult, GreatGrandSireDamResult } = RACING_TABLES;
+    copyOneGenerationUp(writer, SireDamResult, GrandSireDamResult);
+    copyOneGenerationUp(writer, GrandSireDamResult, GreatGrandSireDamResult);
   }
 }
 
-function insertPair(
-  writer: FileWriter,
-  table: Table,
-  row: RowValues,
-  sire?: number | null,
-  dam?: number | null,
-): void {
-  row['SireID'] = sire ?? null;
-  row['DamID'] = dam ?? null;
-  writer.insert(table, row);
+/** Each row twice, under the parents of its sire and those of its dam: whichever branch the user opens. */
+function copyOneGenerationUp(writer: FileWriter, from: Table, to: Table): void {
+  const columns = to.columns.map(({ name }) => name);
+  const values = columns.map(
+    (name) => `${name === 'SireID' || name === 'DamID' ? 'parent' : 'result'}.${name}`,
+  );
+  writer.rows += writer.run(`INSERT INTO ${to.name} (${columns.join(', ')})
+    SELECT ${values.join(', ')} FROM ${from.name} result
+    CROSS JOIN (SELECT 0 AS isDam UNION ALL SELECT 1)
+    LEFT JOIN Ancestor parent ON parent.ID = iif(isDam, result.DamID, result.SireID)
+    ORDER BY result.rowid, isDam`);
 }
 
 export function writeAncestors(writer: FileWriter, messages: Messages, random: Random, stud: Stud): void {

@@ -37,15 +37,23 @@ export class Random {
 
   /** One of the values, each as often as its weight says. */
   weighted<T>(choices: readonly (readonly [T, number])[]): T {
-    return choices[this.weightedIndex(choices.map(([, weight]) => weight))][0];
+    return choices[this.weightedPlace(choices.length, (i) => choices[i][1])][0];
   }
 
   /** A place in the list, each as often as its weight says. */
   weightedIndex(weights: readonly number[]): number {
-    let left = this.next() * weights.reduce((sum, weight) => sum + weight, 0);
-    const found = weights.findIndex((weight) => (left -= weight) < 0);
+    return this.weightedPlace(weights.length, (i) => weights[i]);
+  }
+
+  private weightedPlace(count: number, weightOf: (place: number) => number): number {
+    let total = 0;
+    for (let i = 0; i < count; i++) total += weightOf(i);
+    let left = this.next() * total;
+    for (let i = 0; i < count; i++) if ((left -= weightOf(i)) < 0) return i;
     // Rounding may leave a crumb behind the last weight.
-    return found >= 0 ? found : weights.findLastIndex((weight) => weight > 0);
+    let last = count - 1;
+    while (weightOf(last) <= 0) last--;
+    return last;
   }
 
   /** Around 0, two thirds of the values within one `spread`. */

@@ -147,6 +147,9 @@ function gallop(random: Random, row: RowValues): RowValues {
 
 export const writeWorkouts = (writer: FileWriter, rows: Iterable<RowValues>, firstId: number): number => {
   let id = firstId;
-  for (const row of rows) writer.insert(TRACKWORK, { ID: id++, ...row });
+  for (const row of rows) {
+    row['ID'] = id++;
+    writer.insert(TRACKWORK, row);
+  }
   return id;
 };

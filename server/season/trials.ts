@@ -47,15 +47,17 @@ export function writeTrials(
 /** Enough horses for the batches of a day, out of those that have not raced that week. */
 function candidates(random: Random, horses: readonly Horse[], day: string, wanted: number): Horse[] {
   // Later newcomers must not change who ran that day.
-  const known = horses.filter(({ arrived }) => addDays(arrived, 20) < day);
+  const [settled, weekAgo] = [addDays(day, -20), addDays(day, -7)];
+  const known = horses.filter(({ arrived }) => arrived < settled);
   const newcomers = known.filter(({ fit }) => fit >= day);
   const found = random.shuffled(newcomers).slice(0, Math.ceil(wanted / 2));
   const from = random.int(0, known.length - 1);
   for (let i = 0; i < known.length && found.length < wanted; i++) {
     // A step that shares no factor with any number of horses below it visits all of them.
     const horse = known[(from + i * 7919) % known.length];
-    const isTired = horse.outings.some((outing) => outing.day <= day && daysBetween(outing.day, day) < 7);
-    if (horse.fit < day && horse.leaves > day && !isTired) found.push(horse);
+    if (horse.fit >= day || horse.leaves <= day) continue;
+    const isTired = horse.outings.some((outing) => outing.day <= day && outing.day > weekAgo);
+    if (!isTired) found.push(horse);
   }
   return random.shuffled(found);
 }

@@ -15,11 +15,17 @@ interface Field {
   default: Value;
 }
 
+/** Rows that go into a table with one statement: the call costs more than most rows. */
+const AT_ONCE = 20;
+
 interface Inserter {
-  statement: Statement;
+  table: Table;
   fields: Field[];
-  /** Bound and forgotten with every row, so one list serves them all. */
+  /** Of the rows that wait, one row behind the other. */
   values: Value[];
+  waiting: number;
+  /** Takes as many rows as may wait. */
+  full?: Statement;
 }
 
 export function fieldOf(name: string, definition = ''): Field {
@@ -49,7 +55,9 @@ export class FileWriter {
     rmSync(path, { force: true });
     this.database = new sqlite.Database(path);
     // The file is thrown away when the process dies half-way, so it needs no journal.
-    this.database.exec('PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF; PRAGMA page_size = 8192');
+    this.database.exec(
+      'PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF; PRAGMA page_size = 8192; PRAGMA cache_size = -100000; PRAGMA temp_store = MEMORY',
+    );
     this.database.exec('BEGIN');
     // Indexes are filled in one go at the end, which is faster and leaves them compact.
     statements.filter((sql) => !isIndex(sql)).forEach((sql) => this.database.exec(sql));
@@ -61,18 +69,25 @@ export class FileWriter {
   /** Columns that the row leaves out get their default. */
   insert(table: Table, row: RowValues): void {
     const inserter = this.inserters.get(table) ?? this.prepare(table, row);
-    const { statement, fields, values } = inserter;
-    for (let i = 0; i < fields.length; i++) values[i] = valueOf(row, fields[i]);
-    statement.run(values);
+    const { fields, values } = inserter;
+    const start = inserter.waiting * fields.length;
+    for (let i = 0; i < fields.length; i++) values[start + i] = valueOf(row, fields[i]);
     this.rows++;
+    if (++inserter.waiting < AT_ONCE) return;
+    inserter.full ??= this.database.prepare(insertRows(table, AT_ONCE));
+    inserter.full.run(values);
+    inserter.waiting = 0;
   }
 
-  run(sql: string, params: readonly Value[] = []): void {
-    this.database.run(sql, [...params]);
+  /** Whatever it reads or changes is there: the rows that wait go first. Gives the number of rows that it wrote. */
+  run(sql: string, params: readonly Value[] = []): number {
+    this.writeWaiting();
+    return this.database.run(sql, [...params]).changes;
   }
 
   close(): void {
-    this.inserters.forEach(({ statement }) => statement.finalize());
+    this.writeWaiting();
+    this.inserters.forEach(({ full }) => full?.finalize());
     this.indexes.forEach((sql) => this.database.exec(sql));
     this.database.exec('COMMIT');
     // A sample of each index tells the planner enough.
@@ -91,14 +106,24 @@ export class FileWriter {
       (key) => !fields.some(({ name, list }) => key === name || key === list),
     );
     if (unknown.length) throw new Error(`${table.name} has no column ${unknown.join(', ')}`);
-    const inserter = {
-      statement: this.database.prepare(insertRow(table)),
-      fields,
-      values: new Array<Value>(fields.length),
-    };
+    const inserter = { table, fields, values: new Array<Value>(fields.length * AT_ONCE), waiting: 0 };
     this.inserters.set(table, inserter);
     return inserter;
   }
+
+  private writeWaiting(): void {
+    for (const inserter of this.inserters.values()) {
+      const { table, fields, values, waiting } = inserter;
+      if (!waiting) continue;
+      this.database.run(insertRows(table, waiting), values.slice(0, waiting * fields.length));
+      inserter.waiting = 0;
+    }
+  }
+}
+
+function insertRows(table: Table, count: number): string {
+  const one = insertRow(table);
+  return one + `, ${one.slice(one.lastIndexOf('('))}`.repeat(count - 1);
 }
 
 /** Texts in three languages, each stored once and referred to by its number. */
