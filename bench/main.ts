@@ -3,6 +3,7 @@ import { isKept, type Figure } from './figure';
 import { raceCard } from './race-card';
 import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds';
 import { replayOfChangeLog } from './replay';
+import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
@@ -15,6 +16,7 @@ const figures: (() => Promise<Figure | Figure[]>)[] = [
   memoryOfAnHour,
   raceCard,
   startWithoutNetwork,
+  seasonRate,
 ];
 
 for (const measure of figures) {

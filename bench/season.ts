@@ -5,6 +5,7 @@ import { RACING_FILE, racingFileStatements, trackworkFileStatements } from '#pro
 import sqlite, { type SQLiteValue } from 'node-sqlite3-wasm';
 import { makeSeason } from '../server/season/make-season';
 import { SEASON_FILES, serverFileStatements } from '../server/season/server-tables';
+import { type Figure } from './figure';
 
 const FILES: [string, string[]][] = [
   [RACING_FILE, racingFileStatements()],
@@ -13,7 +14,7 @@ const FILES: [string, string[]][] = [
 ];
 
 /** Rows a second that the generator writes, as a share of what bare inserts of the same rows reach. */
-export function seasonRate(): { name: string; value: number; limit: string } {
+export async function seasonRate(): Promise<Figure> {
   const folder = mkdtempSync(join(tmpdir(), 'bench-season-'));
   try {
     // Pictures are no rows. Side by side, and the best of some rounds for each: other programs only ever slow them down.
@@ -23,9 +24,10 @@ export function seasonRate(): { name: string; value: number; limit: string } {
     }));
     const best = (side: 'generated' | 'bare') => Math.min(...rounds.map((round) => round[side]));
     return {
-      name: 'sample season against bare inserts of its rows',
+      name: 'sample season in rows a second / bare inserts of the same rows',
       value: best('bare') / best('generated'),
-      limit: 'at least 0.5',
+      limit: 0.5,
+      atLeast: true,
     };
   } finally {
     rmSync(folder, { recursive: true });
