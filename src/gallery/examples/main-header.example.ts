@@ -1,4 +1,5 @@
 import { Component, inject, ViewChild } from '@angular/core';
+import { HEADER_SECTIONS } from '../../app/components/main-header/header-sections';
 import { MainHeaderComponent } from '../../app/components/main-header/main-header.component';
 import { CustomNavParamService } from '../../app/providers/custom-nav-param/custom-nav-param';
 import { RaceCardManagerProvider } from '../../app/providers/race-card-manager/race-card-manager';
@@ -14,14 +15,19 @@ const everyPage = {
   setStackChildren: async () => undefined,
 };
 
-/** A meeting that is half over: `?races=9` shows another number of races. */
+/**
+ * A meeting that is half over: `?races=9` shows another number of races, `?race=6` another one of them, and
+ * `?page=odds-hot-trend` the header as it stands there.
+ */
 @Component({
   selector: 'app-main-header-example',
   imports: [MainHeaderComponent],
   providers: [{ provide: CustomNavParamService, useValue: everyPage }],
   template: `
     <main-header
-      activeName="race-cards"
+      [activeName]="asked('page') ?? 'race-cards'"
+      [activeBtn]="tab"
+      [fromRaceCards]="!asked('page')"
       [raceDate]="state.raceDate"
       [selectedRaceId]="state.selectedRaceId"
       (raceChanged)="state.selectedRaceId = $event.raceId"
@@ -29,6 +35,8 @@ const everyPage = {
   `,
 })
 export class MainHeaderExample {
+  protected readonly asked = asked;
+  protected readonly tab = HEADER_SECTIONS.find(({ route }) => route === asked('page'))?.tab ?? 0;
   protected readonly state = inject(RaceCardManagerProvider);
   @ViewChild(MainHeaderComponent) header!: MainHeaderComponent;
 
@@ -53,7 +61,7 @@ export class MainHeaderExample {
     });
     Object.assign(this.state, {
       raceDate: Util.raceNow().slice(0, 10),
-      selectedRaceId: 5,
+      selectedRaceId: Number(asked('race') ?? 5),
       isAllLoaded: true,
     });
   }

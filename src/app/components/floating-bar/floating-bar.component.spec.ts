@@ -8,6 +8,7 @@ import {
   HANDLING_USER_PROFILE_STATUS,
 } from '../../providers/client-db-operation/client-db-operation';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { DbProvider } from '../../providers/db/db';
 import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
 import { TrackworkFileProvider } from '../../providers/trackwork-file/trackwork-file';
 import { LoggingService } from '../../services/logging.service';
@@ -19,6 +20,7 @@ import { FloatingBarComponent } from './floating-bar.component';
 let popups: Set<{ message: string }>;
 const stored = new Map<string, unknown>();
 const download = vi.fn();
+const changes = vi.fn(async () => 'Changes in race ');
 
 function render() {
   const create = async ({ message }: { message: string }) => {
@@ -33,6 +35,7 @@ function render() {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
+      { provide: DbProvider, useValue: { getRaceChangeRecords: changes } },
       { provide: LoadingController, useValue: { create } },
       { provide: WebSocketService, useValue: { ...link, isConnectedToWebSocket: true } },
       { provide: LoggingService, useValue: { enableLogging: true } },
@@ -132,4 +135,18 @@ it('says since when the link is lost, but not for a moment without it', async ()
   link.connectionStatusSubject.next(false);
   await vi.advanceTimersByTimeAsync(4000);
   expect(read('.red')).toContain('--');
+});
+
+it('names the races with changes, and nothing without them', async () => {
+  Constants.setIsLoggedIn(true);
+  const { publish, read } = render();
+  const status = async () => {
+    publish('db:completed');
+    await vi.advanceTimersByTimeAsync(0);
+    return read('.status');
+  };
+  expect(await status()).not.toContain('Changes');
+  changes.mockResolvedValueOnce('Changes in race 2, 7');
+  expect(await status()).toContain('Changes in race 2, 7');
+  expect(await status()).not.toContain('Changes');
 });

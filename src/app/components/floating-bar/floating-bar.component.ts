@@ -8,13 +8,15 @@ import {
 } from '../../providers/client-db-operation/client-db-operation';
 import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { DbProvider } from '../../providers/db/db';
 import { ResponsiveProvider } from '../../providers/responsive/responsive';
 import { TrackworkFileProvider } from '../../providers/trackwork-file/trackwork-file';
 import { whileShown } from '../../providers/while-shown/while-shown';
 import { LoggingService } from '../../services/logging.service';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
-import { ClientDbError } from '../../util/enums';
+import { ClientDbError, EventTopic } from '../../util/enums';
+import { LatestRequest } from '../../util/latest-request';
 import { Util } from '../../util/util';
 import { ProgressPopup } from './progress-popup';
 
@@ -42,6 +44,7 @@ type ServerNotice = Record<string, string | undefined> & { recursive?: unknown }
 })
 export class FloatingBarComponent implements OnDestroy {
   protected readonly preparation = inject(ClientDbOperationProvider);
+  private readonly db = inject(DbProvider);
   private readonly server = inject(WebSocketService);
   private readonly logging = inject(LoggingService);
   private readonly storage = inject(CustomStorageProvider);
@@ -60,6 +63,10 @@ export class FloatingBarComponent implements OnDestroy {
   protected updateDbProgressPercentage: number | string = 0;
   protected isDisconnected = false;
   protected lastUpdateTime = this.storage.get<string>(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
+
+  /** Which races of the day have changes. */
+  protected floatingTexts: string[] = [];
+  private readonly changes = new LatestRequest();
 
   protected serverNotification: string | null = null;
   private isNoticeRepeated = false;
@@ -118,14 +125,25 @@ export class FloatingBarComponent implements OnDestroy {
     this.shown.on('db:completed', () => {
       this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
       this.closeWhenReady();
+      void this.loadRaceChanges();
       // The first sign-in brings the racing file alone, and an earlier download may have failed.
       if (!this.trackwork.isLoaded) void this.trackwork.downloadTrackwork();
     });
+    this.shown.on(EventTopic.ChangeLanguage, () => this.loadRaceChanges());
     this.shown.on('db:fullUpdateFinished', () => this.trackwork.downloadTrackwork());
     this.shown.on('finesse:updateProgress', ({ percentage }: Progress) => {
       if (this.showProgressUnlessDone('updatingFinesse', percentage)) this.closeWhenReady();
     });
     this.shown.on('finesse:completed', () => this.closeWhenReady());
+  }
+
+  private async loadRaceChanges(): Promise<void> {
+    if (!this.hasStatus) return;
+    await this.changes.run(
+      () => this.db.getRaceChangeRecords().catch(() => ''),
+      // Without a number there are none.
+      (text) => (this.floatingTexts = /\d/.test(text) ? [text] : []),
+    );
   }
 
   private followUserData(): void {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { PopoverController, provideIonicAngular } from '@ionic/angular';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Row } from '../../platform/sqlite/sqlite.types';
 import { AutoNavigationProvider } from '../../providers/auto-navigation/auto-navigation';
@@ -20,6 +20,7 @@ import { Constants } from '../../util/constants';
 import { AutomationSettingPages, EventTopic, HeaderButtonTab } from '../../util/enums';
 import { Util } from '../../util/util';
 import { MainHeaderHorseTabsPopoverPage } from '../main-header-horse-tabs-popover/main-header-horse-tabs-popover.page';
+import { StartsInSight } from '../timer/starts-in-sight';
 import { type HeaderHost } from './header-host';
 import { MainHeaderComponent } from './main-header.component';
 
@@ -160,6 +161,22 @@ it('tells past, running and coming races apart', async () => {
   expect(phases.slice(0, 5)).toEqual(['over', 'over', 'running', 'next', 'coming']);
 });
 
+it('counts down to the next race, unless the race card on screen does', async () => {
+  const { element, fixture } = await render({ fromRaceCards: true, selectedRaceId: 104 });
+  TestBed.inject(TranslateService).setTranslation('en', { minutes: '{{mins}} min' });
+  TestBed.inject(TranslateService).use('en');
+  const read = () => {
+    fixture.detectChanges();
+    return [...element.querySelectorAll('.startsAt')].map(({ textContent }) => textContent!.trim());
+  };
+  expect(read()).toEqual(['28 min']);
+  const card = {};
+  TestBed.inject(StartsInSight).set(card, new Date('2026-12-23T14:30:00'));
+  expect(read()).toEqual([]);
+  fixture.componentRef.setInput('selectedRaceId', 106);
+  expect(read()).toEqual(['28 min', '15:30']);
+});
+
 it.each([
   ['turf', 101, '(2.75)'],
   ['the all-weather track, also when it is 0', 104, '(0)'],
@@ -183,6 +200,19 @@ it('offers the pages that the app has, and opens them on the race on screen', as
   // The page may come back, and is still the race cards.
   await settle();
   expect(header.activeBtn).toBe(HeaderButtonTab.RaceCards);
+});
+
+it('names the pages in a list where their buttons would be too small', async () => {
+  const { element, opened, settle } = await render({}, 320);
+  const list = element.querySelector('select')!;
+  const choose = async (tab: HeaderButtonTab) => {
+    list.append(new Option('', String(tab)));
+    list.value = String(tab);
+    list.dispatchEvent(new Event('change'));
+    await settle();
+  };
+  for (const tab of [HeaderButtonTab.Broadcast, HeaderButtonTab.Odds]) await choose(tab);
+  expect([opened, list.value]).toEqual([['/odds-hot-trend'], String(HeaderButtonTab.RaceCards)]);
 });
 
 it('takes in a new race card with a tap on the race cards, and else stays where it is', async () => {

@@ -46,8 +46,9 @@ import { RaceStripComponent } from './race-strip.component';
 import { SectionButtonsComponent } from './section-buttons.component';
 import { SectionNavigation } from './section-navigation';
 
-/** How often the races are looked at for one that has started. */
-const PHASES_EVERY = 10_000;
+/** How often the clock is looked at for a race that has started and for the minutes to the next. */
+const CLOCK_EVERY = 1000;
+const LEAST_FOR_BUTTONS = 360;
 
 /**
  * The head of every race-day page: which race this is and when it starts, all the others, and the ways to the other
@@ -169,7 +170,25 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
 
   /** Whether the narrow header's first line can hold more than the buttons. */
   protected get isRoomy(): boolean {
-    return !this.isMobile || this.isEntryCard || this.sections.narrow.length < 4;
+    return !this.isMobile || this.isEntryCard || this.sections.narrow.length <= 3;
+  }
+
+  /** On the narrowest phones that many buttons could not be hit: a list names the pages. */
+  protected get hasSectionList(): boolean {
+    return this.currentScreenWidth < LEAST_FOR_BUTTONS && this.sections.narrow.length > 3;
+  }
+
+  /** All pages in one menu, for those without a button and for what only a button does. */
+  protected get hasMainMenu(): boolean {
+    const { all, narrow } = this.sections;
+    return (
+      this.isShowResponsiveVersion && !this.isEntryCard && (narrow.length < all.length || this.hasSectionList)
+    );
+  }
+
+  /** The race cards name the going themselves: no line of a phone is spent on it. */
+  protected get hasPlace(): boolean {
+    return this.isRoomy || !this.fromRaceCards;
   }
 
   protected get isStripShown(): boolean {
@@ -200,9 +219,11 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     this.meeting.setRaceDateRaceCourse();
   }
 
-  /** Outside the zone: an app that waits for its next tick would never count as settled. */
+  /** Outside the zone: the screens are only looked through when there is news. */
   private followClock(): void {
-    const look = () => this.shown.isOnScreen && this.zone.run(() => this.meeting.lookAtClock());
-    this.zone.runOutsideAngular(() => interval(PHASES_EVERY).pipe(takeUntilDestroyed()).subscribe(look));
+    const look = () => {
+      if (this.shown.isOnScreen && this.meeting.lookAtClock()) this.zone.run(() => {});
+    };
+    this.zone.runOutsideAngular(() => interval(CLOCK_EVERY).pipe(takeUntilDestroyed()).subscribe(look));
   }
 }

@@ -6,6 +6,8 @@ import { ResponsiveProvider } from '../../providers/responsive/responsive';
 import { Constants } from '../../util/constants';
 import { RaceCourse, RaceCourseShort, ScreenBreakpoint } from '../../util/enums';
 import { LatestRequest } from '../../util/latest-request';
+import { Util } from '../../util/util';
+import { minutesToGo } from '../timer/minutes-to-go';
 import { type HeaderHost } from './header-host';
 import { type RacePhase, racePhases } from './race-phases';
 
@@ -26,6 +28,8 @@ export class RaceContext {
 
   /** How far each race is. */
   phases = new Map<number, RacePhase>();
+  /** Until the next race starts. */
+  minutesToNext = Infinity;
 
   constructor(private readonly host: HeaderHost) {}
 
@@ -74,8 +78,13 @@ export class RaceContext {
     return (isShort ? RaceCourseShort : RaceCourse)[code] ?? '';
   }
 
-  lookAtClock(): void {
+  /** True when there is news since the last look. */
+  lookAtClock(): boolean {
+    const former = [...this.phases.values(), this.minutesToNext].join();
     this.phases = racePhases(this.racesInfo);
+    const next = this.racesInfo.find(({ RaceID }) => this.phases.get(RaceID) === 'next');
+    this.minutesToNext = next ? minutesToGo(Util.createDateFromString(next['RaceDate'])) : Infinity;
+    return former !== [...this.phases.values(), this.minutesToNext].join();
   }
 
   private take(races: Row[]): void {

@@ -1,6 +1,5 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { MarkupKeyDirective } from '../../directives/markup.directive';
 import { LoggingService } from '../../services/logging.service';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
@@ -12,13 +11,12 @@ import {
   TrackConditionShort,
 } from '../../util/enums';
 import { DownloadIndicatorComponent } from '../download-indicator/download-indicator.component';
-import { TimerComponent } from '../timer/timer.component';
 import { type MainHeaderComponent } from './main-header.component';
 
-/** Where the race is run, on what going, and when it starts. */
+/** Where the race is run, and on what going. The race cards name the going themselves. */
 @Component({
   selector: 'header-race-information',
-  imports: [DownloadIndicatorComponent, MarkupKeyDirective, TimerComponent, TranslatePipe],
+  imports: [DownloadIndicatorComponent, TranslatePipe],
   templateUrl: './race-information.component.html',
   styleUrl: './race-information.component.scss',
 })
@@ -56,10 +54,6 @@ export class RaceInformationComponent {
   protected get reading(): string | number {
     const isAllWeather = this.race?.['RaceTrack'] === RaceTrack.RaceTrack_AllWeather;
     return this.race?.[isAllWeather ? 'CleggHammerReading' : 'PenetrometerReading'] ?? '--';
-  }
-
-  protected get startsAt(): string {
-    return this.race?.['RaceDate']?.slice(11, 16) ?? '';
   }
 
   protected get race() {

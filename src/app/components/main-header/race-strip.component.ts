@@ -13,8 +13,11 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupKeyDirective } from '../../directives/markup.directive';
 import { type Row } from '../../platform/sqlite/sqlite.types';
+import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
 import { ScreenBreakpoint } from '../../util/enums';
 import { Util } from '../../util/util';
+import { COUNTDOWN } from '../timer/minutes-to-go';
+import { StartsInSight } from '../timer/starts-in-sight';
 import { type MainHeaderComponent } from './main-header.component';
 import { type RacePhase } from './race-phases';
 
@@ -37,7 +40,8 @@ export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
   /** With the distance on the chosen race, where the bar has room for it. */
   @Input() isWide = false;
 
-  protected readonly ScreenBreakpoint = ScreenBreakpoint;
+  private readonly state = inject(RaceCardManagerProvider);
+  private readonly startsInSight = inject(StartsInSight);
   @ViewChild('strip', { static: true }) private readonly strip!: ElementRef<HTMLElement>;
   @ViewChild('races', { static: true }) private readonly races!: ElementRef<HTMLElement>;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -65,6 +69,26 @@ export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
     const strip = this.strip.nativeElement;
     Util.scrollHorizontal(strip, header.isScrolledToRight ? 0 : strip.scrollWidth, 500);
     header.isScrolledToRight = !header.isScrolledToRight;
+  }
+
+  /** Of the next race and the chosen one; where there is room, of all that are to come. */
+  protected showsStart(race: Row): boolean {
+    const phase = this.header.meeting.phases.get(race['RaceID']);
+    if (phase !== 'next' && phase !== 'coming') return false;
+    const isSelected = race['RaceID'] === this.selectedRaceId;
+    if (isSelected && this.header.fromRaceCards && this.isToldBelow(race)) return false;
+    const hasRoom = !this.isWide && this.header.isShowNavLabel(false, ScreenBreakpoint.Screen720);
+    return phase === 'next' || isSelected || hasRoom;
+  }
+
+  protected isCountedDown(race: Row): boolean {
+    const { phases, minutesToNext } = this.header.meeting;
+    return phases.get(race['RaceID']) === 'next' && minutesToNext <= COUNTDOWN;
+  }
+
+  /** The race cards tell the start of their race until it is scrolled away. */
+  private isToldBelow(race: Row): boolean {
+    return !this.state.isAllLoaded || this.startsInSight.has(Util.createDateFromString(race['RaceDate']));
   }
 
   protected phaseName(race: Row): string {

@@ -34,6 +34,12 @@ export class SectionButtonsComponent {
     return this.isNarrow ? narrow : all;
   }
 
+  /** On these pages a tap on their own button lists something to choose from. */
+  protected hasList(tab: HeaderButtonTab): boolean {
+    const { HorseDetails, Tipster } = HeaderButtonTab;
+    return (tab === HorseDetails || tab === Tipster) && this.header.sections.isActiveBtn(tab);
+  }
+
   protected iconOf(section: HeaderSection): string {
     return iconOf(section, this.header, this.storage);
   }

@@ -61,6 +61,15 @@ export class SectionNavigation {
     }
   }
 
+  /** A choice in the list that stands for the buttons where there is no room for them. */
+  async menuDropDownSelectEvent({ target }: Event): Promise<void> {
+    const list = target as HTMLSelectElement;
+    const chosen = this.narrow.find(({ tab }) => tab === Number(list.value));
+    if (chosen) await this.setActiveBtn(chosen.tab);
+    // For the return to this page.
+    list.value = String(this.host.activeBtn);
+  }
+
   async raceCardMenuAction(): Promise<void> {
     if (this.hasNewRaceCard) await this.syncDbManager.loadNewRaceCards(true);
     else await this.setActiveBtn(HeaderButtonTab.RaceCards);

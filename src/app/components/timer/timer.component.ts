@@ -1,12 +1,13 @@
-import { Component, inject, Input, type OnChanges, type OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject, Input, type OnChanges, type OnDestroy } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ResponsiveProvider } from '../../providers/responsive/responsive';
 import { Constants } from '../../util/constants';
 import { Util } from '../../util/util';
+import { COUNTDOWN, MINUTE, minutesToGo } from './minutes-to-go';
+import { StartsInSight } from './starts-in-sight';
 
-const MINUTE = 60_000;
-/** The last hour is counted in minutes. */
-const COUNTDOWN = 60;
+/** On phones the header lies over the top of the page. */
+const PHONE_HEADER = 88;
 const LONGEST_TIMER = 60 * MINUTE;
 const HONG_KONG_OFFSET = -480;
 
@@ -32,6 +33,20 @@ export class TimerComponent implements OnChanges, OnDestroy {
   readonly isMobile = inject(ResponsiveProvider).isMobile();
 
   private next?: ReturnType<typeof setTimeout>;
+  private start?: Date;
+  private isInSight = false;
+  private readonly startsInSight = inject(StartsInSight);
+  private readonly sight = new IntersectionObserver(
+    (changes) => {
+      this.isInSight = changes.at(-1)!.isIntersecting;
+      this.tellStart();
+    },
+    { rootMargin: `${this.isMobile ? -PHONE_HEADER : 0}px 0px 0px` },
+  );
+
+  constructor() {
+    this.sight.observe(inject<ElementRef<Element>>(ElementRef).nativeElement);
+  }
 
   protected get isEnglish(): boolean {
     return Constants.isEnglish();
@@ -40,25 +55,33 @@ export class TimerComponent implements OnChanges, OnDestroy {
   ngOnChanges(): void {
     const isAbroad = new Date().getTimezoneOffset() !== HONG_KONG_OFFSET;
     this.diffTimezone = this.raceTime && isAbroad ? `${this.raceTime} HKT` : '';
+    const { endTime } = this;
+    this.start = typeof endTime === 'string' ? Util.createDateFromString(endTime) : (endTime ?? undefined);
+    this.tellStart();
     this.count();
   }
 
   ngOnDestroy(): void {
     clearTimeout(this.next);
+    this.sight.disconnect();
+    this.startsInSight.set(this);
+  }
+
+  private tellStart(): void {
+    this.startsInSight.set(this, this.isInSight ? this.start : undefined);
   }
 
   /** Shows what is true now and comes back when that changes. */
   private count(): void {
     clearTimeout(this.next);
     this.isShowTimer = false;
-    if (!this.endTime) return;
-    const start = typeof this.endTime === 'string' ? Util.createDateFromString(this.endTime) : this.endTime;
-    const left = start.getTime() - Util.raceNowDate().getTime();
-    const minutes = Math.ceil(left / MINUTE);
+    const { start } = this;
     // also without a valid date
-    if (!(left > 0)) return;
+    if (!start || !(start > Util.raceNowDate())) return;
+    const minutes = minutesToGo(start);
     this.isShowTimer = minutes <= COUNTDOWN;
     this.publishTipsCounter = minutes;
+    const left = start.getTime() - Util.raceNowDate().getTime();
     const untilChange = left - Math.min(minutes - 1, COUNTDOWN) * MINUTE;
     this.next = setTimeout(() => this.count(), Math.min(Math.max(untilChange, 1000), LONGEST_TIMER));
   }
