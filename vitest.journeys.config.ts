@@ -7,7 +7,9 @@ export default defineConfig({
     globalSetup: ['e2e/support/server.setup.ts'],
     env: { TZ: 'Asia/Hong_Kong' },
     fileParallelism: false,
-    testTimeout: 120_000,
+    // Limits for what never comes: a slow machine needs most of them.
+    testTimeout: 240_000,
     hookTimeout: 120_000,
+    expect: { poll: { timeout: 30_000 } },
   },
 });

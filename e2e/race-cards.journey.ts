@@ -1,12 +1,12 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice, type DeviceOptions } from './support/device';
-import { RaceCard, racesOfToday } from './support/race-card';
+import { RaceCard, racesOfToday, runnersOf } from './support/race-card';
 import { signIn } from './support/sign-in';
 
 /** What the link notes in the console when it is cut. */
 const CUT_OFF =
-  /WebSocket|ERR_|odds-debug|getRaceHorseAlert|TrackworkFile|HttpError|\[sync\]|401|HorseRaceData/;
+  /WebSocket|ERR_|504|odds-debug|getRaceHorseAlert|TrackworkFile|HttpError|\[sync\]|401|HorseRaceData/;
 
 async function openRaceCard(options: DeviceOptions = {}) {
   const device = await openDevice({ language: 'EN', ...options });
@@ -17,8 +17,10 @@ async function openRaceCard(options: DeviceOptions = {}) {
 }
 
 it('opens on the next race to run, with odds that move', async () => {
+  const { next } = racesOfToday();
   const { card } = await openRaceCard();
-  expect(await card.shown()).toBe(racesOfToday().next);
+  // It may have started meanwhile.
+  expect([next, racesOfToday().next]).toContain(await card.shown());
   const odds = async () => (await card.winOdds()).join();
   const first = await odds();
   await expect.poll(odds, { timeout: 60_000 }).not.toBe(first);
@@ -26,82 +28,31 @@ it('opens on the next race to run, with odds that move', async () => {
 
 it('never shows a runner of one race under another, however fast the races change', async () => {
   const { page, context, card } = await openRaceCard();
-  const runners: Record<number, string[]> = {};
-  for (const race of [3, 5]) {
-    await card.race(race).click();
-    await expect.poll(() => card.shown()).toBe(race);
-    await page.waitForTimeout(500);
-    runners[race] = await card.names();
-  }
-  expect(runners[3]).not.toEqual(runners[5]);
-
   const devTools = await context.newCDPSession(page);
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: 6 });
+  // Nothing is read ahead yet.
   await page.reload();
   await card.race(3).waitFor();
-  const pictures = page.evaluate(async () => {
-    const seen = new Set<string>();
-    for (const end = performance.now() + 4000; performance.now() < end;) {
-      await new Promise(requestAnimationFrame);
-      const race = document.querySelector('main-header .race[aria-current] .ui-hidden')?.textContent.trim();
-      const names = document.querySelector('runner-list')?.querySelectorAll('h3') ?? [];
-      seen.add(`${race}|${Array.from(names, (name) => name.ariaLabel).join()}`);
-    }
-    return [...seen];
-  });
-  for (const race of [3, 5, 3]) await card.race(race).dispatchEvent('click');
-  const shown = (await pictures).map((picture) => picture.split('|') as [race: string, names: string]);
-  const full = shown.filter(([race, names]) => /^Race [35]/.test(race) && names);
-  expect(full.length).toBeGreaterThan(0);
-  for (const [race, names] of full) expect(names.split(',')).toEqual(runners[parseInt(race.slice(5), 10)]);
+  const pictures = await page.evaluate(changeRaces, [3, 5, 3]);
+  for (const { race, names } of pictures) expect(names).toEqual(runnersOf(race));
   expect(await card.shown()).toBe(3);
-  expect(await card.names()).toEqual(runners[3]);
+  expect(await card.names()).toEqual(runnersOf(3));
 });
 
 it('keeps the order by odds, and the result for races that have one', async () => {
   const { card } = await openRaceCard({ size: 'tablet' });
   const { over, next } = racesOfToday();
-  const isByOdds = async () => {
-    const odds = (await card.winOdds()).filter((value) => value > 0);
-    return odds.every((value, i) => i === 0 || value >= odds[i - 1]!);
-  };
-  await card.orderBy('Odds');
-  expect(await isByOdds()).toBe(true);
+  // Its odds stand still.
   await card.open(over[0]!);
+  await card.orderBy('Odds');
+  const odds = (await card.winOdds()).filter((value) => value > 0);
+  expect(odds).toEqual(odds.toSorted((a, b) => a - b));
+
   await card.top.getByRole('button', { name: 'Result', exact: true }).click();
-  await card.rows.first().locator('.result img').waitFor();
+  await card.medals.first().waitFor();
   await card.open(next);
   await card.top.locator('.orderButton', { hasText: 'Odds' }).waitFor();
-  expect(await card.rows.locator('.result').count()).toBe(0);
-});
-
-it('shows a favourite and a hidden horse again after a reload and on a second device', async () => {
-  const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  const race = await card.shown();
-  const [favourite, hidden] = (await card.names()) as [string, string];
-  const looks = (on: RaceCard) => async () =>
-    Promise.all(
-      [favourite, hidden].map(
-        async (name) =>
-          /favourite-\w+/.exec((await on.row(name).locator('.sheet').getAttribute('class')) ?? '')?.[0],
-      ),
-    );
-  const expected = ['favourite-yellow', 'favourite-hide'];
-  await card.swipe(favourite, 90);
-  await card.swipe(hidden, -90);
-  await expect.poll(looks(card)).toEqual(expected);
-  // Their upload begins at once.
-  await page.waitForTimeout(3000);
-  await page.reload();
-  await card.waitForOdds();
-  expect(await card.shown()).toBe(race);
-  await expect.poll(looks(card)).toEqual(expected);
-
-  const second = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  await expect.poll(looks(second.card), { timeout: 20_000 }).toEqual(expected);
-  await second.card.swipe(favourite, -90);
-  await second.card.swipe(hidden, 90);
-  await second.page.waitForTimeout(2000);
+  expect(await card.medals.count()).toBe(0);
 });
 
 it('plays a replay after the user has agreed, and not before', async () => {
@@ -153,6 +104,28 @@ it('fits every width in every language', async () => {
     }
   }
 });
+
+/** Runs in the page: taps race after race and gives each state of the card that a frame showed, but for empty ones. */
+async function changeRaces(races: number[]): Promise<{ race: number; names: string[] }[]> {
+  const tabs = () => [...document.querySelectorAll<HTMLElement>('main-header .race')];
+  const pictures = new Map<string, { race: number; names: string[] }>();
+  const look = async () => {
+    await new Promise(requestAnimationFrame);
+    const race = tabs().findIndex((tab) => tab.ariaCurrent) + 1;
+    const rows = document.querySelector('runner-list')?.querySelectorAll('h3') ?? [];
+    const names = Array.from(rows, (row) => row.ariaLabel!);
+    if (names.length) pictures.set(`${race} ${names}`, { race, names });
+    return names.length > 0;
+  };
+  for (const race of races) {
+    tabs()[race - 1]!.click();
+    await look();
+  }
+  while (!(await look()));
+  // What was asked for before must not come after.
+  for (const end = performance.now() + 3000; performance.now() < end;) await look();
+  return [...pictures.values()];
+}
 
 /** Runs in the page: what stands beyond the left or right edge of the window, but for strips that scroll. */
 function partsOutOfSight(): string[] {

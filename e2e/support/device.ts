@@ -26,6 +26,8 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
     locale: 'zh-HK',
     timezoneId: 'Asia/Hong_Kong',
   });
+  // A limit for what never comes. Slow machines need most of it.
+  context.setDefaultTimeout(60_000);
   // Older than anything that the app stores, so that a change of language made in a journey lasts.
   await context.addInitScript(
     `if (location.protocol !== 'about:') localStorage['value.lang'] ??= '1 "${language}"'`,

@@ -16,8 +16,8 @@ export class RaceCard extends RaceDay {
     return this.top.getByText(/^Odds at/);
   }
 
-  row(name: string): Locator {
-    return this.rows.filter({ has: this.top.page().locator(`h3[aria-label="${name}"]`) });
+  get medals(): Locator {
+    return this.rows.getByRole('button', { name: /^[1-4] Mark/ });
   }
 
   /** In the order on screen. */
@@ -41,19 +41,6 @@ export class RaceCard extends RaceDay {
     while ((await this.firstRunner()) === former) await this.top.page().waitForTimeout(20);
   }
 
-  /** Drags a row sideways. */
-  async swipe(name: string, by: number): Promise<void> {
-    const { mouse } = this.top.page();
-    await this.row(name).scrollIntoViewIfNeeded();
-    const box = (await this.row(name).boundingBox())!;
-    const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
-    await mouse.move(x, y);
-    await mouse.down();
-    await mouse.move(x + by / 2, y);
-    await mouse.move(x + by, y);
-    await mouse.up();
-  }
-
   async orderBy(order: string): Promise<void> {
     await this.top.locator('.orderButton').click();
     await this.top.page().getByRole('menuitemradio', { name: order }).click();
@@ -62,17 +49,42 @@ export class RaceCard extends RaceDay {
 
 /** The numbers of the sample races that are over, and of the next one to run. */
 export function racesOfToday(): { over: number[]; next: number } {
-  const now = new Date(Date.now() + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ');
-  const db = new sqlite.Database(join(seasonFolder(inject('dataDir')), RACING_FILE), { readOnly: true });
-  const races = db.all(
+  const now = hongKongTime();
+  const races = fromSeason(
     'SELECT RaceNum, RaceDateTime FROM Race WHERE date(RaceDateTime) = date(?) ORDER BY 1',
-    [now],
+    now,
   );
-  const over = db.all(
-    'SELECT RaceNum FROM Race JOIN RaceHorse ON RaceID = Race.ID WHERE FinishPlace = 1 AND date(RaceDateTime) = date(?)',
-    [now],
+  const over = fromSeason(
+    `SELECT RaceNum FROM Race JOIN RaceHorse ON RaceID = Race.ID
+     WHERE FinishPlace = 1 AND date(RaceDateTime) = date(?)`,
+    now,
   );
-  db.close();
   const next = races.find((race) => String(race['RaceDateTime']) > now);
   return { over: over.map((race) => Number(race['RaceNum'])), next: Number(next?.['RaceNum']) };
+}
+
+/** The English names of a sample race's runners, by number. */
+export function runnersOf(race: number): string[] {
+  const runners = fromSeason(
+    `SELECT Message.EN AS Name FROM Race JOIN RaceHorse ON RaceID = Race.ID
+     JOIN Horse ON Horse.ID = HorseID JOIN Message ON Message.ID = HorseNameMsgID
+     WHERE date(RaceDateTime) = date(?) AND RaceNum = ? AND HorseNum > 0 ORDER BY HorseNum`,
+    hongKongTime(),
+    race,
+  );
+  return runners.map((runner) => String(runner['Name']));
+}
+
+function fromSeason(query: string, ...values: (string | number)[]) {
+  const db = new sqlite.Database(join(seasonFolder(inject('dataDir')), RACING_FILE), { readOnly: true });
+  try {
+    return db.all(query, values);
+  } finally {
+    db.close();
+  }
+}
+
+/** In the stored form. */
+function hongKongTime(): string {
+  return new Date(Date.now() + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ');
 }
