@@ -36,7 +36,8 @@ export class AppUpdates {
 
   /** Fetches a new version if there is one; it is used from the next start on. */
   async look(): Promise<void> {
-    if (!this.updates.isEnabled) return;
+    // On the first visit everything is as new as it gets, and nobody would answer.
+    if (!this.updates.isEnabled || !navigator.serviceWorker.controller) return;
     await this.updates.checkForUpdate().catch((error) => console.warn('[AppUpdates]', error));
   }
 }

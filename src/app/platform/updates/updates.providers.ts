@@ -13,7 +13,7 @@ export function provideUpdates(): EnvironmentProviders {
   return makeEnvironmentProviders([
     // Storing the app waits for the first screen, which needs the network more. It can't wait for a quiet
     // moment: the countdown and the jobs never leave one.
-    provideServiceWorker('ngsw-worker.js', {
+    provideServiceWorker('app-worker.js', {
       enabled: !isDevMode(),
       registrationStrategy: 'registerWithDelay:4000',
     }),
