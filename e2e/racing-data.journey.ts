@@ -5,6 +5,7 @@ import { atTheRaces, signIn } from './support/sign-in';
 it('fetches the racing data once, and then starts without a network or another sign-in', async () => {
   const { page, context } = await openDevice({
     language: 'EN',
+    storesApp: true,
     expectedErrors: [/ERR_INTERNET_DISCONNECTED|504|AdBanner|LiveRadio|UserRecords/],
   });
   await signIn(page);

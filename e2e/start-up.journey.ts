@@ -85,7 +85,9 @@ it.each([
 it('rests in the background, and is current again seconds after the return', async () => {
   const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   await page.clock.install();
+  const lastOfFirstStart = page.waitForResponse(/trackwork\.csv/, { timeout: 90_000 });
   await signIn(page);
+  await (await lastOfFirstStart).finished();
   const messages: string[] = [];
   page.on('websocket', () => messages.push('socket'));
   page.on('request', (request) => {

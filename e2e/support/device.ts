@@ -1,5 +1,9 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { chromium, type BrowserContext, type Page } from 'playwright-core';
 import { expect, inject, onTestFinished } from 'vitest';
+import { chromiumPath } from '../../tools/chromium';
 
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
 
@@ -8,6 +12,8 @@ export interface DeviceOptions {
   language?: 'ZH_TW' | 'ZH_CN' | 'EN';
   /** Console errors that belong to the journey, such as a refused request. */
   expectedErrors?: RegExp[];
+  /** Whether the app itself is stored, as a start without a network needs it: on "localhost" a reload waits for that. */
+  storesApp?: boolean;
 }
 
 export interface Device {
@@ -17,14 +23,17 @@ export interface Device {
 
 /** A new device with nothing on it, showing the app. An unexpected console error fails the journey. */
 export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
-  const { size = 'phone', language = 'ZH_TW', expectedErrors = [] } = options;
-  const browser = await chromium.connect(inject('browser'));
-  const context = await browser.newContext({
+  const { size = 'phone', language = 'ZH_TW', expectedErrors = [], storesApp = false } = options;
+  // A browser of its own: private windows, which one browser could share, read databases many times slower.
+  const profile = mkdtempSync(join(tmpdir(), 'raceday-device-'));
+  const context = await chromium.launchPersistentContext(profile, {
+    executablePath: chromiumPath(),
     baseURL: inject('serverUrl'),
     viewport: SIZES[size],
     hasTouch: true,
     locale: 'zh-HK',
     timezoneId: 'Asia/Hong_Kong',
+    serviceWorkers: storesApp ? 'allow' : 'block',
   });
   // A limit for what never comes. Slow machines need most of it.
   context.setDefaultTimeout(60_000);
@@ -42,11 +51,12 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
   });
   context.on('weberror', (error) => note(String(error.error())));
   onTestFinished(async () => {
-    await browser.close();
+    await context.close();
+    rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
     expect(errors).toEqual([]);
   });
 
-  const page = await context.newPage();
+  const [page] = context.pages();
   await page.goto('/');
   return { page, context };
 }

@@ -8,6 +8,7 @@ export async function signIn(page: Page, account = inject('accounts').main): Pro
   await atTheRaces(page);
 }
 
+/** On a new device the whole racing data comes first. */
 export async function atTheRaces(page: Page): Promise<void> {
-  await page.locator('page-race-cards:not(.ion-page-invisible)').waitFor();
+  await page.locator('page-race-cards:not(.ion-page-invisible)').waitFor({ timeout: 60_000 });
 }
