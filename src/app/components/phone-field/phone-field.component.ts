@@ -1,6 +1,7 @@
-import { Component, ElementRef, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PhonePrefix } from '../../util/helpers/phone-prefixes';
+import { Util } from '../../util/util';
 import { CountryCodeListComponent } from '../country-code-list/country-code-list.component';
 
 let fields = 0;
@@ -25,17 +26,22 @@ export class PhoneFieldComponent {
   @Input() error = '';
 
   protected readonly errorId = `phone-error-${fields++}`;
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  focus(): void {
-    this.element.querySelector('input')!.focus();
-  }
-
-  /** Contacts and password managers write blanks and hyphens between the digits. */
+  /** Contacts and password managers write blanks and hyphens between the digits, and the country before them. */
   protected change(field: HTMLInputElement): void {
-    const digits = field.value.replace(/[\s()-]/g, '');
+    const digits = this.takeCountry(field.value.replace(/[\s()-]/g, ''));
     if (digits !== field.value) field.value = digits;
     this.phoneNum = digits;
     this.phoneNumChange.emit(digits);
+  }
+
+  private takeCountry(digits: string): string {
+    if (!digits.startsWith('+')) return digits;
+    const { countryCode, phoneNum } = Util.splitPhoneNumber(digits.slice(1));
+    const prefix = Util.phonePrefixes().find((option) => option.countryCode === countryCode);
+    if (!prefix) return digits;
+    this.phonePrefix = prefix;
+    this.phonePrefixChange.emit(prefix);
+    return phoneNum;
   }
 }
