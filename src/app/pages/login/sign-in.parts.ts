@@ -7,6 +7,7 @@ import { LanguageChoiceComponent } from '../../components/language-choice/langua
 import { PasswordFieldComponent } from '../../components/password-field/password-field.component';
 import { PhoneFieldComponent } from '../../components/phone-field/phone-field.component';
 import { ClickDebounceDirective } from '../../directives/click-debounce.directive';
+import { FocuserDirective } from '../../directives/focuser.directive';
 
 /** What the template of the sign-in pages is made of. */
 export const SIGN_IN_PARTS = [
@@ -15,6 +16,7 @@ export const SIGN_IN_PARTS = [
   AsyncPipe,
   BramwixCheckboxComponent,
   ClickDebounceDirective,
+  FocuserDirective,
   LanguageChoiceComponent,
   PasswordFieldComponent,
   PhoneFieldComponent,

@@ -2,11 +2,12 @@ import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
 import { PhoneFieldComponent } from '../../components/phone-field/phone-field.component';
+import { FocuserDirective } from '../../directives/focuser.directive';
 import { ForgotPasswordForm } from '../forgot-password/forgot-password.form';
 
 @Component({
   selector: 'page-mobile-forgot-password',
-  imports: [AccountFrameComponent, PhoneFieldComponent, TranslatePipe],
+  imports: [AccountFrameComponent, FocuserDirective, PhoneFieldComponent, TranslatePipe],
   templateUrl: '../forgot-password/forgot-password.page.html',
   styleUrl: '../forgot-password/forgot-password.page.scss',
 })

@@ -3,11 +3,18 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
 import { CodeFieldComponent } from '../../components/code-field/code-field.component';
 import { PasswordFieldComponent } from '../../components/password-field/password-field.component';
+import { FocuserDirective } from '../../directives/focuser.directive';
 import { ResetPasswordForm } from '../reset-password/reset-password.form';
 
 @Component({
   selector: 'page-mobile-reset-password',
-  imports: [AccountFrameComponent, CodeFieldComponent, PasswordFieldComponent, TranslatePipe],
+  imports: [
+    AccountFrameComponent,
+    CodeFieldComponent,
+    FocuserDirective,
+    PasswordFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: '../reset-password/reset-password.page.html',
   styleUrl: '../reset-password/reset-password.page.scss',
 })

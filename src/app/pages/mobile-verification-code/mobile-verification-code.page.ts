@@ -2,12 +2,13 @@ import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
 import { CodeFieldComponent } from '../../components/code-field/code-field.component';
+import { FocuserDirective } from '../../directives/focuser.directive';
 import { VerificationCodeForm } from '../verification-code/verification-code.form';
 
 /** Without a button to send again: the page before sends a new code, once the time for it has come. */
 @Component({
   selector: 'page-mobile-verification-code',
-  imports: [AccountFrameComponent, CodeFieldComponent, TranslatePipe],
+  imports: [AccountFrameComponent, CodeFieldComponent, FocuserDirective, TranslatePipe],
   templateUrl: './mobile-verification-code.page.html',
   styleUrl: '../verification-code/verification-code.page.scss',
 })

@@ -2,12 +2,19 @@ import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
 import { CodeFieldComponent } from '../../components/code-field/code-field.component';
+import { FocuserDirective } from '../../directives/focuser.directive';
 import { TouchFeedbackDirective } from '../../directives/touch-feedback.directive';
 import { VerificationCodeForm } from './verification-code.form';
 
 @Component({
   selector: 'page-verification-code',
-  imports: [AccountFrameComponent, CodeFieldComponent, TouchFeedbackDirective, TranslatePipe],
+  imports: [
+    AccountFrameComponent,
+    CodeFieldComponent,
+    FocuserDirective,
+    TouchFeedbackDirective,
+    TranslatePipe,
+  ],
   templateUrl: './verification-code.page.html',
   styleUrl: './verification-code.page.scss',
 })
