@@ -94,6 +94,8 @@ export abstract class AccountFormPage extends BasePage {
       message: text(message),
       cssClass: 'memberRegAlerts',
       buttons: [{ text: text('ok'), role: 'ok' }],
+      // A dialog needs a name; without a title, it is what it says.
+      ...(header ? {} : { htmlAttributes: { 'aria-label': text(message) } }),
     });
     await alert.present();
     return (await alert.onDidDismiss()).role === 'ok';
