@@ -1,9 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { SwUpdate } from '@angular/service-worker';
+import { delay, race, Subject, timer } from 'rxjs';
 import { AppLifecycle } from '../device/app-lifecycle';
 
 /** After so long in the background nobody expects to find the very same screen. */
 const LONG_PAUSE_MS = 30 * 60_000;
+/** From the first screen of a user until the app's own files are stored; and at the latest, without one. */
+const STORING_MS = { afterUse: 5_000, atLatest: 120_000 };
 
 /**
  * A new version of the app arrives in the background and is used from the next start on. On a phone
@@ -13,6 +16,12 @@ const LONG_PAUSE_MS = 30 * 60_000;
 export class AppUpdates {
   private readonly updates = inject(SwUpdate);
   private readonly lifecycle = inject(AppLifecycle);
+  private readonly used = new Subject<void>();
+  /**
+   * Storing the app costs hundreds of requests: on a weak link the sign-in and the racing data come first.
+   * There is no quiet moment to wait for, the countdown and the jobs leave none.
+   */
+  readonly timeToStore = race(this.used.pipe(delay(STORING_MS.afterUse)), timer(STORING_MS.atLatest));
   private isReady = false;
   private pausedAt = Infinity;
 
@@ -26,6 +35,11 @@ export class AppUpdates {
       if (this.isReady && Date.now() - this.pausedAt > LONG_PAUSE_MS) location.reload();
       else void this.look();
     });
+  }
+
+  /** The user is where they wanted to be: from now on, the network has time for the app itself. */
+  inUse(): void {
+    this.used.next();
   }
 
   /** Starts the app again in the newest version that the server has. */

@@ -11,11 +11,9 @@ import { AppUpdates } from './app-updates';
 /** The app itself is kept on the device, so that it starts without a network. */
 export function provideUpdates(): EnvironmentProviders {
   return makeEnvironmentProviders([
-    // Storing the app waits for the first screen, which needs the network more. It can't wait for a quiet
-    // moment: the countdown and the jobs never leave one.
     provideServiceWorker('app-worker.js', {
       enabled: !isDevMode(),
-      registrationStrategy: 'registerWithDelay:4000',
+      registrationStrategy: () => inject(AppUpdates).timeToStore,
     }),
     provideAppInitializer(() => inject(AppUpdates).start()),
   ]);

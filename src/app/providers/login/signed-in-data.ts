@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { AppUpdates } from '../../platform/updates/app-updates';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { LoginStatus } from '../../util/enums';
@@ -35,6 +36,7 @@ export class SignedInData {
   private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
   private readonly preparation = inject(ClientDbOperationProvider);
+  private readonly updates = inject(AppUpdates);
 
   private isUnchecked = false;
 
@@ -112,6 +114,7 @@ export class SignedInData {
     this.preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.COMPLETED, '');
     this.setLoginStatus(LoginStatus.Completed);
     Constants.setIsLoggedIn(true);
+    this.updates.inUse();
   }
 
   /** Leaves nothing of the user on the device but their own file, which opens for nobody else. */
