@@ -6,8 +6,9 @@ import { signIn } from './support/sign-in';
 
 it('a horse marked on the phone is marked after a reload and on the tablet, and the other way round', async () => {
   const account = inject('accounts').registered;
-  // What it asks for when the tablet takes the sign-in over stays without an answer.
-  const phone = await openDevice({ language: 'EN', expectedErrors: [/fetching odds/, /401/] });
+  // What a device asks for while the other one takes the sign-in over stays without an answer.
+  const expectedErrors = [/fetching odds/, /401/];
+  const phone = await openDevice({ language: 'EN', expectedErrors });
   const sentByPhone = countSentMarks(phone.page);
   await signIn(phone.page, account);
   await openLastRace(phone.page);
@@ -18,7 +19,7 @@ it('a horse marked on the phone is marked after a reload and on the tablet, and 
   await openLastRace(phone.page);
   await expect.poll(() => mark(phone.page)).toBe('yellow');
 
-  const tablet = await openDevice({ size: 'tablet', language: 'EN' });
+  const tablet = await openDevice({ size: 'tablet', language: 'EN', expectedErrors });
   const sentByTablet = countSentMarks(tablet.page);
   await signIn(tablet.page, account);
   await openLastRace(tablet.page);
