@@ -25,8 +25,9 @@ import { Constants } from '../util/constants';
 import { Util } from '../util/util';
 import { secured } from './link/secure-address';
 
-/** Milliseconds. */
+/** Milliseconds that a sign-in may take, and any other request. */
 const LOGIN_LIMIT = 60_000;
+const LIMIT = 30_000;
 
 /** What a failed request rejects with: the body is the server's JSON text, or empty without an answer. */
 export interface HttpFailure {
@@ -165,8 +166,8 @@ function signIn(userId: string | null, webSecret: string | null): Record<string,
 }
 
 /** The parsed answer, also when it says that the call was refused. */
-async function answer<T>(text$: Observable<string>, limit?: number): Promise<T> {
-  const text = await firstValueFrom(limit ? text$.pipe(timeout(limit)) : text$).catch(rejectFailure);
+async function answer<T>(text$: Observable<string>, limit = LIMIT): Promise<T> {
+  const text = await firstValueFrom(text$.pipe(timeout(limit))).catch(rejectFailure);
   return JSON.parse(text) as T;
 }
 

@@ -3,9 +3,13 @@ import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
 import { RestService } from '../../services/rest.service';
 import { Constants } from '../../util/constants';
+import { inTime } from '../../util/in-time';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
 
-/** Shows the disclaimer: the server's, or without a connection the last one that it gave. */
+/** Milliseconds that the user waits for the server's words. */
+const WAIT = 2000;
+
+/** Shows the disclaimer: the server's, or when that is slow to come the last one that it gave. */
 @Injectable({ providedIn: 'root' })
 export class DisclaimerProvider {
   private readonly rest = inject(RestService);
@@ -24,15 +28,15 @@ export class DisclaimerProvider {
   }
 
   private async text(): Promise<string> {
-    try {
-      const userId = this.storage.get<string>(Constants.STORAGE_KEY_USER_ID) ?? '';
-      const { message } = await this.rest.getDisclaimer(userId, Constants.LANG_NAME);
-      this.storage.set(Constants.STORAGE_KEY_DISCLAIMER, message);
-      return message;
-    } catch {
-      return (
-        this.storage.get<string>(Constants.STORAGE_KEY_DISCLAIMER) || this.translate.instant('disclaimerMsg')
-      );
-    }
+    await inTime(this.ask(), WAIT).catch((error) => console.warn('[DisclaimerProvider]', error));
+    return (
+      this.storage.get<string>(Constants.STORAGE_KEY_DISCLAIMER) || this.translate.instant('disclaimerMsg')
+    );
+  }
+
+  private async ask(): Promise<void> {
+    const userId = this.storage.get<string>(Constants.STORAGE_KEY_USER_ID) ?? '';
+    const { message } = await this.rest.getDisclaimer(userId, Constants.LANG_NAME);
+    this.storage.set(Constants.STORAGE_KEY_DISCLAIMER, message);
   }
 }

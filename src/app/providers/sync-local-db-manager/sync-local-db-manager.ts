@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { RestService } from '../../services/rest.service';
 import { Constants } from '../../util/constants';
 import { EventTopic } from '../../util/enums';
+import { inTime } from '../../util/in-time';
 import { ClientDbProvider } from '../client-db/client-db';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { DbConnection } from '../db/connection';
@@ -51,8 +52,7 @@ export class SyncLocalDbManagerProvider {
       // The next start tries again.
       console.error('[SyncLocalDbManagerProvider.complete]', error);
     }
-    const tooLong = new Promise((resolve) => setTimeout(resolve, FETCH_WAIT));
-    await Promise.race([this.db.getClientDbFromServer(), tooLong]);
+    await inTime(this.db.getClientDbFromServer(), FETCH_WAIT);
   }
 
   /** Resolves when a file that was found damaged serves again. */
@@ -78,8 +78,9 @@ export class SyncLocalDbManagerProvider {
       const [user, secret] = [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET].map((key) =>
         String(this.storage.get(key)),
       );
-      const { result, path } = await this.rest.getClientDbDownloadInfo(user, secret, VERSION);
-      if (result && path) await this.clientDb.clientDbDownload(null, path);
+      const info = this.rest.getClientDbDownloadInfo(user, secret, VERSION);
+      const backup = await inTime(info, FETCH_WAIT);
+      if (backup?.result && backup.path) await this.clientDb.clientDbDownload(null, backup.path);
     } catch (error) {
       console.error('[SyncLocalDbManagerProvider.takeBackup]', error);
       const { status } = error as { status?: number };
