@@ -1,5 +1,5 @@
 import { LocationStrategy } from '@angular/common';
-import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideZoneChangeDetection, type ApplicationConfig } from '@angular/core';
 import { EVENT_MANAGER_PLUGINS } from '@angular/platform-browser';
 import { RouteReuseStrategy } from '@angular/router';
@@ -10,6 +10,7 @@ import { AppLocationStrategy } from './platform/history/app-location.strategy';
 import { LanguagesLoader } from './platform/languages/languages.loader';
 import { provideSqlite } from './platform/sqlite/sqlite.providers';
 import { provideStores } from './platform/storage/stores.providers';
+import { direct } from './platform/transfer/direct.interceptor';
 import { provideUpdates } from './platform/updates/updates.providers';
 import { DbProvider } from './providers/db/db';
 import { OddsStore } from './providers/odds-change/odds-store';
@@ -22,7 +23,7 @@ export const appConfig: ApplicationConfig = {
     provideIonicAngular({ mode: 'md' }),
     { provide: LocationStrategy, useExisting: AppLocationStrategy },
     { provide: EVENT_MANAGER_PLUGINS, useClass: CustomHammerConfig, multi: true },
-    provideHttpClient(),
+    provideHttpClient(withInterceptors([direct])),
     provideStores(),
     provideSqlite(),
     provideUpdates(),

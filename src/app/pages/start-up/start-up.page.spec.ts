@@ -40,11 +40,16 @@ async function open({ postLogin = vi.fn(), signOut = vi.fn(), params = {} as Rec
   return { element: page.nativeElement as HTMLElement, navigateRoot };
 }
 
-it('offers another try when no racing data can be had', async () => {
+const RESTARTS: Record<string, (element: HTMLElement) => unknown> = {
+  'by a tap': (element) => element.querySelector('button')!.click(),
+  'as soon as there is a network': () => window.dispatchEvent(new Event('online')),
+};
+
+it.each(Object.keys(RESTARTS))('tries again %s when no racing data could be had', async (way) => {
   const postLogin = vi.fn().mockRejectedValueOnce(new Error('offline'));
   const { element } = await open({ postLogin });
   expect(element.querySelector('[role=alert]')).not.toBeNull();
-  element.querySelector('button')!.click();
+  RESTARTS[way](element);
   await vi.waitFor(() => expect(element.querySelector('[role=alert]')).toBeNull());
   expect(postLogin).toHaveBeenCalledTimes(2);
 });

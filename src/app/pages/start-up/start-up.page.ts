@@ -1,10 +1,14 @@
-import { Component, inject, type OnInit } from '@angular/core';
-import { IonContent, ToastController } from '@ionic/angular';
+import { Component, inject, NgZone, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent, IonSpinner, ToastController } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BasePage } from '../../baseClasses/base.page';
+import { TouchFeedbackDirective } from '../../directives/touch-feedback.directive';
+import { NetworkStatus } from '../../platform/device/network-status';
 import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
 import { DbProvider } from '../../providers/db/db';
+import { markOf } from '../../providers/db/racing-download';
 import { LoginProvider } from '../../providers/login/login';
 import { NavModalController } from '../../providers/nav-modal/nav-modal';
 import { ResponsiveProvider } from '../../providers/responsive/responsive';
@@ -16,11 +20,13 @@ import { ServerOptionsPage } from '../server-options/server-options.page';
 
 /** So many taps on the logo open the server settings. */
 const MAINTENANCE_TAPS = 10;
+/** Milliseconds without any new data after which the user hears that the connection is to blame. */
+const PATIENCE = 8000;
 
 /** The first page of every start and the last one of every sign-out: leads to the races, or to the sign-in. */
 @Component({
   selector: 'app-start-up',
-  imports: [IonContent, TranslatePipe],
+  imports: [IonContent, IonSpinner, TouchFeedbackDirective, TranslatePipe],
   templateUrl: './start-up.page.html',
   styleUrl: './start-up.page.scss',
 })
@@ -34,14 +40,28 @@ export class StartUpPage extends BasePage implements OnInit {
   private readonly toastCtrl = inject(ToastController);
   private readonly translate = inject(TranslateService);
   private readonly noticePrompts = inject(NoticePrompts);
+  private readonly zone = inject(NgZone);
 
   readonly isWindows = inject(CustomPlatformService).is('windows');
   showRestartBtn = false;
+  /** Key of the text that says why the launch could not go on. */
+  failure = 'startFailed';
+  /** Nothing has come in for a while. */
+  isSlow = false;
   private iNumOfClick = 0;
 
-  /** What is being waited for, when it takes longer than a moment. */
+  constructor() {
+    super();
+    const { changes } = inject(NetworkStatus);
+    changes.pipe(takeUntilDestroyed()).subscribe((isOnline) => {
+      if (isOnline && this.showRestartBtn) this.restart();
+    });
+  }
+
+  /** What is being waited for. Empty for the first moment, in which the texts themselves are on their way. */
   get status(): string {
-    return this.loginProvider.status.value;
+    const loading: string = this.translate.instant('loading');
+    return this.loginProvider.status.value || (loading === 'loading' ? '' : loading);
   }
 
   /** Of the racing data, while it is fetched whole. */
@@ -81,22 +101,42 @@ export class StartUpPage extends BasePage implements OnInit {
     this.showRestartBtn = false;
     if (this.loginProvider.isSignedIn()) {
       // Read while the databases open.
-      void import('../race-cards/race-cards.page');
+      import('../race-cards/race-cards.page').catch(() => undefined);
       // The data on the device is there without a connection.
       const connection = this.connectWS();
       connection.catch((error) => console.warn('[StartUpPage.connectWS]', error));
+      const stopWatching = this.watchProgress();
       try {
         await this.loginProvider.postLogin();
       } catch (error) {
         console.error('[StartUpPage.launch]', error);
+        this.failure = markOf(error) === Constants.ERR_ENOSPC ? Constants.ERR_ENOSPC : 'startFailed';
         this.showRestartBtn = true;
         return;
+      } finally {
+        stopWatching();
       }
       connection.catch(() => this.tellAgeOfData());
     } else {
       await this.navParams.navigateRoot(this.responsive.isMobile() ? '/mobile-login-phone' : '/login');
     }
     void this.noticePrompts.show();
+  }
+
+  private watchProgress(): () => void {
+    const downloading: string = this.translate.instant('downloading');
+    let [seen, since] = ['', 0];
+    const look = () => {
+      const now = `${this.status} ${this.percentage}`;
+      if (now !== seen) [seen, since] = [now, Date.now()];
+      const isSlow = this.status === downloading && Date.now() - since > PATIENCE;
+      if (isSlow !== this.isSlow) this.zone.run(() => (this.isSlow = isSlow));
+    };
+    const timer = this.zone.runOutsideAngular(() => setInterval(look, 1000));
+    return () => {
+      clearInterval(timer);
+      this.isSlow = false;
+    };
   }
 
   private async tellAgeOfData(): Promise<void> {

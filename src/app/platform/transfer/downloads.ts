@@ -27,7 +27,7 @@ export const DIRECT = { 'ngsw-bypass': 'true' };
 const PATIENCE = 12;
 
 /** A connection that brings nothing for so long is dead. */
-const SILENCE_MS = 20_000;
+const SILENCE_MS = 10_000;
 
 @Injectable({ providedIn: 'root' })
 export class Downloads {

@@ -104,7 +104,7 @@ export class DbProvider implements OddsStore {
   get sDownloadStatus(): string {
     return this.racingDownload.sDownloadStatus;
   }
-  readonly download = () => this.racingDownload.download();
+  readonly download = this.racingDownload.download.bind(this.racingDownload);
 
   // the server's change log
   readonly getDbLogIndex = () => this.changeLog.getDbLogIndex();

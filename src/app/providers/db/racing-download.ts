@@ -24,9 +24,9 @@ export class RacingDownload {
   sDownloadStatus = '';
 
   /** Fetches the racing file and opens it with the local one. When it rejects, the old file is still in place. */
-  async download(): Promise<void> {
+  async download(onProgress?: (percentage: number) => void): Promise<void> {
     try {
-      await this.fetch();
+      await this.fetch(onProgress);
     } catch (error) {
       throw toldToUser(error) ?? error;
     }

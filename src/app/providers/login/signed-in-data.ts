@@ -4,6 +4,7 @@ import { AppUpdates } from '../../platform/updates/app-updates';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { LoginStatus } from '../../util/enums';
+import { inTime } from '../../util/in-time';
 import { BackgroundJobsProvider } from '../background-jobs/background-jobs';
 import {
   ClientDbOperationProvider,
@@ -60,7 +61,9 @@ export class SignedInData {
     await this.userData.prepare();
     if (!(await this.openRacingFile())) {
       tell(this.translate.instant('downloading'));
-      await this.db.download();
+      await this.db.download((percentage) => {
+        if (percentage === 100) tell(this.translate.instant('preparingData'));
+      });
       tell(this.translate.instant('AttachingClientDB'));
     } else if (isOpenLocalDb) {
       const local = this.db.openDatabase(this.db.sLocalDbFileName, true);
@@ -141,8 +144,7 @@ export class SignedInData {
   /** What the user did a moment ago would else wait on this device until they come back to it. */
   private async sendLastChanges(): Promise<void> {
     if (!this.db.db || !this.server.isConnected()) return;
-    const tooLong = new Promise((resolve) => setTimeout(resolve, LAST_UPLOAD_WAIT));
-    await Promise.race([this.db.updateClientDb2Server('signOut'), tooLong]);
+    await inTime(this.db.updateClientDb2Server('signOut'), LAST_UPLOAD_WAIT);
   }
 
   /** False when there is no file to open, be it that a damaged one had to go. */
