@@ -51,6 +51,14 @@ it('shows a banner to signed-in users only', async () => {
   strip.destroy();
 });
 
+it('leaves out a banner for a page that the app does not have', async () => {
+  const pages = ['race-cards', 'unknown'].map((destination) => ({ action: 'app', destination }));
+  const { strip } = render([...pages, { action: 'web', destination: 'https://ads.example' }, {}]);
+  const offered = () => strip.componentInstance.adBanners.map(({ destination }) => destination);
+  await vi.waitFor(() => expect(offered()).toEqual(['race-cards', 'https://ads.example', '']));
+  strip.destroy();
+});
+
 it('follows the user to another language', async () => {
   const { strip } = render((address) => [{ small: address.slice(-2), large: '' }]);
   const shown = () => strip.componentInstance.adBanners[0]?.small.slice(-2);

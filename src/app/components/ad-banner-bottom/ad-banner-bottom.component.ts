@@ -77,6 +77,11 @@ export class AdBannerBottomComponent implements OnDestroy {
     this.opener.open(url.href);
   }
 
+  /** A banner for a page that this app does not have is no use to anyone. */
+  private leadsSomewhere({ action, destination }: AdBanner): boolean {
+    return action !== 'app' || this.navParams.isKnownPage(destination);
+  }
+
   /** The next banner. Without a list, the server is asked again. */
   private turn(): void {
     if (this.adBanners.length) this.changeBanner();
@@ -87,7 +92,7 @@ export class AdBannerBottomComponent implements OnDestroy {
     await this.list.run(
       () => this.provider.load(),
       (banners) => {
-        this.adBanners = banners;
+        this.adBanners = banners.filter((banner) => this.leadsSomewhere(banner));
         this.changeBanner();
       },
     );
