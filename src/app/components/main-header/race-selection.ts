@@ -26,6 +26,11 @@ export class RaceSelection {
     private readonly popovers: HeaderPopovers,
   ) {}
 
+  /** The page has more to tell of the race on screen, with a second tap. */
+  get hasAnalysis(): boolean {
+    return !this.host.isEntryCard && this.host.showAnalysisPopoverEvent.observed;
+  }
+
   /** A tap on a race; without an event, a choice that was made elsewhere. */
   changeRace(event: Event | null, raceId: number, isAutomatePages = false): void {
     const { host } = this;
@@ -37,8 +42,7 @@ export class RaceSelection {
       if (event) void this.popovers.showRaceDropdown(event);
       return host.setIsChangingRace.emit(false);
     }
-    const hasAnalysis = !host.isEntryCard && host.showAnalysisPopoverEvent.observed;
-    if (isSame && event && hasAnalysis) this.popovers.showAnalysisPopover(event);
+    if (isSame && event && this.hasAnalysis) this.popovers.showAnalysisPopover(event);
     // The page has nothing to do and would ignore every later tap.
     else if (isSame || !this.setSelectedRace(raceId, isAutomatePages)) host.setIsChangingRace.emit(false);
     this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_RACE_ID, raceId);

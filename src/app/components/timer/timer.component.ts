@@ -8,6 +8,8 @@ import { StartsInSight } from './starts-in-sight';
 
 /** On phones the header lies over the top of the page. */
 const PHONE_HEADER = 88;
+/** So much of it must show. */
+const READABLE = 0.7;
 const LONGEST_TIMER = 60 * MINUTE;
 const HONG_KONG_OFFSET = -480;
 
@@ -38,10 +40,10 @@ export class TimerComponent implements OnChanges, OnDestroy {
   private readonly startsInSight = inject(StartsInSight);
   private readonly sight = new IntersectionObserver(
     (changes) => {
-      this.isInSight = changes.at(-1)!.isIntersecting;
+      this.isInSight = changes.at(-1)!.intersectionRatio >= READABLE;
       this.tellStart();
     },
-    { rootMargin: `${this.isMobile ? -PHONE_HEADER : 0}px 0px 0px` },
+    { rootMargin: `${this.isMobile ? -PHONE_HEADER : 0}px 0px 0px`, threshold: READABLE },
   );
 
   constructor() {
