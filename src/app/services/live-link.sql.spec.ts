@@ -58,7 +58,7 @@ beforeAll(async () => {
       TempCustomEventService,
       { provide: OddsStore, useValue: new Proxy({}, { get: () => async () => [] }) },
       { provide: NgZone, useValue: { run, runOutsideAngular: run } },
-      { provide: CustomStorageProvider, useValue: { get: (key: string) => stored[key] ?? null } },
+      { provide: CustomStorageProvider, useValue: { get: (key: string) => stored[key] ?? null, set() {} } },
       {
         provide: LoadingCtrlProvider,
         useValue: { createCmdLoading: async () => true, dismissCmdLoading() {} },

@@ -65,7 +65,10 @@ export function applyHistory(state: OddsState, frame: OddsHistoryFrame): void {
   const raceIdx = frame.raceNum - 1;
   const { column, dividend, runners } = frame;
   if (column >= OddsChangeMinType.Length) return;
-  const table = (state.racesOddsTenMinBefore[raceIdx] ??= emptyTenMinuteTable(runners));
+  let table = state.racesOddsTenMinBefore[raceIdx];
+  // The first frame may be here before the runners have been read.
+  if (table?.oddW.length !== runners)
+    state.racesOddsTenMinBefore[raceIdx] = table = emptyTenMinuteTable(runners);
   for (const { pool, entries } of frame.pools) {
     const list = listOfPool(table, pool);
     if (!list) continue;

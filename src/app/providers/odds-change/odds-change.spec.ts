@@ -9,6 +9,7 @@ import { Constants } from '../../util/constants';
 import { LoginStatus, OddsChangeType, PoolType } from '../../util/enums';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { emptyTenMinuteTable } from './live-odds';
 import { OddsChangeProvider } from './odds-change';
 import { OddsStore } from './odds-store';
 
@@ -24,7 +25,7 @@ let odds: OddsChangeProvider;
 let events: TempCustomEventService;
 let language: string;
 let rows: Record<string, Row[]>;
-const isOpen = new BehaviorSubject(true);
+let isOpen: BehaviorSubject<boolean>;
 const getLastOddsChange = vi.fn();
 const Log = vi.fn();
 const set = vi.fn();
@@ -33,10 +34,11 @@ beforeEach(async () => {
   vi.useFakeTimers({ now: NOW });
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   language = 'Fast';
-  rows = { lastOdds: [], settings: [] };
+  rows = { lastOdds: [], settings: [], moves: [] };
+  set.mockReset();
   getLastOddsChange.mockReset().mockResolvedValue({ result: true, frames: [] });
   Log.mockReset().mockResolvedValue(undefined);
-  isOpen.next(true);
+  isOpen = new BehaviorSubject(true);
   const store: Partial<OddsStore> = {
     getRaceNum: async () => RACES,
     getRaceDetailsByRaceID: async (id) => RACES.find(({ RaceID }) => RaceID === id) ?? null,
@@ -49,7 +51,7 @@ beforeEach(async () => {
     getHorsePreferences: async () => [{ HorseID: 6, Type: 0, Color: 2 }],
     getOddSettings: async () => rows['settings'],
     getLastOdd: async () => rows['lastOdds'],
-    getOddHist: async () => [],
+    getOddHist: async () => rows['moves'],
     getOverseasOddsRacerInfo: async () => [],
     getLatestOverseasScores: async () => [],
     saveLastOdds: async (id, kept) => void (rows['lastOdds'] = kept.filter(({ RaceID }) => RaceID === id)),
@@ -166,6 +168,38 @@ it('asks for every race at once and logs the one that fails', async () => {
   expect(Log.mock.calls).toEqual([
     ['[odds-change] requestLastMinuteOddsInParallel error: raceId: 902, error: lost'],
   ]);
+});
+
+it('asks no more for a race with its final odds, and says how old the others are', async () => {
+  const reply = (frame: OddsFrame) => ({ result: true, frames: [frameToBase64(encodeOddsFrame(frame))] });
+  getLastOddsChange.mockRejectedValue('lost');
+  await odds.refreshOddsChange('test');
+  expect(set).not.toHaveBeenCalled();
+  getLastOddsChange.mockImplementation(async (id: number) =>
+    reply({ ...live({}, NOW, id - 900), isFinal: id === 901 } as OddsFrame),
+  );
+  await odds.refreshOddsChange('test');
+  expect(set).toHaveBeenLastCalledWith(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, '01/03/26 12:30:00');
+  getLastOddsChange.mockClear();
+  await odds.refreshOddsChange('test');
+  expect(getLastOddsChange.mock.calls).toEqual([[902], [903]]);
+});
+
+it('takes up the sharp moves that the device kept, but none of the former meeting', async () => {
+  const move = { RaceNum: 0, Horse: '4', Odd: 45, OddChange: -50, PrevOdd: 90, PoolType: 1, BetMoney: 51 };
+  const former = { ...move, Horse: '9', Time: NOW - 3 * 24 * 3_600_000 };
+  rows['moves'] = [former, { ...move, Time: NOW - 60_000 }];
+  await odds.updateRaceDate('2026-02-26');
+  await odds.updateRaceDate('2026-03-01');
+  expect(odds.racesOddsKeyRecords[0].oddW.map(({ horse }) => horse)).toEqual(['4']);
+});
+
+it('fills the ten-minute table also before it knows the runners', async () => {
+  odds.racesOddsTenMinBefore[0] = emptyTenMinuteTable(0);
+  const entry = { odd: 45, prevOdd: 60, poolSize: 0, prevPoolSize: 0 };
+  const pools = [{ pool: 1, entries: [entry, entry] }];
+  await push({ type: 3, raceNum: 1, time: NOW, column: 1, dividend: 1000, runners: 2, pools });
+  expect(odds.racesOddsTenMinBefore[0]).toMatchObject({ hasData: true, oddW: [{ 1: { odd: 45 } }, {}] });
 });
 
 it('renames the odds in place when the language changes, and keeps the marks of the user', async () => {

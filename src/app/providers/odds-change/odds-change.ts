@@ -50,7 +50,8 @@ export class OddsChangeProvider extends OddsFeed {
     await this.refreshHorseName('updateRaceDate', true);
     await this.refreshHorseFav();
     if (isNewMeeting) {
-      this.resetTenMinOdd();
+      // Unless the server was faster.
+      if (!this.racesOddsTenMinBefore.some(({ hasData }) => hasData)) this.resetTenMinOdd();
       // The server has newer ones: a table that cannot be read must not keep the meeting from opening.
       await Promise.all([restoreRacesOdds(this, this.store), this.restoreSharpMoves()]).catch((error) =>
         console.error('[OddsChangeProvider.updateRaceDate]', error),
@@ -214,6 +215,7 @@ export class OddsChangeProvider extends OddsFeed {
     _isOverseas = false,
   ): Promise<void> {
     await this.takeLastOdds();
+    this.keepOdds();
     if (reloadNames) await this.refreshHorseName(cmd, isInitRefreshOddsChange);
     this.publish(EventTopic.RefreshOddsCompleted);
   }
@@ -252,12 +254,16 @@ export class OddsChangeProvider extends OddsFeed {
     }
   }
 
+  /** Those that the server has sent meanwhile are newer, and complete. */
   private async restoreSharpMoves(): Promise<void> {
     const rows = await this.store.getOddHist();
-    this.raceIds.forEach((_, raceIdx) => {
-      const stored = this.getOddsChangeKeyRecordsFromDB(rows, raceIdx);
-      refill(this.racesOddsKeyRecords[raceIdx].odd, stored.odd);
-      moves.fillPoolLists(this.racesOddsKeyRecords[raceIdx]);
+    this.raceIds.forEach((raceId, raceIdx) => {
+      const lists = this.racesOddsKeyRecords[raceIdx];
+      if (lists.odd.length) return;
+      // The stored moves name their race by number alone: those of the former meeting may still be there.
+      const ofRace = rows.filter((row) => moves.isOfMarket(this, raceId, row['Time']));
+      refill(lists.odd, this.getOddsChangeKeyRecordsFromDB(ofRace, raceIdx).odd);
+      moves.fillPoolLists(lists);
     });
   }
 }

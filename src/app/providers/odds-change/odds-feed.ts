@@ -81,10 +81,10 @@ export abstract class OddsFeed extends OddsState {
   }
 
   /** The last odds of every race, asked for at once; nothing for a race whose request failed. */
-  requestLastMinuteOddsInParallel(): Promise<(CommandReply | null)[]> | undefined {
-    if (!this.raceIds.length) return undefined;
+  requestLastMinuteOddsInParallel(raceIds = this.raceIds): Promise<(CommandReply | null)[]> | undefined {
+    if (!raceIds.length) return undefined;
     return Promise.all(
-      this.raceIds.map((id) =>
+      raceIds.map((id) =>
         this.getLastMinOdds(id).catch((error: unknown) => {
           console.error(`[xxxx][odds-debug] Error fetching odds for race ID ${id}`);
           const details = `raceId: ${id}, error: ${messageOf(error)}`;
@@ -96,9 +96,13 @@ export abstract class OddsFeed extends OddsState {
     );
   }
 
-  /** Fetches and applies the last odds of the meeting. Says nothing to the screens: the caller does. */
+  /**
+   * Fetches and applies the last odds of the meeting; those that are final do not change any more. Says nothing to
+   * the screens: the caller does.
+   */
   protected async takeLastOdds(): Promise<void> {
-    const replies = (await this.requestLastMinuteOddsInParallel()) ?? [];
+    const open = this.racesFinalOddsTracker.filter(({ IsFinalOdds }) => !IsFinalOdds);
+    const replies = (await this.requestLastMinuteOddsInParallel(open.map(({ RaceID }) => RaceID))) ?? [];
     for (const reply of replies) this.takeReply(reply);
   }
 
@@ -120,7 +124,8 @@ export abstract class OddsFeed extends OddsState {
     let seen: number;
     do {
       seen = this.reconnects;
-      await this.takeLastOdds();
+      // Whatever fails here, the frames must go on counting afterwards.
+      await this.takeLastOdds().catch((error) => console.error('[OddsChangeProvider.catchUp]', error));
     } while (seen !== this.reconnects);
     const frames = this.waiting;
     this.waiting = null;
@@ -170,17 +175,18 @@ export abstract class OddsFeed extends OddsState {
     this.notice ??= this.zone.runOutsideAngular(() =>
       setTimeout(() => {
         this.notice = undefined;
-        this.keepUpdateTime();
+        this.keepOdds();
         this.publish('odds:updated');
-        if (Date.now() - this.copied >= COPY_PAUSE) void this.keepLastOdds();
       }, NOTICE_PAUSE),
     );
   }
 
-  /** The label that tells how old the odds are, also after a start without a network. */
-  private keepUpdateTime(): void {
-    const time = getCurrentDateTimeFormat2(toRaceDate(this.updatedTime ?? new Date()));
+  /** What a start without a network shows: the odds, now and then, and always how old they are. */
+  protected keepOdds(): void {
+    if (!this.updatedTime) return;
+    const time = getCurrentDateTimeFormat2(toRaceDate(this.updatedTime));
     this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, time);
+    if (Date.now() - this.copied >= COPY_PAUSE) void this.keepLastOdds();
   }
 
   private async keepLastOdds(): Promise<void> {

@@ -10,6 +10,8 @@ import { type OddsState, type RaceSharpMoves, refill } from './odds-state';
 
 const MINUTE = 60_000;
 const TWO_HOURS = 120 * MINUTE;
+/** Bets are taken from the day before on. */
+const LONGEST_MARKET = 24 * 60 * MINUTE;
 /** Two odds are alike when they differ by less than this part. */
 const ALIKE = 0.1;
 
@@ -79,6 +81,12 @@ export function settingsFor(state: OddsState, raceId: number, time: number): 0 |
 export function timeSinceStart(state: OddsState, raceId: number, time: number): number | undefined {
   const start = state.races.findLast((race) => race.RaceID === raceId)?.RaceDateTime;
   return start ? toRaceDate(time).getTime() - createDateFromString(start).getTime() : undefined;
+}
+
+/** Whether bets on the race were taken at that moment. */
+export function isOfMarket(state: OddsState, raceId: number, time: number): boolean {
+  const sinceStart = timeSinceStart(state, raceId, time) ?? 0;
+  return sinceStart > -LONGEST_MARKET && sinceStart < TWO_HOURS;
 }
 
 /** Takes new moves, oldest first, into the race's lists. True when one of them was worth it. */
