@@ -14,7 +14,7 @@ let cleared: string | null;
 beforeEach(() => {
   vi.useFakeTimers({ now: NOW });
   file = 'earlier\n';
-  cleared = null;
+  cleared = NOW.toISOString();
   const files = { readText: async () => file, write: async (_: string, text: string) => void (file = text) };
   const storage = { get: () => cleared, set: (_: string, value: Date) => (cleared = value.toISOString()) };
   TestBed.configureTestingModule({
@@ -32,6 +32,13 @@ it('keeps every line of many that are written at once, stamped with Hong Kong ti
   await Promise.all(['a', 'b', 'c'].map((line) => log.Log(line)));
   const stamp = '2024-03-01 23:04:05 - ';
   expect(await log.readLog()).toBe(`earlier\n${stamp}a\n${stamp}b\n${stamp}c\n`);
+});
+
+it('begins a new run of the app with what is not yet too old', async () => {
+  cleared = null;
+  await Promise.all([log.Log('a'), log.Log('b')]);
+  const stamp = '2024-03-01 23:04:05 - ';
+  expect(file).toBe(`${stamp}log cleared....\n${stamp}a\n${stamp}b\n`);
 });
 
 it.each([

@@ -22,8 +22,11 @@ export class LoggingService {
   /** Appending writes the whole file anew: lines that come meanwhile go together into the next one. */
   private unwritten = '';
   private lastWrite: Promise<unknown> = Promise.resolve();
+  /** Once in each run of the app, before its first line. */
+  private clearing?: Promise<void>;
 
-  Log(message: string): Promise<void> {
+  async Log(message: string): Promise<void> {
+    await (this.clearing ??= this.checkClearLog());
     this.unwritten += `${this.convertDatetoGMT(new Date())} - ${message}\n`;
     return this.inTurn(async () => {
       const lines = this.unwritten;

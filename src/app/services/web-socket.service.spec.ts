@@ -200,6 +200,15 @@ it('opens no socket while the app is in the background', async () => {
   expect([socket.closedWith, service.paused, FakeSocket.opened.length]).toEqual([[1000, 'pause'], true, 1]);
 });
 
+it('stays in socket mode when the app goes to the background while it looks for the server', async () => {
+  connect().drop();
+  await vi.advanceTimersByTimeAsync(1000);
+  service.destroy('pause');
+  const tries = FakeSocket.opened.length;
+  await vi.advanceTimersByTimeAsync(300_000);
+  expect([service.isConnectedToWebSocket, FakeSocket.opened.length]).toEqual([true, tries]);
+});
+
 it('goes on telling broadcasts after one that cannot be read, and hands on binary frames whole', () => {
   const radio = count(String(Constants.WS_CODE_BROADCAST_RADIO));
   const odds = count(String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY));

@@ -24,7 +24,7 @@ export class AppPauseProvider {
   pause(): void {
     // The first start asks for permissions, which sends the app to the background for a moment: a closed socket
     // would then make everything load twice.
-    if (!this.loginProvider.getPostLoginState() && this.server.isConnectedToWebSocket) {
+    if (!this.loginProvider.getPostLoginState()) {
       const line = `[PlatformPause] Triggered: ${this.syncDbManager.working}`;
       this.server.systemLog(-5, line, ClientDbError.DebugInfo).catch(() => undefined);
       this.server.destroy('pause');
@@ -34,7 +34,8 @@ export class AppPauseProvider {
 
   async resume(): Promise<void> {
     if (!this.loginProvider.isSignedIn()) return;
-    // Without the socket the jobs go over REST, or wait for the network.
+    // The socket that was missing may be there again. Without it the jobs go over REST, or wait for the network.
+    if (!this.server.isConnectedToWebSocket) void this.server.WSConnectionCheck();
     const isConnected = this.server.isConnected() || (await connectWithin(this.server).catch(() => false));
     await this.jobs.resume(isConnected);
     this.loginProvider.sleepChecker();

@@ -8,6 +8,7 @@ export interface CheckedLink {
   isConnectedToWebSocket: boolean;
   readonly isOffline: BehaviorSubject<boolean>;
   readonly connectionStatusSubject: BehaviorSubject<boolean>;
+  readonly paused: boolean;
   connectWS(): void;
 }
 
@@ -57,8 +58,9 @@ export class ConnectionCheck {
       await this.connect();
       this.link.isConnectedToWebSocket = true;
     } catch {
-      // Without a network REST would fail too, and the socket comes back with it.
-      if (!this.link.isOffline.value) this.link.isConnectedToWebSocket = false;
+      // Without a network REST would fail too, and the socket comes back with it. In the background nobody looks for it.
+      const { isOffline, paused } = this.link;
+      if (!isOffline.value && !paused) this.link.isConnectedToWebSocket = false;
     }
     const now = this.link.isConnectedToWebSocket;
     this.modeChecked(now, now !== before);
