@@ -1,5 +1,6 @@
 import { Hono, type Context } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
+import { compress } from 'hono/compress';
 import { CODES, FORM_COMMAND_PATH, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
 import { signedInUser } from '../accounts/sign-ins';
 import { type AppServer } from '../app-server';
@@ -11,6 +12,7 @@ const limit = bodyLimit({ maxSize: 12_000_000 });
 /** The same commands as over the socket, one a request. */
 export function restDoor(server: AppServer): Hono<SignedIn> {
   const routes = new Hono<SignedIn>();
+  routes.use(REST_COMMAND_PATH, compress());
   routes.post(REST_COMMAND_PATH, requireSignIn(server), limit, async (context) =>
     reply(context, server, context.var.userId, await context.req.text()),
   );

@@ -9,10 +9,16 @@ import { sayGoodbye } from './sockets';
 /** The longest voice memo and the longest day of change records fit. */
 const MAX_MESSAGE = 12_000_000;
 const BAD_DATA = 1007;
+/** Bytes. Odds go out at half their size, pages of the change log at a tenth; short messages gain nothing. */
+const PACKED_FROM = 1024;
 
 /** Opens the web socket's door: "/s<version>/<user id>/<web secret>". */
 export function openSocketDoor(http: Server, server: AppServer): void {
-  const door = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE });
+  const door = new WebSocketServer({
+    noServer: true,
+    maxPayload: MAX_MESSAGE,
+    perMessageDeflate: { threshold: PACKED_FROM },
+  });
   http.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
     stream.on('error', () => stream.destroy());
     const signIn = signInOf(request.url ?? '');
