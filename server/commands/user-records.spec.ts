@@ -70,12 +70,13 @@ it('has every record that it acknowledged after being killed', async () => {
   const user = await signIn(first.url);
   const acknowledged: number[] = [];
   const writing = (async () => {
-    for (let id = 1; ; id++)
+    for (let id = 1; ; id++) {
       acknowledged.push(...((await upload(user, record(id, `change ${id}`))).ids as number[]));
+      // The next ones are on their way when it hits.
+      if (id === 10) first.child.kill('SIGKILL');
+    }
   })().catch(() => 'killed');
-  setTimeout(() => first.child.kill('SIGKILL'), 300);
   expect(await writing).toBe('killed');
-  expect(acknowledged.length).toBeGreaterThan(5);
 
   const second = await start();
   const kept = await read({ ...user, restServiceUrl: second.url }, 0);
@@ -83,4 +84,4 @@ it('has every record that it acknowledged after being killed', async () => {
   second.child.kill('SIGKILL');
   await once(second.child, 'exit');
   rmSync(dataDir, { recursive: true });
-});
+}, 60_000);

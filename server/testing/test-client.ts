@@ -23,16 +23,26 @@ import {
 } from '#protocol/commands';
 import { createAccount } from '../accounts/accounts';
 import { startServer, type RunningServer, type ServerOptions } from '../start-server';
-import { makeSmallSeason } from './small-season';
+import { makeSmallSeason, NOON } from './small-season';
 
 export const PHONE = '85255500001';
 export const PASSWORD = 'secret_1';
 
-/** A server on a free port with one account and a data folder of its own, which `close` removes. */
+/**
+ * A server on a free port with one account and a data folder of its own, which `close` removes. For it, it is always
+ * noon of the sample day: with the real clock its plans would come due during a test.
+ */
 export async function startTestServer(options: Partial<ServerOptions> = {}): Promise<RunningServer> {
   const dataDir = mkdtempSync(join(tmpdir(), 'raceday-'));
   const seasonFolder = makeSmallSeason(join(dataDir, 'season'));
-  const running = await startServer({ port: 0, dataDir, seasonFolder, print: () => {}, ...options });
+  const running = await startServer({
+    port: 0,
+    dataDir,
+    seasonFolder,
+    now: () => NOON,
+    print: () => {},
+    ...options,
+  });
   await createAccount(running.server.db, PHONE, PASSWORD);
   return {
     ...running,
