@@ -54,7 +54,7 @@ export class StartUpPage extends BasePage implements OnInit {
     super();
     const { changes } = inject(NetworkStatus);
     changes.pipe(takeUntilDestroyed()).subscribe((isOnline) => {
-      if (isOnline && this.showRestartBtn) this.restart();
+      if (isOnline && this.showRestartBtn) this.zone.run(() => this.restart());
     });
   }
 
