@@ -19,6 +19,7 @@ import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { AutomationSettingPages, EventTopic, HeaderButtonTab } from '../../util/enums';
 import { Util } from '../../util/util';
+import { DropdownMainMenuComponent } from '../dropdown-main-menu/dropdown-main-menu.component';
 import { MainHeaderHorseTabsPopoverPage } from '../main-header-horse-tabs-popover/main-header-horse-tabs-popover.page';
 import { StartsInSight } from '../timer/starts-in-sight';
 import { type HeaderHost } from './header-host';
@@ -200,6 +201,16 @@ it('offers the pages that the app has, and opens them on the race on screen', as
   // The page may come back, and is still the race cards.
   await settle();
   expect(header.activeBtn).toBe(HeaderButtonTab.RaceCards);
+});
+
+it('goes where the main menu says', async () => {
+  const { opened, settle } = await render({}, 390);
+  const menu = TestBed.createComponent(DropdownMainMenuComponent);
+  menu.componentInstance.onClick = () => opened.push('closed');
+  menu.detectChanges();
+  menu.nativeElement.querySelectorAll('button')[2].click();
+  await settle();
+  expect(opened).toEqual(['closed', '/odds-hot-trend']);
 });
 
 it('names the pages in a list where their buttons would be too small', async () => {
