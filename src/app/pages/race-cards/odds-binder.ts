@@ -23,6 +23,8 @@ export class OddsBinder {
   private readonly translate = inject(TranslateService);
 
   lastOddsUpdateTime = '';
+  private opening = Promise.resolve();
+  private isWaiting = false;
 
   get isConnected(): boolean {
     return this.server.isConnected();
@@ -48,8 +50,23 @@ export class OddsBinder {
     if (time) this.lastOddsUpdateTime = `${this.translate.instant('oddsLastUpdateLabel')} ${time}`;
   }
 
-  /** Gets the engine ready for the meeting on screen. The odds follow when the server sends them. */
-  async openMeeting(isDbUpdated: boolean): Promise<void> {
+  /**
+   * Gets the engine ready for the meeting on screen, one call after the other; those that wait count as one. The odds
+   * follow when the server sends them.
+   */
+  openMeeting(isDbUpdated: boolean): Promise<void> {
+    if (this.isWaiting) return this.opening;
+    this.isWaiting = true;
+    this.opening = this.opening
+      .then(() => {
+        this.isWaiting = false;
+        return this.open(isDbUpdated);
+      })
+      .catch((error) => console.error('[OddsBinder.openMeeting]', error));
+    return this.opening;
+  }
+
+  private async open(isDbUpdated: boolean): Promise<void> {
     this.odds.setOddChangePage(OddsHotTrendTabs.raceCard, true, this.state.selectedRaceId);
     await this.odds.updateRaceDate(this.state.raceDate, isDbUpdated);
     this.reloadOdds();

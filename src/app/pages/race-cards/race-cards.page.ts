@@ -201,12 +201,14 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
 
   private async reloadWhileWanted(): Promise<void> {
     await Promise.resolve();
+    let odds = Promise.resolve();
     while (this.wanted) {
-      const { odds, dbUpdated } = this.wanted;
+      const { wanted } = this;
       this.wanted = undefined;
       const isShown = await this.loader.reload();
-      if (isShown && odds) await this.odds.openMeeting(dbUpdated);
+      // A slow phone may take half a minute for them: a new race card or result does not wait so long.
+      if (isShown && wanted.odds) odds = this.odds.openMeeting(wanted.dbUpdated);
     }
-    this.loader.readAhead();
+    void odds.then(() => this.loader.readAhead());
   }
 }
