@@ -1,6 +1,12 @@
-import { expect, it } from 'vitest';
+import { expect, inject, it, onTestFinished } from 'vitest';
+import { AccountPages } from './support/account-pages';
+import { control } from './support/control';
 import { openDevice } from './support/device';
+import { RaceDay } from './support/race-day';
 import { atTheRaces, signIn } from './support/sign-in';
+
+/** Bytes a second at which the data takes some seconds. */
+const WEAK = 300_000;
 
 it('fetches the racing data once, and then starts without a network or another sign-in', async () => {
   const { page, context } = await openDevice({
@@ -8,7 +14,20 @@ it('fetches the racing data once, and then starts without a network or another s
     storesApp: true,
     expectedErrors: [/ERR_INTERNET_DISCONNECTED|504|AdBanner|LiveRadio|UserRecords/],
   });
-  await signIn(page);
+  const network = await context.newCDPSession(page);
+  const receive = (downloadThroughput: number) =>
+    network.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: 0,
+      downloadThroughput,
+      uploadThroughput: -1,
+    });
+  const { phoneNumber, password } = inject('accounts').main;
+  await receive(WEAK);
+  await new AccountPages(page).signIn(phoneNumber, password);
+  await page.getByText(/^\d+%$/).waitFor();
+  await receive(-1);
+  await atTheRaces(page);
 
   const downloads: string[] = [];
   page.on('request', (request) => {
@@ -28,4 +47,30 @@ it('fetches the racing data once, and then starts without a network or another s
   await page.reload();
   await atTheRaces(page);
   await page.locator('page-race-cards').getByRole('heading').nth(3).waitFor();
+});
+
+it('moves on to the next meeting as soon as its race card is out', async () => {
+  const { page } = await openDevice({ language: 'EN', expectedErrors: [/ERR_|WebSocket|\[sync\]/] });
+  await signIn(page);
+  const races = new RaceDay(page);
+  await races.race(2).waitFor();
+  onTestFinished(async () => {
+    await control('log', 'DELETE FROM RaceHorse WHERE ID < 0');
+    await control('log', 'DELETE FROM Race WHERE ID < 0');
+  });
+  const columns = 'RaceNum, Track, RaceCourse, RaceDistance, Class';
+  await control(
+    'log',
+    `INSERT INTO Race (ID, RaceDateTime, ${columns}) SELECT -1, datetime(RaceDateTime, '+4 days'), ${columns}
+      FROM Race WHERE RaceNum = 1 ORDER BY RaceDateTime DESC LIMIT 1`,
+  );
+  await control(
+    'log',
+    'INSERT INTO RaceHorse (ID, RaceID, HorseID, HorseNum) SELECT -ID, -1, ID, ID FROM Horse LIMIT 3',
+  );
+  // A start looks for news when the races of before are on screen.
+  await page.reload();
+  const count = () => races.top.getByRole('button', { name: /^Race \d/ }).count();
+  await expect.poll(count, { timeout: 60_000 }).toBe(1);
+  await races.top.locator('runner-list').getByRole('heading').nth(2).waitFor();
 });
