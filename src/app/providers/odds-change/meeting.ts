@@ -11,12 +11,16 @@ export async function loadRaces(store: OddsStore, raceDate: string): Promise<Mee
   return races.map((race, i) => ({ ...race, ...details[i] }) as unknown as MeetingRace);
 }
 
+/** Called again for the same meeting, it still knows which odds are final. */
 export function setRaceIDs(state: OddsState): void {
+  const final = state.racesFinalOddsTracker
+    .filter(({ IsFinalOdds }) => IsFinalOdds)
+    .map(({ RaceID }) => RaceID);
   refill(state.raceIds, []);
   refill(state.racesFinalOddsTracker, []);
   for (const { RaceID, RaceNum } of state.races) {
     state.raceIds[RaceNum - 1] = RaceID;
-    state.racesFinalOddsTracker[RaceNum - 1] = { RaceID, IsFinalOdds: false };
+    state.racesFinalOddsTracker[RaceNum - 1] = { RaceID, IsFinalOdds: final.includes(RaceID) };
   }
 }
 

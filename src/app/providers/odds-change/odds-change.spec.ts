@@ -181,6 +181,7 @@ it('asks no more for a race with its final odds, and says how old the others are
   await odds.refreshOddsChange('test');
   expect(set).toHaveBeenLastCalledWith(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, '01/03/26 12:30:00');
   getLastOddsChange.mockClear();
+  odds.setRaceIDs();
   await odds.refreshOddsChange('test');
   expect(getLastOddsChange.mock.calls).toEqual([[902], [903]]);
 });
