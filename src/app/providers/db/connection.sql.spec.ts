@@ -149,3 +149,12 @@ it('attaches the loaded trackwork file again after a restart, and does without i
   await app.db.getLastRaceDate();
   expect(app.get(DbConnection).hasTrackworkFile).toBe(false);
 });
+
+it('keeps a trackwork file that arrives during a sign-out for the next opening', async () => {
+  await app.db.download();
+  const taken = app.get(DbConnection).takeTrackwork();
+  await app.db.dispose();
+  await taken;
+  expect(console.error).not.toHaveBeenCalled();
+  expect(app.get(DbConnection).hasTrackworkFile).toBe(true);
+});

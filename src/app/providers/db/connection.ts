@@ -172,7 +172,8 @@ export class DbConnection implements Db {
 
   /** A trackwork file that has just arrived serves from now on or, after a sign-out, from the next opening. */
   async takeTrackwork(): Promise<void> {
-    if (this.db && !(await this.attach(TRACKWORK_FILE, Constants.TRACKWORK_DB_NAME))) return;
+    const isAttached = this.db && (await this.attach(TRACKWORK_FILE, Constants.TRACKWORK_DB_NAME));
+    if (this.db && !isAttached) return;
     this.storage.set(Constants.STORAGE_KEY_LOADED_TRACKWORK, true);
   }
 
@@ -252,7 +253,8 @@ export class DbConnection implements Db {
       if (!rows.length) await this.open().executeSql(`ATTACH DATABASE '${file}' AS ${schema}`);
       return true;
     } catch (error) {
-      console.error(`${schema} is not attached`, error);
+      // A sign-out may come in between.
+      if (this.db) console.error(`${schema} is not attached`, error);
       return false;
     }
   }
