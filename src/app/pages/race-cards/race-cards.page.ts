@@ -86,6 +86,8 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   protected readonly HorseViewMode = HorseViewMode;
   /** Shows or hides how the race ended, on all rows; unset, they do what their order is for. */
   protected raceResultsShowHide?: boolean;
+  /** The header has announced a change that has not begun yet. */
+  protected isChangingRace = false;
   /** The user can do without them. */
   protected readonly hasArrows =
     this.storage.get<Partial<Record<FooterShortcutKey, boolean>>>(Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS)
@@ -104,6 +106,9 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
       this.loader.forgetTexts();
       return this.initUIForViewWillEnter();
     });
+    shown.on('db:raceDateChanged', () =>
+      this.state.checkNewRaceCard().catch((error) => console.warn('[checkNewRaceCard]', error)),
+    );
     shown.on('jockeyTrainerPopover: dataChanged', () => this.initUIForViewWillEnter());
     shown.on('dataChanged:horse', () => this.reloadHorse());
     shown.on('odds:updated', () => this.odds.reloadOdds());
@@ -162,8 +167,13 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     if (raceId && (await this.loader.open(raceId))) this.loader.readAhead();
   }
 
+  /** Loads are numbered, so the next tap counts as soon as this one's load has begun. */
   automationChangedRace({ raceId }: RaceChangeParam): Promise<void> {
-    return this.changedRace({ payload: { raceId } });
+    try {
+      return this.changedRace({ payload: { raceId } });
+    } finally {
+      this.isChangingRace = false;
+    }
   }
 
   /** The race before or after this one. The list goes round at its ends. */
@@ -181,8 +191,10 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     this.orders.setSelectedOrder(order);
     this.raceResultsShowHide = undefined;
     this.loader.arrange();
-    if (order !== OrderByType.OrderBy_RaceResult)
-      this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);
+    this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);
+    if (order === OrderByType.OrderBy_RaceResult) return;
+    const views = this.isMobile ? AnalyticsRaceCards.viewModeMobile : AnalyticsRaceCards.viewModeTablet;
+    this.analytics.screenView(views.value[this.state.viewMode!]!);
   }
 
   changeHorseCountView(count: number): void {
