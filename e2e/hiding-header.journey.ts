@@ -30,10 +30,14 @@ it('makes room on a phone while one reads on, and comes back with the first turn
   const firstLine = page.getByText('Line 1', { exact: true });
   expect((await firstLine.boundingBox())!.y).toBeGreaterThanOrEqual(height);
 
+  const names = page.getByRole('heading', { name: 'Lines' });
+  const namesTop = async () => (await names.boundingBox())!.y;
   await page.mouse.wheel(0, 600);
   await expect.poll(() => headerTop(page)).toBe(-height);
+  expect(await namesTop()).toBe(0);
   await page.mouse.wheel(0, -height);
   await expect.poll(() => headerTop(page)).toBe(0);
+  expect(await namesTop()).toBe(height);
 });
 
 it('stays where it is on a tablet', async () => {

@@ -83,6 +83,7 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
       transform: 'translate3d(0, 0px, 0)',
     });
     if (isScrollTop) this.autoHideHeaderPageContent.scrollToTop(0);
+    this.moveNames();
     this.measure();
     this.scrollEventStart();
   }
@@ -137,7 +138,15 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     this.startY = y;
     this.startHeaderOffset = this.headerOffset;
     this.autoHideHeaderPageHeader.nativeElement.style.transform = `translate3d(0, ${this.headerOffset}px, 0)`;
+    this.moveNames();
     this.updatePaddingTopForVS();
+  }
+
+  /** One by one: a variable for all of them would have every row of the page styled anew at each step. */
+  private moveNames(): void {
+    const page = this.autoHideHeaderPageHeader.nativeElement.parentElement;
+    const names = page?.querySelectorAll<HTMLElement>('.sticks-below-header') ?? [];
+    for (const { style } of names) style.top = `${this.headerOffset}px`;
   }
 
   private lowest(): number {

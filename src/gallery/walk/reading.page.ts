@@ -15,6 +15,7 @@ import { AutoHideHeaderPage } from '../../app/baseClasses/auto-hide-header.page'
       >
     </ion-header>
     <ion-content (swipe)="swiped = $event.direction">
+      <h2 class="sticks-below-header">Lines</h2>
       @for (line of lines; track line) {
         <p>Line {{ line }}</p>
       }

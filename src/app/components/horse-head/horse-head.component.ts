@@ -8,7 +8,7 @@ import { Constants } from '../../util/constants';
   imports: [TranslatePipe],
   templateUrl: './horse-head.component.html',
   styleUrls: ['../horse/horse-row.scss', './horse-head.component.scss'],
-  host: { '[class.english]': 'isEnglish' },
+  host: { class: 'sticks-below-header', '[class.english]': 'isEnglish' },
 })
 export class HorseHeadComponent {
   /** Entries have no draw, gear or odds yet. */
