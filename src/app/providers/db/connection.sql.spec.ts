@@ -152,6 +152,7 @@ it('attaches the loaded trackwork file again after a restart, and does without i
 
 it('keeps a trackwork file that arrives during a sign-out for the next opening', async () => {
   await app.db.download();
+  vi.mocked(console.error).mockClear();
   const taken = app.get(DbConnection).takeTrackwork();
   await app.db.dispose();
   await taken;
