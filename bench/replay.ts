@@ -10,9 +10,10 @@ export async function replayOfChangeLog(): Promise<Figure[]> {
       return page.evaluate(async () => {
         const replayed = await window.replay();
         const worker = new Worker('/replay.worker.js', { type: 'module' });
-        const bare = await new Promise<number[]>(
-          (resolve) => (worker.onmessage = ({ data }) => resolve(data)),
-        );
+        const bare = await new Promise<number[]>((resolve) => {
+          worker.onmessage = ({ data }) => resolve(data);
+          worker.postMessage(replayed.sizes);
+        });
         return { ...replayed, bare };
       });
     },

@@ -1,12 +1,11 @@
 import sqlite3InitModule, { type Sqlite3Static } from '@sqlite.org/sqlite-wasm';
-import { ENTRIES_AT_ONCE } from '../src/app/providers/db/change-log/apply';
 import { prepare } from '../src/app/providers/db/change-log/entries';
 import { DeviceFiles } from '../src/app/platform/sqlite/engine/device-files';
 import { SqliteEngine } from '../src/app/platform/sqlite/engine/sqlite-engine';
 import { entriesOf, ROUNDS, STATEMENTS } from './replay.data';
 
-/** Runs the statements of the replay without anything around them, in transactions of the same size. */
-async function run(): Promise<void> {
+/** Runs the statements of the replay without anything around them, in transactions of the same sizes. */
+async function run(sizes: number[][]): Promise<void> {
   const init = sqlite3InitModule as (options: object) => Promise<Sqlite3Static>;
   const sqlite = await init({ locateFile: () => '/sqlite3.wasm' });
   const engine = new SqliteEngine(await DeviceFiles.open(sqlite, () => undefined));
@@ -15,10 +14,10 @@ async function run(): Promise<void> {
   for (let round = 1; round <= ROUNDS; round++) {
     const statements = entriesOf(round).map((entry) => prepare(entry, STATEMENTS));
     const start = performance.now();
-    for (let from = 0; from < statements.length; from += ENTRIES_AT_ONCE) {
+    let from = 0;
+    for (const size of sizes[round - 1]!) {
       engine.begin(1);
-      for (const { Query, Param } of statements.slice(from, from + ENTRIES_AT_ONCE))
-        engine.run(1, Query, Param);
+      for (const { Query, Param } of statements.slice(from, (from += size))) engine.run(1, Query, Param);
       engine.commit(1);
     }
     times.push(performance.now() - start);
@@ -26,4 +25,4 @@ async function run(): Promise<void> {
   postMessage(times);
 }
 
-void run();
+addEventListener('message', ({ data }: MessageEvent<number[][]>) => void run(data), { once: true });

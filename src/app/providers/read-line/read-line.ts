@@ -13,8 +13,8 @@ export interface ImportProgress {
 }
 
 const RETRIES = 5;
-/** SQLite binds some 32,000 values at a time. */
-const ROWS_AT_ONCE = 1000;
+/** A screen's query may wait for them. */
+const ROWS_AT_ONCE = 200;
 
 /** Moves training records from a text file into the racing database, piece by piece and beside everything else. */
 @Injectable({ providedIn: 'root' })

@@ -10,8 +10,10 @@ import { prepare } from './entries';
 
 const { PARAM_NAME_CLIENT_DB_LOG_MAX_ID, PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION } = Constants;
 
-/** Entries in one transaction. A screen's query waits for no more than these. */
-export const ENTRIES_AT_ONCE = 1000;
+/** Entries in the first transaction. */
+export const FIRST_ENTRIES = 100;
+/** The others hold as many as this device applies in so many milliseconds: a screen's query may wait for them. */
+const LONGEST_WAIT = 150;
 
 /** What `applyEntries` needs besides the database. */
 export interface ReplayTools {
@@ -50,11 +52,21 @@ export async function applyEntries(
   const index = await getDbLogIndex(db);
   // A reply that comes twice brings nothing new: some statements would do harm the second time.
   const news = entries.filter(({ id }) => id > index.maxID);
-  for (let start = 0; start < news.length; start += ENTRIES_AT_ONCE) {
-    await applyBatch(db, news.slice(start, start + ENTRIES_AT_ONCE), index, tools);
+  let size = FIRST_ENTRIES;
+  for (let start = 0, end; start < news.length; start = end) {
+    end = start + size;
+    const begin = performance.now();
+    await applyBatch(db, news.slice(start, end), index, tools);
     if (index.hasError || index.isUnknownPredefined) break;
+    size = entriesWithin(LONGEST_WAIT, size, performance.now() - begin);
   }
   return index;
+}
+
+/** A single slow transaction says little, and each costs a flush of the disk. */
+function entriesWithin(time: number, size: number, spent: number): number {
+  const wanted = (size * time) / Math.max(spent, 1);
+  return Math.round(Math.min(Math.max(wanted, size / 2, 50), size * 4, 2000));
 }
 
 async function applyBatch(

@@ -5,6 +5,7 @@ import { RACING_FILE, userFileStatements, USER_FILE } from '#protocol/schema/ind
 import { racingOrdinal } from '#protocol/statements';
 import { Constants } from '../../../util/constants';
 import { startTestApp, type TestApp } from '../testing/test-app';
+import { FIRST_ENTRIES } from './apply';
 
 let app: TestApp;
 let db: TestApp['db'];
@@ -102,7 +103,7 @@ it('applies an entry once, also when the reply comes twice or the app dies in be
   const cut = vi.spyOn(connection, 'batch').mockImplementationOnce(batch);
   cut.mockImplementationOnce(() => Promise.reject(new Error('killed')));
   await db.loadDbLogData(entries);
-  expect(await position()).toBe(1099);
+  expect(await position()).toBe(99 + FIRST_ENTRIES);
   await db.loadDbLogData(entries);
   await db.loadDbLogData(entries);
   expect((await db.executeSql('SELECT KeyRace FROM Race')).rows.item(0)).toEqual({ KeyRace: 2500 });
