@@ -26,14 +26,14 @@ it("replaces the sharp moves of one race, the last first, and leaves the other r
   expect(await horses(2)).toEqual([]);
 });
 
-it('keeps the last odds by race', async () => {
+it('keeps the last odds by race, of one meeting', async () => {
   await storage.clearLastOdds(db);
-  const row = (RaceID: number, Horse: string) => ({
+  const row = (RaceID: number, Horse: string, Time = 1) => ({
     RaceID,
     RaceNum: RaceID,
     Horse,
     Odd: 50,
-    Time: 1,
+    Time,
     PoolType: 1,
   });
   await storage.saveLastOdds(db, 5, [row(5, '1'), row(5, '2')]);
@@ -46,6 +46,8 @@ it('keeps the last odds by race', async () => {
   expect(await storage.getLastOddByRaceNum(db, 5)).toEqual([
     expect.objectContaining({ Horse: '3', RaceID: 5 }),
   ]);
+  await storage.saveLastOdds(db, 7, [row(7, '1', 3 * 24 * 3_600_000)]);
+  expect(await read()).toBe(1);
 });
 
 it('takes a dividend broadcast whole or not at all', async () => {

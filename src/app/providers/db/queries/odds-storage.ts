@@ -9,6 +9,9 @@ import { getRows } from '../rows';
 
 type Writer = Pick<Db, 'batch'>;
 
+/** Milliseconds after which odds belong to a former meeting. */
+const KEPT = 2 * 24 * 3_600_000;
+
 /** Of all races, or with `isSetRacesOdds` of these alone. */
 export function getLastOdd(
   sql: Sql,
@@ -24,12 +27,15 @@ export function getLastOddByRaceNum(sql: Sql, raceNum: number): Promise<Row[]> {
   return getRows(sql, 'Select * from lastOdds WHERE RaceNum = ?', [raceNum]);
 }
 
-/** Puts these rows in the place of the race's former ones. */
+/** Puts these rows in the place of the race's former ones, and lets go of those of former meetings. */
 export async function saveLastOdds(db: Writer, raceId: number, rows: readonly Row[]): Promise<void> {
   const { lastOdds } = RACING_TABLES;
   const statement = insertRow(lastOdds);
   await db.batch([
-    { sql: 'DELETE FROM lastOdds WHERE RaceID = ?', params: [raceId] },
+    {
+      sql: 'DELETE FROM lastOdds WHERE RaceID = ? OR Time < ?',
+      params: [raceId, Number(rows[0]?.['Time'] ?? 0) - KEPT],
+    },
     ...rows.map((row) => ({ sql: statement, params: lastOdds.columns.map(({ name }) => row[name]) })),
   ]);
 }
