@@ -6,7 +6,7 @@ import { type Row } from '../../platform/sqlite/sqlite.types';
 import { LoggingService } from '../../services/logging.service';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
-import { LoginStatus, OddsChangeType, PoolType } from '../../util/enums';
+import { LoginStatus, OddsChangeType, OddsHotTrendTabs, PoolType } from '../../util/enums';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 import { emptyTenMinuteTable } from './live-odds';
@@ -27,6 +27,7 @@ let language: string;
 let rows: Record<string, Row[]>;
 let isOpen: BehaviorSubject<boolean>;
 const getLastOddsChange = vi.fn();
+const send = vi.fn();
 const Log = vi.fn();
 const set = vi.fn();
 
@@ -64,6 +65,7 @@ beforeEach(async () => {
     isConnected: () => true,
     systemLog: async () => true,
     getLastOddsChange,
+    send,
   };
   TestBed.configureTestingModule({
     providers: [
@@ -195,11 +197,17 @@ it('takes up the sharp moves that the device kept, but none of the former meetin
   expect(odds.racesOddsKeyRecords[0].oddW.map(({ horse }) => horse)).toEqual(['4']);
 });
 
-it('fills the ten-minute table also before it knows the runners', async () => {
+it('fetches the ten-minute table for who looks at it, and fills it also before it knows the runners', async () => {
   odds.racesOddsTenMinBefore[0] = emptyTenMinuteTable(0);
   const entry = { odd: 45, prevOdd: 60, poolSize: 0, prevPoolSize: 0 };
   const pools = [{ pool: 1, entries: [entry, entry] }];
-  await push({ type: 3, raceNum: 1, time: NOW, column: 1, dividend: 1000, runners: 2, pools });
+  const frame: OddsFrame = { type: 3, raceNum: 1, time: NOW, column: 1, dividend: 1000, runners: 2, pools };
+  send.mockResolvedValue({ result: true, frames: [frameToBase64(encodeOddsFrame(frame))] });
+  odds.setOddChangePage(OddsHotTrendTabs.immediateOdds, true, 901, 1);
+  expect(send).not.toHaveBeenCalled();
+  odds.setOddChangePage(OddsHotTrendTabs.lastTenMinSummary, true, 901, 1);
+  await settle();
+  expect(send.mock.calls).toEqual([[{ raceId: 901 }, expect.any(Number), expect.any(Number), false, false]]);
   expect(odds.racesOddsTenMinBefore[0]).toMatchObject({ hasData: true, oddW: [{ 1: { odd: 45 } }, {}] });
 });
 

@@ -104,6 +104,7 @@ export class OddsChangeProvider extends OddsFeed {
   setOddChangePage(tab: OddsHotTrendTabs, _isShown?: boolean, raceId?: number, _raceNum?: number): void {
     this.curOddPage = tab;
     if (raceId !== undefined) this.raceId = raceId;
+    if (this.isTenMinuteTableShown) void this.takeTenMinuteTable().then(() => this.tellScreens());
   }
 
   // live odds
@@ -195,11 +196,8 @@ export class OddsChangeProvider extends OddsFeed {
       overseas.addItems(this, race.RaceNum, overseas.itemsOfRows(rows), scratched);
     }
     if (this.socketService.isConnected()) {
-      const { WS_CODE_GET_OVERSEAS_SCORE, WS_CODE_GET_OVERSEAS_SCORE_RESPONSE } = Constants;
-      const param = { raceTime: raceId === undefined ? this.raceDate : (wanted[0]?.RaceDateTime ?? '') };
-      // Silent: the screen shows what is stored if the server has nothing to add.
-      const codes = [WS_CODE_GET_OVERSEAS_SCORE, WS_CODE_GET_OVERSEAS_SCORE_RESPONSE] as const;
-      this.takeReply(await this.socketService.send(param, ...codes, false, false).catch(() => null));
+      const raceTime = raceId === undefined ? this.raceDate : (wanted[0]?.RaceDateTime ?? '');
+      await this.takeOdds('WS_CODE_GET_OVERSEAS_SCORE', { raceTime });
     }
     this.publish('oddsChange:overseasOdds');
   }

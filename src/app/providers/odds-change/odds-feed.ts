@@ -1,12 +1,12 @@
 import { inject, NgZone } from '@angular/core';
-import { type CommandReply } from '#protocol/commands';
+import { CODES, replyCodeOf, type CodeName, type CommandReply } from '#protocol/commands';
 import { decodeOddsFrame, frameFromBase64, raceNumOfFrame } from '#protocol/odds-frames';
 import { type OddsFramesReply } from '#protocol/odds-replies';
 import { Subscription } from 'rxjs';
 import { LoggingService } from '../../services/logging.service';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
-import { LoginStatus } from '../../util/enums';
+import { LoginStatus, OddsHotTrendTabs } from '../../util/enums';
 import { toRaceDate } from '../../util/helpers/clock';
 import { getCurrentDateTimeFormat2 } from '../../util/helpers/dates';
 import { CustomStorageProvider } from '../custom-storage/custom-storage';
@@ -104,6 +104,23 @@ export abstract class OddsFeed extends OddsState {
     const open = this.racesFinalOddsTracker.filter(({ IsFinalOdds }) => !IsFinalOdds);
     const replies = (await this.requestLastMinuteOddsInParallel(open.map(({ RaceID }) => RaceID))) ?? [];
     for (const reply of replies) this.takeReply(reply);
+    if (this.isTenMinuteTableShown) await this.takeTenMinuteTable();
+  }
+
+  /** The table is pushed every two minutes, and over REST not at all: whoever looks at it gets it at once. */
+  protected takeTenMinuteTable(): Promise<void> {
+    return this.takeOdds('WS_CODE_GET_BEFORE_TEN_MIN_ODDS_CHANGE_REQUEST', { raceId: this.raceId });
+  }
+
+  protected get isTenMinuteTableShown(): boolean {
+    return this.curOddPage === OddsHotTrendTabs.lastTenMinSummary;
+  }
+
+  /** Asks for odds without a sign on the screen, which shows what is known if the server has nothing to add. */
+  protected async takeOdds(request: CodeName, param: object): Promise<void> {
+    const reqCmd = CODES[request];
+    const reply = this.socketService.send(param, reqCmd, replyCodeOf(reqCmd)!, false, false);
+    this.takeReply(await reply.catch(() => null));
   }
 
   protected takeReply(reply: CommandReply | null): void {
@@ -171,7 +188,7 @@ export abstract class OddsFeed extends OddsState {
     this.publish('oddsChange:keyRecords');
   }
 
-  private tellScreens(): void {
+  protected tellScreens(): void {
     this.notice ??= this.zone.runOutsideAngular(() =>
       setTimeout(() => {
         this.notice = undefined;
