@@ -27,6 +27,8 @@ export const DOWNLOADS = {
   sampleClip: '/media/sample.webm',
   /** A page, with "?lang=". */
   terms: '/terms',
+  /** A page after "/zh-hant" or "/zh-hans"; "?lang=EN" gives it in English. */
+  usersGuide: '/learn/users-guide',
 } as const;
 
 /**

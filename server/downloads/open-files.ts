@@ -9,6 +9,7 @@ import { bannerList, bannerPicture, NO_PHOTO } from '../media/banners';
 import { raceMedia } from '../media/race-media';
 import { radioStream } from '../media/radio';
 import { disclaimer, termsPage } from '../media/terms';
+import { usersGuide } from '../media/users-guide';
 import { appNotices } from '../racing/notices';
 import { SEASON_FILES } from '../season/server-tables';
 import { fileIn, sendFile } from './send-file';
@@ -26,6 +27,10 @@ export function openFiles(server: AppServer): Hono {
     context.json({ message: disclaimer(languageOf(context.req.query())) }),
   );
   routes.get(DOWNLOADS.terms, (context) => context.html(termsPage(languageOf(context.req.query()))));
+  routes.get(`/:script{zh-han[st]}${DOWNLOADS.usersGuide}`, (context) => {
+    const lang = context.req.query('lang') ?? (context.req.param('script') === 'zh-hans' ? 'ZH_CN' : 'ZH_TW');
+    return context.html(usersGuide(languageOf({ lang })));
+  });
   routes.get(DOWNLOADS.radio, (context) =>
     context.json({ url: server.live.radioUrl ?? server.baseUrlOf(context.req.url) + DOWNLOADS.radioStream }),
   );

@@ -1,6 +1,7 @@
 import { type Language } from '../commands/languages';
+import { textPage, type TextPage } from './text-page';
 
-const TEXTS: Record<Language, { title: string; paragraphs: string[] }> = {
+const TEXTS: Record<Language, TextPage> = {
   ZH_TW: {
     title: '條款及私隱',
     paragraphs: [
@@ -38,13 +39,4 @@ const DISCLAIMERS: Record<Language, string> = {
 
 export const disclaimer = (language: Language): string => DISCLAIMERS[language];
 
-export function termsPage(language: Language): string {
-  const { title, paragraphs } = TEXTS[language];
-  const lang = { ZH_TW: 'zh-Hant-HK', ZH_CN: 'zh-Hans', EN: 'en' }[language];
-  return `<!doctype html>
-<html lang="${lang}">
-<head><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1"><title>${title}</title>
-<style>body{font:16px/1.6 system-ui,sans-serif;color:#1d2b27;max-width:40rem;margin:0 auto;padding:1rem}h1{font-size:1.25rem}</style></head>
-<body><h1>${title}</h1>${paragraphs.map((text) => `<p>${text}</p>`).join('')}</body>
-</html>`;
-}
+export const termsPage = (language: Language): string => textPage(language, TEXTS[language]);

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { IonContent, IonMenu, MenuController } from '@ionic/angular';
+import { IonContent, IonMenu, IonSpinner, MenuController } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
 import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
@@ -8,12 +8,14 @@ import { DbProvider } from '../../providers/db/db';
 import { DisclaimerProvider } from '../../providers/disclaimer/disclaimer';
 import { LoginProvider } from '../../providers/login/login';
 import { NotificationsProvider } from '../../providers/notifications/notifications';
+import { OutsideOpenerProvider } from '../../providers/outside-opener/outside-opener';
 import { RecordsSentProvider } from '../../providers/records-sent/records-sent';
 import { ResponsiveProvider } from '../../providers/responsive/responsive';
 import { SignOutProvider } from '../../providers/sign-out/sign-out';
 import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
 import { Constants } from '../../util/constants';
 import { Util } from '../../util/util';
+import { IconComponent } from '../icon/icon.component';
 import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
 
 /** So many taps on the version switch the secret mode. */
@@ -22,7 +24,15 @@ const SECRET_TAPS = 6;
 /** Slides in from the left: what belongs to no single page. */
 @Component({
   selector: 'app-side-menu',
-  imports: [IonContent, IonMenu, LanguageChoiceComponent, NgTemplateOutlet, TranslatePipe],
+  imports: [
+    IconComponent,
+    IonContent,
+    IonMenu,
+    IonSpinner,
+    LanguageChoiceComponent,
+    NgTemplateOutlet,
+    TranslatePipe,
+  ],
   templateUrl: './side-menu.component.html',
   styleUrl: './side-menu.component.scss',
 })
@@ -34,6 +44,7 @@ export class SideMenuComponent {
   private readonly responsive = inject(ResponsiveProvider);
   private readonly disclaimer = inject(DisclaimerProvider);
   private readonly signOut = inject(SignOutProvider);
+  private readonly opener = inject(OutsideOpenerProvider);
   readonly db = inject(DbProvider);
   readonly loginProvider = inject(LoginProvider);
   readonly notifications = inject(NotificationsProvider);
@@ -42,6 +53,7 @@ export class SideMenuComponent {
   readonly constants = Constants;
   /** The day of the coming meeting's entries, or empty. */
   entryCardDate = '';
+  isSending = false;
   private secretClickCount = 0;
 
   get isMobile(): boolean {
@@ -75,8 +87,16 @@ export class SideMenuComponent {
   }
 
   /** The outcome comes as an alert. */
-  sendRecords(): void {
-    void this.db.updateClientDb2Server('sideMenu', null, null, true, true);
+  async sendRecords(): Promise<void> {
+    this.isSending = true;
+    await this.db.updateClientDb2Server('sideMenu', null, null, true, true);
+    this.isSending = false;
+  }
+
+  async showTutorial(): Promise<void> {
+    // First, while the tap still allows it.
+    this.opener.open(Util.getUsersGuideUrl());
+    await this.menuCtrl.close();
   }
 
   async showDisclaimer(): Promise<void> {

@@ -15,6 +15,8 @@ export const UNIQUE_KEYCHAIN_KEY = 'unique-device-id';
 const base = FbConfig.MEDIA_BASE_URL;
 
 export const WEB_URL = `${base}/web/`;
+/** The public web site; without a slash at the end. */
+export const WEB_SITE_URL = base;
 export const TIPSTER_ICON_WEB_URL = `${base}${DOWNLOADS.tipsterIcons}/`;
 
 export const IMAGE_URL_DOMAIN_RACERESULT = `${base}/media/result-photos/`;

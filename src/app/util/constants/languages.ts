@@ -6,7 +6,7 @@ export const LANG_ZH_CN = 'ZH_CN';
 export const LANGUAGES = [LANG_ZH_TW, LANG_ZH_CN, LANG_EN] as const;
 export type Language = (typeof LANGUAGES)[number];
 
-/** Language segments in the address of the broadcast page. */
+/** Language segments in the addresses of web pages. */
 export const LANG_TRADITIONAL = 'zh-hant';
 export const LANG_SIMPLIFIED = 'zh-hans';
 

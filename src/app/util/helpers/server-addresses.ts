@@ -1,5 +1,8 @@
 import { DOWNLOADS } from '#protocol/downloads';
+import { WEB_SITE_URL } from '../constants/addresses';
 import { FbConfig } from '../constants/build-settings';
+import { LANG_EN, LANG_SIMPLIFIED, LANG_TRADITIONAL, LANG_ZH_CN } from '../constants/languages';
+import { isEnglish, LANG_NAME } from '../constants/running';
 
 // Addresses on the app's own servers. A debug build asks one server for everything.
 
@@ -30,6 +33,12 @@ export function getFadsBaseUrl(): string {
 
 export function getPrivacyTCPageUrl(): string {
   return getIadsBaseUrl() + DOWNLOADS.terms;
+}
+
+/** The site is written in the two Chinese scripts; English readers get theirs only where the page has it. */
+export function getUsersGuideUrl(): string {
+  const script = LANG_NAME === LANG_ZH_CN ? LANG_SIMPLIFIED : LANG_TRADITIONAL;
+  return `${WEB_SITE_URL}/${script}${DOWNLOADS.usersGuide}${isEnglish() ? `?lang=${LANG_EN}` : ''}`;
 }
 
 export function getImgUrl(type: number, id: number | string): string {
