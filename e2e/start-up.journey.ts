@@ -98,11 +98,15 @@ it('rests in the background, and is current again seconds after the return', asy
       Object.defineProperty(document, 'visibilityState', { configurable: true, value });
       document.dispatchEvent(new Event('visibilitychange'));
     }, state);
-  await page.waitForTimeout(2000);
+  // The jobs run once the first pass has ended.
+  await page.waitForFunction(() => localStorage['value.last-update-time']);
 
   await show('hidden');
-  await page.waitForTimeout(500);
-  messages.length = 0;
+  // What was under way comes to its end.
+  do {
+    messages.length = 0;
+    await page.waitForTimeout(1000);
+  } while (messages.length);
   const names = 'ID IN (SELECT HorseNameMsgID FROM Horse)';
   await control('log', `UPDATE Message SET EN = EN || ' (new)' WHERE ${names}`);
   onTestFinished(() => control('log', `UPDATE Message SET EN = replace(EN, ' (new)', '') WHERE ${names}`));
@@ -110,5 +114,5 @@ it('rests in the background, and is current again seconds after the return', asy
   expect(messages).toEqual([]);
 
   await show('visible');
-  await page.getByText('(new)').first().waitFor({ timeout: 10_000 });
+  await page.getByText('(new)').first().waitFor();
 });
