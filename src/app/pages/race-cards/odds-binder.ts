@@ -80,8 +80,11 @@ export class OddsBinder {
       .catch((error) => console.error('[OddsBinder.loadOverseasOdds]', error));
   }
 
+  /** When it fails, the time above the rows tells how old the odds are. */
   async refresh(): Promise<void> {
-    await this.odds.refreshOddsChange('RaceCardsDoRefresh', false, true, true, false);
+    await this.odds
+      .refreshOddsChange('RaceCardsDoRefresh', false, true, true, false)
+      .catch((error) => console.warn('[OddsBinder.refresh]', error));
     this.reloadOdds();
   }
 

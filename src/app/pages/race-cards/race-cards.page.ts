@@ -104,6 +104,7 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     shown.on('dividend:broadcastReceived', () => this.initUIForViewWillEnter(true));
     shown.on(EventTopic.ChangeLanguage, () => {
       this.loader.forgetTexts();
+      this.odds.showUpdateTime();
       return this.initUIForViewWillEnter();
     });
     shown.on('db:raceDateChanged', () =>
@@ -164,7 +165,10 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   async changedRace({ payload }: StackChild['state']): Promise<void> {
     const race = payload as Row | undefined;
     const raceId = race?.['RaceID'] ?? race?.['raceId'];
-    if (raceId && (await this.loader.open(raceId))) this.loader.readAhead();
+    if (!raceId) return;
+    // Where the race is named: half way down, its runners look like those of the former one.
+    if (raceId !== this.state.selectedRaceId) this.resetHeader();
+    if (await this.loader.open(raceId)) this.loader.readAhead();
   }
 
   /** Loads are numbered, so the next tap counts as soon as this one's load has begun. */
@@ -185,6 +189,11 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     this.header.setDefaultRaceStack();
     void this.navParams.setStackChildren(StackChildrenType.Races, { payload });
     await this.changedRace({ payload });
+  }
+
+  /** The header takes the user there, with a step for Back. */
+  protected choose(race: Row): void {
+    this._events.publish('raceDropdown:changeRace', race);
   }
 
   sortRaceCard(order: OrderByType): void {
