@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { SqliteError } from '../../platform/sqlite/sqlite-error';
 import { startTestApp, type TestApp } from './testing/test-app';
 
 let app: TestApp;
@@ -65,6 +66,18 @@ it('keeps the alerts while the new feed does not come through whole', async () =
       ? Promise.reject(new Error('gone'))
       : ask(name, payload),
   );
+  await pass();
+  expect([await alerts(), await position()]).toEqual([[1, 2], '2']);
+});
+
+it('takes alerts that a full disk kept out with the next pass', async () => {
+  const full = new SqliteError('database or disk is full', 'full');
+  vi.spyOn(app.db.db!, 'batch').mockImplementationOnce(async (items) => {
+    if (items.some(({ onError }) => onError?.(full))) throw full;
+    return [];
+  });
+  await pass();
+  expect(await alerts()).toEqual([]);
   await pass();
   expect([await alerts(), await position()]).toEqual([[1, 2], '2']);
 });

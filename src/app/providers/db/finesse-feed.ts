@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type RaceHorseAlertPage } from '#protocol/sync';
+import { isOfTheFile } from '../../platform/sqlite/sqlite-error';
 import { type Row, type SqlBatchItem } from '../../platform/sqlite/sqlite.types';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
@@ -94,7 +95,7 @@ export class FinesseFeed {
     if (position === null) return;
     const items: SqlBatchItem[] = entries.map(({ id, query }) => ({
       sql: query,
-      onError: (error) => this.skip(id, query, error),
+      onError: (error) => isOfTheFile(error) || this.skip(id, query, error),
     }));
     if (isReset && entries.length) {
       const removals = [Constants.SQL_DELETE_FINESSE(), Constants.SQL_DELETE_FINESSE_GRADES()];

@@ -1,5 +1,5 @@
 import { type DbLogEntry } from '#protocol/sync';
-import { SqliteError } from '../../../platform/sqlite/sqlite-error';
+import { isOfTheFile, SqliteError } from '../../../platform/sqlite/sqlite-error';
 import { type Row, type Sql, type SqlBatchItem } from '../../../platform/sqlite/sqlite.types';
 import { Constants } from '../../../util/constants';
 import { DbLogIndex } from '../db-log-index';
@@ -127,9 +127,4 @@ function isTolerated(statement: string, { message }: Error): boolean {
     message.includes(Constants.ERR_DUPLICATED_COLUMN) ||
     Constants.ERR_TBL_EXISTS_REGEX.test(message)
   );
-}
-
-/** Says nothing about the entry: it must not be skipped. */
-function isOfTheFile(error: Error): boolean {
-  return !(error instanceof SqliteError && ['statement', 'constraint'].includes(error.reason));
 }
