@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { insertRow, LOCAL_TABLES, switchRecording, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
+import { isOfTheFile } from '../../../platform/sqlite/sqlite-error';
 import { type Row } from '../../../platform/sqlite/sqlite.types';
 import { WebSocketService } from '../../../services/web-socket.service';
 import { Constants } from '../../../util/constants';
@@ -77,7 +78,8 @@ export class SecondCopy {
         // The record itself is kept, whatever its statement does today.
         {
           sql: record['Query'],
-          onError: (error: Error) => this.report('RecoverFromLocalDb', record['ID'], error),
+          onError: (error: Error) =>
+            isOfTheFile(error) || this.report('RecoverFromLocalDb', record['ID'], error),
         },
       ]),
       { sql: switchRecording(true, USER_SCHEMA) },

@@ -179,9 +179,9 @@ it('takes every record once when the download fails in between, and stores no ha
 });
 
 it("keeps one account's changes from the next user of the device, and sends them when the first is back", async () => {
-  await phone.mark(FAST, 1);
   await createAccount(running.server.db, '85255500002', 'secret_2');
   const other = await signIn(running.url, '85255500002', 'secret_2');
+  await phone.mark(FAST, 1);
   await phone.start(other);
   expect(await phone.marks()).toEqual({});
   await phone.mark(SLOW, 5);
