@@ -48,19 +48,3 @@ it('lists the other races when the one on screen is tapped on a phone', async ()
   await day.race(2).click();
   await expect.poll(() => day.shown()).toBe(2);
 });
-
-it('tells the start in the header once it is scrolled off the race card', async () => {
-  const { page } = await openDevice({ language: 'EN' });
-  await signIn(page);
-  const day = new RaceDay(page);
-  await day.race(10).click();
-  await expect.poll(() => day.shown()).toBe(10);
-  const start = day.top.locator('.race[aria-current] .startsAt');
-  await day.top.locator('timer').waitFor();
-  await start.waitFor({ state: 'detached' });
-  await page.mouse.move(200, 500);
-  await page.mouse.wheel(0, 400);
-  await start.waitFor({ state: 'attached' });
-  await page.mouse.wheel(0, -400);
-  await start.waitFor({ state: 'detached' });
-});

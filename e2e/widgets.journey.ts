@@ -121,6 +121,20 @@ it('a long list draws only what is in sight and tells how far it has scrolled', 
   await page.close();
 });
 
+it('the header counts down to the next race once the page no longer does', async () => {
+  const page = await browser.newPage({ viewport: phone });
+  await page.goto(`${gallery.address}/?lang=EN&race=6`);
+  const start = page.locator('main-header .next .startsAt');
+  await page.locator('app-main-header-example timer', { hasText: 'min to go' }).waitFor();
+  await start.waitFor({ state: 'detached' });
+  await page.locator('section').last().scrollIntoViewIfNeeded();
+  await start.waitFor({ state: 'attached' });
+  expect(await start.innerText()).toMatch(/^2\d min$/);
+  await page.locator('main-header').scrollIntoViewIfNeeded();
+  await start.waitFor({ state: 'detached' });
+  await page.close();
+});
+
 async function open(lang: string, viewport: { width: number; height: number }): Promise<Page> {
   const page = await browser.newPage({ viewport, reducedMotion: 'reduce' });
   await page.goto(`${gallery.address}/?lang=${lang}`);

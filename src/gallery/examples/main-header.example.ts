@@ -1,6 +1,7 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { HEADER_SECTIONS } from '../../app/components/main-header/header-sections';
 import { MainHeaderComponent } from '../../app/components/main-header/main-header.component';
+import { TimerComponent } from '../../app/components/timer/timer.component';
 import { CustomNavParamService } from '../../app/providers/custom-nav-param/custom-nav-param';
 import { RaceCardManagerProvider } from '../../app/providers/race-card-manager/race-card-manager';
 import { Util } from '../../app/util/util';
@@ -21,7 +22,7 @@ const everyPage = {
  */
 @Component({
   selector: 'app-main-header-example',
-  imports: [MainHeaderComponent],
+  imports: [MainHeaderComponent, TimerComponent],
   providers: [{ provide: CustomNavParamService, useValue: everyPage }],
   template: `
     <main-header
@@ -32,6 +33,9 @@ const everyPage = {
       [selectedRaceId]="state.selectedRaceId"
       (raceChanged)="state.selectedRaceId = $event.raceId"
     />
+    @if (!asked('page')) {
+      <timer [endTime]="start" [raceTime]="start.slice(11, 16)" />
+    }
   `,
 })
 export class MainHeaderExample {
@@ -39,6 +43,12 @@ export class MainHeaderExample {
   protected readonly tab = HEADER_SECTIONS.find(({ route }) => route === asked('page'))?.tab ?? 0;
   protected readonly state = inject(RaceCardManagerProvider);
   @ViewChild(MainHeaderComponent) header!: MainHeaderComponent;
+
+  /** Of the chosen race, which the race cards tell themselves. */
+  protected get start(): string {
+    const { racesInfo, selectedRaceId } = this.state;
+    return racesInfo.find(({ RaceID }) => RaceID === selectedRaceId)?.['RaceDate'] ?? '';
+  }
 
   constructor() {
     const count = Number(asked('races') ?? 10);
