@@ -89,6 +89,8 @@ export const ACCOUNT_ERRORS = {
 
 /** Seconds between two codes for one number. */
 export const ACTIVATION_CODE_WAIT = 60;
+/** Seconds for which a code is taken. */
+export const ACTIVATION_CODE_LIFE = 300;
 export const ACTIVATION_CODE_LENGTH = 6;
 
 /** Six to ten letters, digits or underscores. */

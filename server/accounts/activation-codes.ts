@@ -1,7 +1,7 @@
 import { randomBytes, randomInt, timingSafeEqual } from 'node:crypto';
-import { ACTIVATION_CODE_LENGTH, ACTIVATION_CODE_WAIT } from '#protocol/accounts';
+import { ACTIVATION_CODE_LENGTH, ACTIVATION_CODE_LIFE, ACTIVATION_CODE_WAIT } from '#protocol/accounts';
 
-const CODE_LIFE = 5 * 60_000;
+const CODE_LIFE = ACTIVATION_CODE_LIFE * 1000;
 const TOKEN_LIFE = 10 * 60_000;
 const TRIES = 5;
 

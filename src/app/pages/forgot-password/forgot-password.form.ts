@@ -3,14 +3,14 @@ import { ACCOUNT_ERRORS } from '#protocol/accounts';
 import type { CommandReply } from '#protocol/commands';
 import { AccountFormPage, replyIn, secondsToWait } from '../../baseClasses/account-form.page';
 import { LoginProvider } from '../../providers/login/login';
-import { PasswordResetProvider } from '../../providers/password-reset/password-reset';
+import { SentCodeProvider } from '../../providers/sent-code/sent-code';
 import type { HttpFailure } from '../../services/rest.service';
 
 /** Asks for a code with which a new password can be set. The sign-in page, to which it returns, leads on. */
 @Directive()
 export abstract class ForgotPasswordForm extends AccountFormPage {
   private readonly loginProvider = inject(LoginProvider);
-  private readonly passwordReset = inject(PasswordResetProvider);
+  private readonly sentCode = inject(SentCodeProvider);
 
   async reqPassword(): Promise<void> {
     if (!(await this.hasValidNumber())) return;
@@ -34,7 +34,7 @@ export abstract class ForgotPasswordForm extends AccountFormPage {
   private async tellSent(road?: string | null): Promise<void> {
     const { countryCode } = this.phonePrefix;
     const isByEmail = road ? road === 'EMAIL' : countryCode !== '852';
-    this.passwordReset.asked = { phonePrefix: countryCode, phoneNum: this.phoneNum, isByEmail };
+    this.sentCode.keep({ purpose: 'reset', phonePrefix: countryCode, phoneNum: this.phoneNum, isByEmail });
     await this.tell(
       'success',
       isByEmail ? 'alertMessageResetPasswordEmailSent' : 'alertMessageResetPasswordSMSSent',

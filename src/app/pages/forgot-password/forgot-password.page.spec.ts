@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
 import { LoginProvider } from '../../providers/login/login';
-import { PasswordResetProvider } from '../../providers/password-reset/password-reset';
+import { SentCodeProvider } from '../../providers/sent-code/sent-code';
 import { ForgotPasswordPage } from './forgot-password.page';
 
 const sent = { result: true, code: null };
@@ -30,7 +30,9 @@ it.each([
     expect(alerts).toEqual([{ header, message }]);
     expect(pages).toEqual(['back']);
     expect(TestBed.inject(LoginProvider).showContactUsLinkOnLogin).toBe(true);
-    expect(TestBed.inject(PasswordResetProvider).asked !== null).toBe(header === 'success');
+    const sentCode = TestBed.inject(SentCodeProvider);
+    expect(sentCode.current !== null).toBe(header === 'success');
+    sentCode.forget();
   },
 );
 

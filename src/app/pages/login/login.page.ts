@@ -11,7 +11,11 @@ import { SignInForm } from './sign-in.form';
 })
 export class LoginPage extends SignInForm {
   protected readonly label = 'memberAccount';
-  protected readonly routes = { forgotPassword: '/forgot-password', resetPassword: '/reset-password' };
+  protected readonly routes = {
+    forgotPassword: '/forgot-password',
+    resetPassword: '/reset-password',
+    verification: '/verification-code',
+  };
 
   /** The terms come first; they lead on to registration. */
   register(): void {

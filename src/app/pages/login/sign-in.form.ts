@@ -4,7 +4,7 @@ import { AccountFormPage, type AccountField } from '../../baseClasses/account-fo
 import { OnScreenKeyboard } from '../../platform/device/on-screen-keyboard';
 import { SecureStore } from '../../platform/storage/secure-store';
 import { LoginProvider } from '../../providers/login/login';
-import { PasswordResetProvider } from '../../providers/password-reset/password-reset';
+import { type SentCode, SentCodeProvider } from '../../providers/sent-code/sent-code';
 import { Constants } from '../../util/constants';
 import { Util } from '../../util/util';
 
@@ -20,7 +20,7 @@ const FIELD_OF_FAILURE: Readonly<Record<string, AccountField>> = {
 export abstract class SignInForm extends AccountFormPage implements ViewWillEnter, ViewWillLeave {
   private readonly secrets = inject(SecureStore);
   readonly loginProvider = inject(LoginProvider);
-  readonly passwordReset = inject(PasswordResetProvider);
+  readonly sentCode = inject(SentCodeProvider);
 
   readonly version = Constants.VERSION;
   /** Registration found that the number has an account: what is remembered may belong to another one. */
@@ -31,7 +31,7 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
 
   private openedWith: object | null = null;
 
-  protected abstract readonly routes: { forgotPassword: string; resetPassword: string };
+  protected abstract readonly routes: { forgotPassword: string; resetPassword: string; verification: string };
 
   constructor() {
     super();
@@ -59,9 +59,9 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
   }
 
   /** Where the code that was asked for is used. */
-  enterResetCode(): void {
-    const { phonePrefix, phoneNum } = this.passwordReset.asked!;
-    void this.navParams.navigate([this.routes.resetPassword], { state: { phonePrefix, phoneNum } });
+  enterCode({ purpose, phonePrefix, phoneNum }: SentCode): void {
+    const route = purpose === 'reset' ? this.routes.resetPassword : this.routes.verification;
+    void this.navParams.navigate([route], { state: { phonePrefix, phoneNum } });
   }
 
   async login(): Promise<void> {
@@ -69,7 +69,9 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
     if (!this.password) return this.refuse('password', 'passwordMissing');
     await this.run(async () => {
       const { fullNumber, password, rememberMe, phoneNum } = this;
-      if (await this.loginProvider.login(false, fullNumber, password, false, rememberMe, phoneNum)) return;
+      if (await this.loginProvider.login(false, fullNumber, password, false, rememberMe, phoneNum)) {
+        return this.sentCode.forget();
+      }
       const { failure } = this.loginProvider;
       const field = FIELD_OF_FAILURE[failure];
       if (field) this.errors = { [field]: failure };

@@ -1,12 +1,15 @@
-import { Directive } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
 import { AccountFormPage } from '../../baseClasses/account-form.page';
+import { SentCodeProvider } from '../../providers/sent-code/sent-code';
 
 const NO_CODE = 'alertMessageCannotReceiveSMSVerificationCode';
 
 /** First step of registration: a number that is free, and a code on its way to it. */
 @Directive()
 export abstract class MemberRegForm extends AccountFormPage {
+  private readonly sentCode = inject(SentCodeProvider);
+
   protected abstract readonly verificationRoute: string;
 
   /** Leads a member who is registered already to sign-in. */
@@ -20,6 +23,7 @@ export abstract class MemberRegForm extends AccountFormPage {
   async goVerificationCodePage(): Promise<void> {
     if (!(await this.hasValidNumber())) return;
     const state = { phonePrefix: this.phonePrefix.countryCode, phoneNum: this.phoneNum };
+    this.sentCode.keep({ purpose: 'register', ...state });
     await this.navParams.navigate([this.verificationRoute], { state });
   }
 

@@ -13,6 +13,7 @@ export class MobileLoginPasswordPage extends SignInForm {
   protected readonly routes = {
     forgotPassword: '/mobile-forgot-password',
     resetPassword: '/mobile-reset-password',
+    verification: '/mobile-verification-code',
   };
 
   /** The number is the one that the page was opened with. */

@@ -14,6 +14,7 @@ export class MobileLoginPhonePage extends SignInForm {
   protected readonly routes = {
     forgotPassword: '/mobile-forgot-password',
     resetPassword: '/mobile-reset-password',
+    verification: '/mobile-verification-code',
   };
 
   register(): void {

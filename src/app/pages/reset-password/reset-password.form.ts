@@ -3,14 +3,14 @@ import { ActivatedRoute } from '@angular/router';
 import { ACCOUNT_ERRORS, PASSWORD_VALIDATION_REGEXP } from '#protocol/accounts';
 import { AccountFormPage } from '../../baseClasses/account-form.page';
 import { LoginProvider } from '../../providers/login/login';
-import { PasswordResetProvider } from '../../providers/password-reset/password-reset';
+import { SentCodeProvider } from '../../providers/sent-code/sent-code';
 import { Util } from '../../util/util';
 
 /** A new password for whoever holds the code that was sent to the account's owner. */
 @Directive()
 export abstract class ResetPasswordForm extends AccountFormPage {
   private readonly loginProvider = inject(LoginProvider);
-  private readonly passwordReset = inject(PasswordResetProvider);
+  private readonly sentCode = inject(SentCodeProvider);
 
   /** Opened by the link of the message, the page has number and code from there. */
   private readonly link = inject(ActivatedRoute).snapshot.queryParamMap;
@@ -50,7 +50,7 @@ export abstract class ResetPasswordForm extends AccountFormPage {
       } catch {
         return void (await this.tell('error', 'noInternet'));
       }
-      this.passwordReset.asked = null;
+      this.sentCode.forget();
       await this.loginProvider.login(false, fullNumber, newPassword, false, true, phoneNum);
     });
   }

@@ -1,11 +1,13 @@
-import { Directive, type OnDestroy, type OnInit } from '@angular/core';
+import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ACTIVATION_CODE_WAIT } from '#protocol/accounts';
 import { AccountFormPage } from '../../baseClasses/account-form.page';
+import { SentCodeProvider } from '../../providers/sent-code/sent-code';
 import { Util } from '../../util/util';
 
 /** Second step of registration: the code that was just sent proves the number. */
 @Directive()
 export abstract class VerificationCodeForm extends AccountFormPage implements OnInit, OnDestroy {
+  private readonly sentCode = inject(SentCodeProvider);
   readonly phoneNumWithPrefix = Util.formatPhoneNumber(this.phonePrefix.countryCode, this.phoneNum);
   code = '';
   /** Whole seconds until the server sends another code. */
@@ -41,6 +43,7 @@ export abstract class VerificationCodeForm extends AccountFormPage implements On
       const reply = await this.rest.verifySMSCode(this.fullNumber, this.code).catch(() => null);
       if (!reply) return this.tell('error', 'noInternet');
       if (!reply.result) return this.refuse('code', reply.code!);
+      this.sentCode.forget();
       const state = {
         phonePrefix: this.phonePrefix.countryCode,
         phoneNum: this.phoneNum,

@@ -9,6 +9,7 @@ export const STORAGE_KEY_REST_SERVICE_URL = 'rest-service-url';
 // phone sign-in
 export const STORAGE_KEY_PHONELOGIN_PHONENUMBER = 'phonelogin-phonenumber';
 export const STORAGE_KEY_PHONELOGIN_PASSWORD = 'phonelogin-password';
+export const STORAGE_KEY_SENT_CODE = 'sent-code';
 
 // language
 export const STORAGE_KEY_LANG = 'lang';
