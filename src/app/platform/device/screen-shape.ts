@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { EMPTY, fromEvent, type Observable } from 'rxjs';
+import { type WindowState } from './native-shell';
 
 /** Which way the screen is held, and how much of it the window takes. */
 @Injectable({ providedIn: 'root' })
@@ -13,7 +14,7 @@ export class ScreenShape {
     return this.turning?.type ?? '';
   }
 
-  get windowState(): { height: number; width: number; scale: number; isFullscreen: boolean } {
+  get windowState(): WindowState {
     const { innerHeight, innerWidth, outerHeight, outerWidth, devicePixelRatio, screen } = window;
     const isFullscreen = outerHeight >= screen.availHeight || outerWidth >= screen.availWidth;
     return { height: innerHeight, width: innerWidth, scale: devicePixelRatio, isFullscreen };

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { fromEvent } from 'rxjs';
+import { NativeShell } from '../../platform/device/native-shell';
 import { ScreenShape } from '../../platform/device/screen-shape';
 import { Constants } from '../../util/constants';
 import { EventTopic } from '../../util/enums';
@@ -19,6 +20,7 @@ export class WindowSizeProvider {
   private readonly events = inject(TempCustomEventService);
   private readonly screen = inject(ScreenShape);
   private readonly router = inject(Router);
+  private readonly shell = inject(NativeShell);
 
   start(): void {
     this.takeLayout();
@@ -36,7 +38,9 @@ export class WindowSizeProvider {
       this.events.publish(EventTopic.WindowsViewportChanged);
     }
     if (this.platform.is('windows')) {
-      this.storage.set(Constants.STORAGE_KEY_LAST_WINDOW_SIZE_STATE, this.screen.windowState);
+      const { windowState } = this.screen;
+      this.storage.set(Constants.STORAGE_KEY_LAST_WINDOW_SIZE_STATE, windowState);
+      this.shell.keepWindow(windowState);
     }
     this.events.publish('page:resize');
   }
