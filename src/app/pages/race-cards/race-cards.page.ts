@@ -156,9 +156,12 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     return this.reloading;
   }
 
-  /** The rows of the selected race, with the user's marks on them. */
+  /**
+   * The rows of the selected race, with the user's marks on them. Marks come several at a time, so the other races
+   * are read when they are wanted: else each mark would wait for all of them.
+   */
   async reloadHorse(): Promise<void> {
-    if (await this.loader.reloadCard()) this.loader.readAhead();
+    await this.loader.reloadCard();
   }
 
   /** Steps of the history hold a race as its row, or as the header names it. */
