@@ -7,6 +7,7 @@ import { FloatingBarComponent } from './components/floating-bar/floating-bar.com
 import { MemoryNoticeComponent } from './components/memory-notice/memory-notice.component';
 import { OpenElsewhereComponent } from './components/open-elsewhere/open-elsewhere.component';
 import { SideMenuComponent } from './components/side-menu/side-menu.component';
+import { revealPageAfterOverlays } from './page-behind-overlays';
 import { AnalyticsProvider } from './providers/analytics/analytics';
 import { AppPauseProvider } from './providers/app-pause/app-pause';
 import { ClientDbProvider } from './providers/client-db/client-db';
@@ -67,6 +68,7 @@ export class AppComponent {
       if (event instanceof NavigationEnd) this.analytics.pageOpened(event.urlAfterRedirects);
     });
     this.setDisplayFooterShortcutButtons();
+    revealPageAfterOverlays();
   }
 
   @ViewChild(IonRouterOutlet)

@@ -1,0 +1,14 @@
+const KINDS = ['Alert', 'ActionSheet', 'Loading', 'Modal', 'Popover'];
+const OPEN = ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover):not(.overlay-hidden)';
+
+/**
+ * An overlay hides the page from screen readers until the last one leaves. Of two that leave in the same moment each
+ * takes the other for one that stays, and the page would be hidden for good.
+ */
+export function revealPageAfterOverlays(): void {
+  const reveal = () => {
+    if (!document.querySelector(OPEN)) document.querySelector('#main')?.removeAttribute('aria-hidden');
+  };
+  // The event comes just before the overlay is taken away.
+  for (const kind of KINDS) document.addEventListener(`ion${kind}DidDismiss`, () => setTimeout(reveal));
+}
