@@ -9,6 +9,10 @@ import { createAccount } from '../../../../server/accounts/accounts';
 import { signIn, startTestServer } from '../../../../server/testing/test-client';
 import { Archives } from '../../platform/transfer/archives';
 import { setRaceNow } from '../../util/helpers/clock';
+import {
+  ClientDbOperationProvider,
+  HANDLING_USER_PROFILE_STATUS,
+} from '../client-db-operation/client-db-operation';
 import { DbConnection } from '../db/connection';
 import { getRows } from '../db/rows';
 import {
@@ -81,6 +85,8 @@ it('gives a user whose file is noise all back: what the server has, and what had
 });
 
 it('mends a file that goes bad while the app runs, from what can still be read in it', async () => {
+  const preparation = phone.app.get(ClientDbOperationProvider);
+  preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.COMPLETED, '');
   await phone.mark(FAST, 1);
   running.server.db.run('DELETE FROM UserRecord');
   const pages = await getRows(
@@ -104,6 +110,7 @@ it('mends a file that goes bad while the app runs, from what can still be read i
   expect(phone.alerts).toEqual([]);
   expect(await phone.marks()).toEqual({ [FAST]: 1 });
   expect(await getRows(phone.app.db.db!, 'SELECT * FROM NewUserNotes')).toEqual([]);
+  expect(preparation.handlingUerProfileProcessDisplay).toBe('');
 });
 
 it('uploads the whole file once a day, from which a new device starts and goes on', async () => {

@@ -18,6 +18,7 @@ import { RacingFileProvider } from '../racing-file/racing-file';
 import { SessionProvider } from '../session/session';
 import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
 import { SyncLocalDbManagerProvider } from '../sync-local-db-manager/sync-local-db-manager';
+import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 
 /** Milliseconds. */
 const LAST_UPLOAD_WAIT = 3000;
@@ -38,6 +39,7 @@ export class SignedInData {
   private readonly translate = inject(TranslateService);
   private readonly preparation = inject(ClientDbOperationProvider);
   private readonly updates = inject(AppUpdates);
+  private readonly events = inject(TempCustomEventService);
 
   private isUnchecked = false;
 
@@ -115,6 +117,8 @@ export class SignedInData {
 
   async finish(): Promise<void> {
     this.preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.COMPLETED, '');
+    // What told of its progress until now waited for this to go away.
+    this.events.publish('clientDb:completed');
     this.setLoginStatus(LoginStatus.Completed);
     Constants.setIsLoggedIn(true);
     this.updates.inUse();

@@ -40,6 +40,8 @@ export class SyncLocalDbManagerProvider {
 
   /** Once they are open. What the server is slow to give arrives while the app is in use. */
   async complete(): Promise<void> {
+    // They may have been open before the user's file was in its place.
+    await this.connection.attachUserFile();
     await this.clientDb.addMissingTable();
     await this.clientDb.migrateTable();
     if (!this.isIncomplete) return;
@@ -66,7 +68,6 @@ export class SyncLocalDbManagerProvider {
   private async replaceFile(): Promise<void> {
     await this.db.syncLocalDb();
     await this.prepare();
-    await this.connection.attachUserFile();
     await this.complete();
     this.events.publish('dataChanged:horse');
   }

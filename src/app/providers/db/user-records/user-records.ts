@@ -82,16 +82,18 @@ export class UserRecords {
    * a text when it failed; what had arrived by then stays.
    */
   async fetchAll(): Promise<string | void> {
-    const { FETCH_CLIENT_RECORDS, SYNC_LOCAL_DATA } = HANDLING_USER_PROFILE_STATUS;
-    const show = (key: string) =>
-      this.preparation.setHandlingUSerProfileStatus(FETCH_CLIENT_RECORDS, this.translate.instant(key));
+    const { FETCH_CLIENT_RECORDS, SYNC_LOCAL_DATA, COMPLETED } = HANDLING_USER_PROFILE_STATUS;
+    const tell = (status: HANDLING_USER_PROFILE_STATUS, text: string) => {
+      // What the server is slow to give may come when everything else is long ready.
+      if (this.preparation.status !== COMPLETED) this.preparation.setHandlingUSerProfileStatus(status, text);
+    };
+    const show = (key: string) => tell(FETCH_CLIENT_RECORDS, this.translate.instant(key));
     show('RequestClientRecordsFromServer');
     let pages = 0;
     const onPage = () => void (pages++ || show('AcquireClientRecordsFromServer'));
     const failure = await this.inTurn(() => this.run(false, onPage));
     if (failure instanceof RecordError) {
-      const text = `Insert to client records error:${failure.id}`;
-      this.preparation.setHandlingUSerProfileStatus(SYNC_LOCAL_DATA, text);
+      tell(SYNC_LOCAL_DATA, `Insert to client records error:${failure.id}`);
     }
     if (failure) return '[getClientDbFromServer] Error';
   }
