@@ -1,7 +1,8 @@
-import { type Browser, chromium, type Page } from 'playwright-core';
+import { type Browser, chromium } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { chromiumPath } from '../tools/chromium';
 import { serveGallery } from './support/gallery';
+import { swipe } from './support/marked-runner';
 
 let browser: Browser;
 let gallery: Awaited<ReturnType<typeof serveGallery>>;
@@ -19,18 +20,19 @@ afterAll(async () => {
 it('a swipe to the right gives the horse its next colour, one to the left takes it away, then hides it', async () => {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   await page.goto(`${gallery.address}/?lang=EN`, { waitUntil: 'networkidle' });
-  const tint = () => page.locator('horse-eng .sheet').nth(1).getAttribute('class');
-  await swipe(page, 70);
+  const row = page.locator('horse-eng').nth(1);
+  const tint = () => row.locator('.sheet').getAttribute('class');
+  await swipe(row, 70);
   await expect.poll(tint).toContain('favourite-yellow');
-  await swipe(page, 70);
+  await swipe(row, 70);
   await expect.poll(tint).toContain('favourite-pink');
-  await swipe(page, 25);
+  await swipe(row, 25);
   await expect.poll(tint).toContain('favourite-pink');
-  await swipe(page, -70);
+  await swipe(row, -70);
   await expect.poll(tint).not.toContain('favourite');
-  await swipe(page, -70);
+  await swipe(row, -70);
   await expect.poll(tint).toContain('favourite-hide');
-  await swipe(page, 70);
+  await swipe(row, 70);
   await expect.poll(tint).not.toContain('favourite');
   await page.close();
 });
@@ -62,19 +64,6 @@ it('an order is chosen from a list that closes again, by a tap or by Escape', as
   await list.waitFor({ state: 'detached' });
   await page.close();
 });
-
-/** Drags the second row sideways. */
-async function swipe(page: Page, by: number) {
-  const row = page.locator('horse-eng').nth(1);
-  await row.scrollIntoViewIfNeeded();
-  const box = (await row.boundingBox())!;
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
-  await page.mouse.move(x, y);
-  await page.mouse.down();
-  await page.mouse.move(x + by / 2, y);
-  await page.mouse.move(x + by, y);
-  await page.mouse.up();
-}
 
 /** Runs in the page: pairs of cells whose words lie over each other. */
 function overlaps(): string[] {

@@ -1,19 +1,23 @@
-import type { Page } from 'playwright-core';
 import { expect, inject, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
-import { signIn } from './support/sign-in';
+import { MarkedRunner } from './support/marked-runner';
+import { atTheRaces, signIn } from './support/sign-in';
+
+const CUT_OFF = /WebSocket|ERR_|status of 40[14]|fetching odds/;
 
 it('brings a mark that was made without a connection to the next device by itself', async () => {
-  // Nobody else's journey looks at this account's horses.
+  // Nobody else's journey looks at this runner with this account.
   const account = inject('accounts').registered;
-  const phone = await openDevice({ language: 'EN', expectedErrors: [/WebSocket|401|404/] });
+  const phone = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
+  const onPhone = new MarkedRunner(phone.page, 3);
   await signIn(phone.page, account);
+  await onPhone.show();
   await control('sockets', 'refuse');
   onTestFinished(() => control('sockets', 'resume'));
   await control('sockets', 'break');
-  await swipe(phone.page);
-  await expect.poll(() => tint(phone.page)).toContain('favourite-yellow');
+  await onPhone.swipe(70);
+  await onPhone.see('yellow');
   await phone.page.getByRole('button', { name: 'Menu' }).click();
   const menu = phone.page.locator('ion-menu');
   await menu.getByText('Tap to sync').waitFor();
@@ -22,21 +26,75 @@ it('brings a mark that was made without a connection to the next device by itsel
   await phone.page.getByText('All your records are saved on the server.').waitFor();
 
   const tablet = await openDevice({ size: 'tablet', language: 'EN' });
+  const onTablet = new MarkedRunner(tablet.page, 3);
   await signIn(tablet.page, account);
-  await expect.poll(() => tint(tablet.page), { timeout: 10_000 }).toContain('favourite-yellow');
+  await onTablet.show();
+  await onTablet.see('yellow');
 });
 
-const tint = (page: Page) => page.locator('page-race-cards horse-eng .sheet').nth(1).getAttribute('class');
+it('keeps what one account has not sent from the next, and gives back what noise in its file has destroyed', async () => {
+  const { elsewhere: first, main: second } = inject('accounts');
+  const { page, context } = await openDevice({
+    language: 'EN',
+    expectedErrors: [CUT_OFF, /not a database/],
+  });
+  const [sent, unsent] = [new MarkedRunner(page, 2), new MarkedRunner(page, 3)];
+  const signOut = async () => {
+    await page.getByRole('button', { name: 'Menu' }).click();
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    await page.getByLabel('Mobile number').waitFor();
+  };
+  await signIn(page, first);
+  await sent.show();
+  await sent.swipe(70);
+  await sent.see('yellow');
+  // It leaves two seconds after it was made.
+  await page.waitForTimeout(4000);
+  await context.setOffline(true);
+  await unsent.swipe(70);
+  await unsent.see('yellow');
+  await signOut();
+  await context.setOffline(false);
 
-/** Drags the second row to the right. */
-async function swipe(page: Page) {
-  const row = page.locator('page-race-cards horse-eng').nth(1);
-  await row.scrollIntoViewIfNeeded();
-  const box = (await row.boundingBox())!;
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
-  await page.mouse.move(x, y);
-  await page.mouse.down();
-  await page.mouse.move(x + 35, y);
-  await page.mouse.move(x + 70, y);
-  await page.mouse.up();
+  await signIn(page, second);
+  await sent.show();
+  await sent.see(undefined);
+  await unsent.see(undefined);
+  await signOut();
+
+  await signIn(page, first);
+  await sent.show();
+  await sent.see('yellow');
+  await unsent.see('yellow');
+
+  // Any page of the server's without the app: it holds the files.
+  await page.goto('/health');
+  expect(await page.evaluate(spoilUserFile)).toBeGreaterThan(0);
+  await page.goto('/');
+  await page.getByText('They are being restored').waitFor({ timeout: 60_000 });
+  await page.getByRole('button', { name: 'OK' }).click();
+  await atTheRaces(page);
+  await sent.show();
+  await sent.see('yellow');
+  await unsent.see('yellow');
+});
+
+/** Writes over every byte of it, behind the name that the browser's database files begin with. */
+async function spoilUserFile(): Promise<number> {
+  const NAME_LENGTH = 512;
+  const FIRST_BYTE = 4096;
+  const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('databases');
+  let spoilt = 0;
+  for await (const entry of (await folder.getDirectoryHandle('.opaque')).values()) {
+    const handle = entry as FileSystemFileHandle;
+    const file = await handle.getFile();
+    const name = await file.slice(0, NAME_LENGTH).text();
+    if (!name.startsWith('/ClientDb.db') || file.size <= FIRST_BYTE) continue;
+    const writer = await handle.createWritable({ keepExistingData: true });
+    const data = new Uint8Array(file.size - FIRST_BYTE).fill(0xa5);
+    await writer.write({ type: 'write', position: FIRST_BYTE, data });
+    await writer.close();
+    spoilt++;
+  }
+  return spoilt;
 }
