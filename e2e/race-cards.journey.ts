@@ -91,6 +91,20 @@ it('keeps the card without a network, says how old the odds are, and goes on whe
   expect(await card.top.locator('.old').count()).toBe(0);
 });
 
+it('goes on over REST when no socket gets through, and takes the socket again', async () => {
+  const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  await control('sockets', 'refuse');
+  onTestFinished(() => control('sockets', 'resume'));
+  await page.waitForTimeout(2000);
+  const last = await card.oddsTime.innerText();
+  await expect.poll(() => card.oddsTime.innerText(), { timeout: 90_000 }).not.toBe(last);
+  expect(await page.locator('ion-alert').count()).toBe(0);
+  let frames = 0;
+  page.on('websocket', (socket) => socket.on('framereceived', () => frames++));
+  await control('sockets', 'resume');
+  await expect.poll(() => frames, { timeout: 60_000 }).toBeGreaterThan(0);
+});
+
 it('fits every width in every language', async () => {
   const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   for (const language of ['EN', 'ZH_TW', 'ZH_CN']) {

@@ -58,6 +58,16 @@ it.each([
   expect(refreshOddsChange).toHaveBeenCalledTimes(times);
 });
 
+it('fetches the odds as soon as the socket is given up', async () => {
+  server.isConnectedToWebSocket = true;
+  raceCards.startUpdateOddsJob();
+  await vi.advanceTimersByTimeAsync(1000);
+  server.isConnectedToWebSocket = false;
+  TestBed.inject(TempCustomEventService).publish('connectionService:change', false);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(refreshOddsChange).toHaveBeenCalledTimes(1);
+});
+
 it('leaves the odds alone while the racing data changes', async () => {
   raceCards.startUpdateOddsJob();
   await vi.advanceTimersByTimeAsync(1000);

@@ -43,7 +43,9 @@ export class RaceCardManagerProvider extends RaceCardState {
     () => this.updateOdds(),
     () => this.intervalTime,
   );
-  private readonly dbChanges: Record<string, () => void> = {
+  private readonly reactions: Record<string, () => void> = {
+    // Over REST the odds come from here alone: the first ones are due at once.
+    'connectionService:change': () => this.isStarted && this.updateOddsInterval.start(),
     'db:changeDb': () => (this.changeDbComplete = false),
     'db:updating': () => (this.changeDbComplete = false),
     'db:changeDbCompleted': () => (this.changeDbComplete = true),
@@ -89,7 +91,7 @@ export class RaceCardManagerProvider extends RaceCardState {
   }
 
   startUpdateOddsJob(): void {
-    Object.entries(this.dbChanges).forEach(([topic, note]) => this.events.subscribe(topic, note));
+    Object.entries(this.reactions).forEach(([topic, react]) => this.events.subscribe(topic, react));
     // The old meeting stays on screen: it must not get the odds of the new one.
     const staysOnOldCard = this.hasNewRaceCard && !this.db.newRaceCardUpdate;
     if (this.isStarted || (Util.isDbSyncPaused(this.storage) && staysOnOldCard)) return;
@@ -98,7 +100,7 @@ export class RaceCardManagerProvider extends RaceCardState {
 
   stopUpdateOddsJob(): void {
     if (this.isStarted && !this.server.isConnectedToWebSocket)
-      Object.entries(this.dbChanges).forEach(([topic, note]) => this.events.unsubscribe(topic, note));
+      Object.entries(this.reactions).forEach(([topic, react]) => this.events.unsubscribe(topic, react));
     this.updateOddsInterval.stop();
   }
 
