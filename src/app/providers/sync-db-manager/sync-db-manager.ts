@@ -14,6 +14,8 @@ import { makeCancelableSleep, RepeatingJob } from '../repeating-job/repeating-jo
 import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
 
 const OFFLINE_RETRY = 10_000;
+/** A connection that comes and goes makes no more passes than one in so many milliseconds. */
+const RECENT = 30_000;
 
 /**
  * Keeps the racing data current while a user is signed in: a pass at once, then one three minutes after the end
@@ -51,8 +53,8 @@ export class SyncDbManagerProvider {
   private isChangingCard = false;
   /** The next pass may fail in the same way before the user has read the alert. */
   private isFailureShown = false;
-  /** The last pass has not brought all that the server has. */
-  private isBehind = false;
+  /** When a pass last brought all that the server had, in milliseconds; 0 after one that did not. */
+  private currentAt = 0;
 
   constructor() {
     this.events.subscribe('db:updateProgress', (progress: ReplayProgress) => this.showProgress(progress));
@@ -60,7 +62,8 @@ export class SyncDbManagerProvider {
     const { isOffline, connectionStatusSubject } = this.server;
     merge(isOffline.pipe(filter((is) => !is)), connectionStatusSubject.pipe(filter(Boolean))).subscribe(
       () => {
-        if (this.isJobStarted && this.isBehind && !this.working) this.job.start();
+        const isRecent = Date.now() - this.currentAt < RECENT;
+        if (this.isJobStarted && !isRecent && !this.working) this.job.start();
       },
     );
   }
@@ -117,7 +120,7 @@ export class SyncDbManagerProvider {
       this.isChangingCard = false;
       this.events.publish('db:changeDbCompleted');
     }
-    if (this.isBehind && isUserAction) await this.tell('newRaceCardFailed');
+    if (!this.currentAt && isUserAction) await this.tell('newRaceCardFailed');
   }
 
   canShowNewRaceCardPrompt(): boolean {
@@ -137,7 +140,7 @@ export class SyncDbManagerProvider {
   }
 
   private async run(caller: string): Promise<void> {
-    this.isBehind = true;
+    this.currentAt = 0;
     if (this.server.isOffline.value) return;
     this.showProgress({ percentage: 0, startRowId: -1, endRowId: -1, currentRowId: -1 });
     try {
@@ -145,7 +148,7 @@ export class SyncDbManagerProvider {
       const raceDate = await this.db.getLastRaceDate().catch(() => null);
       if (await this.hasToWait(raceDate)) {
         this.db.showNewRaceCardIcon = true;
-        this.isBehind = false;
+        this.currentAt = Date.now();
       } else await this.replay(caller, raceDate);
     } catch (error) {
       console.error('[sync]', caller, error);
@@ -170,7 +173,7 @@ export class SyncDbManagerProvider {
       if (end?.hasUpdate) await this.announce(end, formerDate);
     }
     if (!end?.isCurrent) return;
-    this.isBehind = false;
+    this.currentAt = Date.now();
     this.storage.set(Constants.STORAGE_KEY_LAST_UPDATE_TIME, Util.getCurrentDateTimeFormat2());
   }
 
