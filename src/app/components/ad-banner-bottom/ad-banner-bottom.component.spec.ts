@@ -37,7 +37,7 @@ function render(banners: object[] | ((address: string) => object[])) {
   return { strip: TestBed.createComponent(AdBannerBottomComponent), navigate, open };
 }
 
-it('shows a banner to signed-in users only', async () => {
+it('shows a banner to signed-in users only, and none without its picture', async () => {
   const { strip } = render([{ small: '/media/a-small.svg', large: 'https://cdn.example/a.svg' }]);
   await Promise.resolve();
   const picture = () => {
@@ -48,6 +48,8 @@ it('shows a banner to signed-in users only', async () => {
   expect(picture()).toBeUndefined();
   Constants.setIsLoggedIn(true);
   expect(picture()).toBe('https://cdn.example/a.svg');
+  strip.nativeElement.querySelector('img').dispatchEvent(new Event('error'));
+  expect(picture()).toBeUndefined();
   strip.destroy();
 });
 

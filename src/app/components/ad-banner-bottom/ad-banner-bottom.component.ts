@@ -54,6 +54,12 @@ export class AdBannerBottomComponent implements OnDestroy {
     this.randomBannerId = Math.floor(Math.random() * this.adBanners.length);
   }
 
+  /** Its picture cannot be had, most often for want of a connection. Once all are gone, the server is asked again. */
+  remove(banner: AdBanner): void {
+    this.adBanners = this.adBanners.filter((other) => other !== banner);
+    this.changeBanner();
+  }
+
   isClickable({ action, destination }: AdBanner): boolean {
     return !!action && !!destination;
   }
