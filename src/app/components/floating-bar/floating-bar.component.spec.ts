@@ -40,7 +40,7 @@ function render() {
       { provide: WebSocketService, useValue: { ...link, isConnectedToWebSocket: true } },
       { provide: LoggingService, useValue: { enableLogging: true } },
       { provide: CustomStorageProvider, useValue: { get: (key: string) => stored.get(key) ?? null } },
-      { provide: TrackworkFileProvider, useValue: { isLoaded: true, downloadTrackwork: download } },
+      { provide: TrackworkFileProvider, useValue: { downloadTrackwork: download, downloadMissing: vi.fn() } },
     ],
   });
   const bar = TestBed.createComponent(FloatingBarComponent);

@@ -127,7 +127,7 @@ export class FloatingBarComponent implements OnDestroy {
       this.closeWhenReady();
       void this.loadRaceChanges();
       // The first sign-in brings the racing file alone, and an earlier download may have failed.
-      if (!this.trackwork.isLoaded) void this.trackwork.downloadTrackwork();
+      void this.trackwork.downloadMissing();
     });
     this.shown.on(EventTopic.ChangeLanguage, () => this.loadRaceChanges());
     this.shown.on('db:fullUpdateFinished', () => this.trackwork.downloadTrackwork());

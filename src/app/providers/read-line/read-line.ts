@@ -76,6 +76,7 @@ export class ReadLineProvider {
       this.tell({ progress: this.processPercentage });
     }
     await this.db.deleteRepeatedTrackwork();
+    await this.db.updateParam(Constants.PARAM_NAME_TRACKWORK_EXTRACTED, '1');
     await this.files.remove(path);
     this.end({ progress: 100 });
   }
@@ -84,6 +85,7 @@ export class ReadLineProvider {
   private async begin(): Promise<void> {
     this.storage.set(Constants.STORAGE_KEY_EXTRACT_TRACKWORK_IS_START_EXTRACTION, true);
     [this.columns, this.rest, this.processPercentage] = [[], '', 2];
+    await this.db.updateParam(Constants.PARAM_NAME_TRACKWORK_EXTRACTED, '0');
     await this.db.deleteExtractedTrackwork('');
     this.tell({ progress: this.processPercentage });
   }

@@ -8,6 +8,7 @@ import { SEASON_FILES } from '../../../../server/season/server-tables';
 import { TRACKWORK_SCHEMA } from '#protocol/schema/index';
 import { RestService } from '../../services/rest.service';
 import { ServerFiles } from '../../services/server-files.service';
+import { RacingFileProvider } from '../racing-file/racing-file';
 import { ReadLineProvider } from '../read-line/read-line';
 import { TrackworkFileProvider } from './trackwork-file';
 
@@ -52,4 +53,23 @@ it('serves as soon as it has arrived, and goes on serving when the next one does
     false,
     true,
   ]);
+});
+
+it('takes the newest records up again when the app was ended before they were all stored', async () => {
+  const file = () => app.files.has(app.get(ReadLineProvider).fileName);
+  info = await app.get(ServerFiles).json<TrackworkDownload>(DOWNLOADS.trackworkInfo);
+  const killed = vi.spyOn(ReadLineProvider.prototype, 'extractTrackwork').mockResolvedValue();
+  await app.get(TrackworkFileProvider).downloadTrackwork();
+  expect(file()).toBe(true);
+  killed.mockRestore();
+
+  const whole = vi.spyOn(RacingFileProvider.prototype, 'fetchInto');
+  const text = vi.spyOn(ServerFiles.prototype, 'read');
+  for (let start = 0; start < 2; start++) {
+    app.restart();
+    await app.db.fixNullDb('test');
+    await app.get(TrackworkFileProvider).downloadMissing();
+    await vi.waitFor(() => expect(file()).toBe(false));
+  }
+  expect([whole.mock.calls.length, text.mock.calls.length]).toEqual([0, 1]);
 });

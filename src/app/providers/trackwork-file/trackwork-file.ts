@@ -3,7 +3,9 @@ import { type DownloadInfo } from '#protocol/downloads';
 import { Files } from '../../platform/storage/files';
 import { RestService } from '../../services/rest.service';
 import { ServerFiles } from '../../services/server-files.service';
+import { Constants } from '../../util/constants';
 import { DbConnection, TRACKWORK_FILE } from '../db/connection';
+import { getParam } from '../db/queries/parameters';
 import { RacingFileProvider } from '../racing-file/racing-file';
 import { ReadLineProvider } from '../read-line/read-line';
 
@@ -18,23 +20,40 @@ export class TrackworkFileProvider {
   private readonly files = inject(Files);
 
   isTrackworkDownloadRunning = false;
+  private isTextHere = false;
 
   get isLoaded(): boolean {
     return this.connection.hasTrackworkFile;
   }
 
   /** Fetches the server's present file. Until it has arrived whole, the old one serves. Nobody waits for it. */
-  async downloadTrackwork(): Promise<void> {
+  downloadTrackwork(): Promise<void> {
+    return this.download(true);
+  }
+
+  /** What has never arrived, or was lost when the app ended in the middle of it. */
+  async downloadMissing(): Promise<void> {
+    if (!this.isLoaded) return this.downloadTrackwork();
+    // A text that cannot be read will not be readable minutes later: the next start tries again.
+    if (this.isTextHere) return;
+    const isExtracted = await getParam(this.connection, Constants.PARAM_NAME_TRACKWORK_EXTRACTED);
+    if (isExtracted !== '1') await this.download(false);
+  }
+
+  private async download(withFile: boolean): Promise<void> {
     if (this.isTrackworkDownloadRunning) return;
     this.isTrackworkDownloadRunning = true;
     try {
       const { dbPath, dbPath2, files } = await this.rest.getTrackworkDbDownloadUrl();
       const file = files?.find(({ path }) => path === dbPath);
       if (!file || !dbPath2) return;
-      await this.racingFile.fetchInto(TRACKWORK_FILE, file);
-      await this.connection.takeTrackwork();
+      if (withFile) {
+        await this.racingFile.fetchInto(TRACKWORK_FILE, file);
+        await this.connection.takeTrackwork();
+      }
       const text = files.find(({ path }) => path === dbPath2);
       if (text) await this.readText(text);
+      this.isTextHere = true;
     } catch (error) {
       console.error('[TrackworkFileProvider]', error);
     } finally {

@@ -17,6 +17,8 @@ export const PARAM_NAME_CLIENT_DB_LOG_MAX_ID = 'ClientDbLog.MaxID';
 export const PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION = 'ClientDbLog.ForceUpdateVersion';
 export const PARAM_NAME_CLIENT_LAST_ID = 'ClientDbRecord.LastID';
 export const PARAM_NAME_CLIENT_ZIP_LAST_ID = 'ClientDbRecord.ZipLastID';
+/** "1" while all the trackwork that came as text is in the file. */
+export const PARAM_NAME_TRACKWORK_EXTRACTED = 'Trackwork.Extracted';
 
 // row of the per-user local database's LocalParam table
 export const PARAM_NAME_LOCAL_LAST_USER_ID = 'LastUserID';
