@@ -10,8 +10,12 @@ import { WebSocketService } from '../../services/web-socket.service';
 import { NoticePrompts } from '../notification-prompt/notice-prompts';
 import { StartUpPage } from './start-up.page';
 
-async function open({ postLogin = vi.fn(), signOut = vi.fn(), params = {} as Record<string, unknown> }) {
-  const navigateRoot = vi.fn();
+async function open({
+  postLogin = vi.fn(async () => {}),
+  signOut = vi.fn(async () => {}),
+  navigateRoot = vi.fn(),
+  params = {} as Record<string, unknown>,
+}) {
   const isSignedIn = () => !signOut.mock.calls.length;
   const navParams = {
     init: vi.fn(),
@@ -46,7 +50,7 @@ const RESTARTS: Record<string, (element: HTMLElement) => unknown> = {
 };
 
 it.each(Object.keys(RESTARTS))('tries again %s when no racing data could be had', async (way) => {
-  const postLogin = vi.fn().mockRejectedValueOnce(new Error('offline'));
+  const postLogin = vi.fn(async () => {}).mockRejectedValueOnce(new Error('offline'));
   const { element } = await open({ postLogin });
   expect(element.querySelector('[role=alert]')).not.toBeNull();
   RESTARTS[way](element);
@@ -55,8 +59,17 @@ it.each(Object.keys(RESTARTS))('tries again %s when no racing data could be had'
 });
 
 it.each(['logout', 'forceLogout'])('forgets the user after a sign-out (%s)', async (param) => {
-  const postLogin = vi.fn();
+  const postLogin = vi.fn(async () => {});
   const { navigateRoot } = await open({ postLogin, params: { [param]: true } });
   await vi.waitFor(() => expect(navigateRoot).toHaveBeenCalledOnce());
   expect(postLogin).not.toHaveBeenCalled();
+});
+
+it('comes to the sign-in whatever goes wrong on the way', async () => {
+  const signOut = vi.fn().mockRejectedValue(new Error('the files are in use'));
+  const navigateRoot = vi.fn().mockRejectedValueOnce(new TypeError('Importing a module script failed.'));
+  const { element } = await open({ signOut, navigateRoot, params: { logout: true } });
+  await vi.waitFor(() => expect(element.querySelector('[role=alert]')).not.toBeNull());
+  element.querySelector('button')!.click();
+  expect(navigateRoot).toHaveBeenCalledTimes(2);
 });

@@ -71,7 +71,10 @@ export class StartUpPage extends BasePage implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const hasSignedOut = this.navParams.get('logout') || this.navParams.get('forceLogout');
-    if (hasSignedOut) await this.loginProvider.signOut();
+    if (hasSignedOut) {
+      // Whatever is left to tidy up, the sign-in page has to come.
+      await this.loginProvider.signOut().catch((error) => console.error('[StartUpPage.signOut]', error));
+    }
     await this.launch();
   }
 
@@ -99,28 +102,26 @@ export class StartUpPage extends BasePage implements OnInit {
 
   private async launch(): Promise<void> {
     this.showRestartBtn = false;
-    if (this.loginProvider.isSignedIn()) {
-      // Read while the databases open.
-      import('../race-cards/race-cards.page').catch(() => undefined);
-      // The data on the device is there without a connection.
-      const connection = this.connectWS();
-      connection.catch((error) => console.warn('[StartUpPage.connectWS]', error));
-      const stopWatching = this.watchProgress();
-      try {
-        await this.loginProvider.postLogin();
-      } catch (error) {
-        console.error('[StartUpPage.launch]', error);
-        this.failure = markOf(error) === Constants.ERR_ENOSPC ? Constants.ERR_ENOSPC : 'startFailed';
-        this.showRestartBtn = true;
-        return;
-      } finally {
-        stopWatching();
-      }
-      connection.catch(() => this.tellAgeOfData());
-    } else {
-      await this.navParams.navigateRoot(this.responsive.isMobile() ? '/mobile-login-phone' : '/login');
+    try {
+      if (this.loginProvider.isSignedIn()) await this.openRaces();
+      else await this.navParams.navigateRoot(this.responsive.isMobile() ? '/mobile-login-phone' : '/login');
+      void this.noticePrompts.show();
+    } catch (error) {
+      console.error('[StartUpPage.launch]', error);
+      this.failure = markOf(error) === Constants.ERR_ENOSPC ? Constants.ERR_ENOSPC : 'startFailed';
+      this.showRestartBtn = true;
     }
-    void this.noticePrompts.show();
+  }
+
+  private async openRaces(): Promise<void> {
+    // Read while the databases open.
+    import('../race-cards/race-cards.page').catch(() => undefined);
+    // The data on the device is there without a connection.
+    const connection = this.connectWS();
+    connection.catch((error) => console.warn('[StartUpPage.connectWS]', error));
+    const stopWatching = this.watchProgress();
+    await this.loginProvider.postLogin().finally(stopWatching);
+    connection.catch(() => this.tellAgeOfData());
   }
 
   private watchProgress(): () => void {
