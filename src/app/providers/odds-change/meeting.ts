@@ -83,15 +83,11 @@ export async function updateHorseFav(
   raceIdx: number,
 ): Promise<void> {
   try {
-    const horses = await store.getHorsesByRaceId(raceId);
-    if (!horses.length) return;
     const preferences = await store.getHorsePreferences(raceId, false, true, null, true);
     state.horsePreferencesArr[raceIdx] = preferences;
-    for (const { HorseID, HorseNum } of horses) {
-      const preference = preferences.find((one) => one['HorseID'] === HorseID);
-      const runner = state.raceHorseNames[raceIdx]?.[Number(HorseNum) - 1];
-      if (preference && runner)
-        Object.assign(runner, { FavType: preference['Type'], favColor: preference['Color'] });
+    for (const { HorseID, Type, Color } of preferences) {
+      const runner = state.raceHorseNames[raceIdx]?.find((one) => one?.['HorseID'] === HorseID);
+      if (runner) Object.assign(runner, { FavType: Type, favColor: Color });
     }
   } catch (error) {
     console.error('[OddsChangeProvider.updateHorseFav]', error);
