@@ -143,6 +143,21 @@ it('puts runners without odds last and scratched ones after them, and leaves the
   expect(state.selectedOrder).toBe(OrderBy_RaceResult);
 });
 
+it('leaves the rows in their places while odds move, until the user asks for the order again', async () => {
+  await loader.reload();
+  await loader.open(5);
+  TestBed.inject(RaceOrders).setSelectedOrder(OrderBy_Odds);
+  loader.arrange();
+  const mapHorseOdds = vi.spyOn(odds, 'mapHorseOdds');
+  mapHorseOdds.mockImplementation((horse) => (horse['Win'] = { OddValue: horse['HorseNum'] }));
+  await loader.reloadCard();
+  expect(state.raceCardList[0]!.Win).toEqual({ OddValue: 4 });
+  expect(numbers()).toEqual([4, 2, 1, 3]);
+  loader.arrange();
+  expect(numbers()).toEqual([1, 2, 4, 3]);
+  mapHorseOdds.mockRestore();
+});
+
 it('ends the loading, visibly, when a race cannot be read', async () => {
   db.isBroken = true;
   expect(await loader.reload()).toBe(false);

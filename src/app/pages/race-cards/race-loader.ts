@@ -5,7 +5,7 @@ import { CustomStorageProvider } from '../../providers/custom-storage/custom-sto
 import { DbProvider } from '../../providers/db/db';
 import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
 import { Constants } from '../../util/constants';
-import { HorseCountViewMode, HorseViewMode } from '../../util/enums';
+import { HorseCountViewMode, HorseViewMode, OrderByType } from '../../util/enums';
 import { LatestRequest } from '../../util/latest-request';
 import { Util } from '../../util/util';
 import { CardShelf } from './card-shelf';
@@ -137,11 +137,15 @@ export class RaceLoader {
 
   private show(card: LoadedCard): void {
     if (this.card && this.card !== card) keepRows(card, this.card);
+    const places = this.state.raceCardList;
+    const isUnchanged =
+      card.runners.length === places.length && card.runners.every((horse) => places.includes(horse));
     this.odds.bind(card.runners);
     this.card = card;
     this.state.raceCard = card.race;
     this.state.statisticsHorses = card.runners;
-    this.arrange();
+    // Odds move all the time: sorted at every reading, the rows would leave the finger that is about to mark one.
+    if (!isUnchanged || this.state.selectedOrder !== OrderByType.OrderBy_Odds) this.arrange();
     this.progress.sectionLoadingComplete(ToLoadSections.Main);
   }
 }
