@@ -1,21 +1,12 @@
-import { type Browser, chromium } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, expect, inject, it } from 'vitest';
-import { serveGallery } from './support/gallery';
+import { beforeEach, expect, it } from 'vitest';
+import { openGallery } from './support/gallery';
 import { WalkPage } from './support/walk';
 
-let browser: Browser;
-let gallery: Awaited<ReturnType<typeof serveGallery>>;
+const gallery = openGallery();
 let walk: WalkPage;
 
-beforeAll(async () => {
-  [gallery, browser] = await Promise.all([serveGallery(), chromium.connect(inject('browser'))]);
-});
 beforeEach(async () => {
-  walk = await WalkPage.open(browser, gallery.address);
-});
-afterAll(async () => {
-  await browser?.close();
-  gallery?.close();
+  walk = await WalkPage.open(gallery.browser, gallery.address);
 });
 
 it('undoes three steps inside a page in order, and leaves the page with the fourth press', async () => {

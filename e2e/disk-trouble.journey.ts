@@ -1,8 +1,5 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { expect, it, onTestFinished } from 'vitest';
-import { openLab } from './support/lab/lab';
+import { expect, it } from 'vitest';
+import { openLabBrowser } from './support/lab/lab-browser';
 
 /** Put before the worker's own code: a message { fail: method, name } makes that call to the disk fail from then on. */
 const troubledDisk = `
@@ -15,20 +12,13 @@ const troubledDisk = `
 `;
 
 it('goes on in a fresh worker after a phone took the files away, and tells a full disk from damage', async () => {
-  const lab = await openLab();
-  const profile = mkdtempSync(join(tmpdir(), 'trouble-'));
-  const browser = await lab.launch(profile);
-  onTestFinished(async () => {
-    await browser.close();
-    lab.close();
-    rmSync(profile, { recursive: true, force: true });
-  });
+  const { url, browser } = await openLabBrowser();
   await browser.route('**/sqlite.worker.js', async (route) => {
     const answer = await route.fetch();
     await route.fulfill({ response: answer, body: troubledDisk + (await answer.text()) });
   });
   const [page] = browser.pages();
-  await page.goto(lab.url);
+  await page.goto(url);
   const seen = await page.evaluate(async () => {
     const { bridge } = window;
     const makeFail = (fail: string, name: string) =>

@@ -1,22 +1,12 @@
-import { type Browser, chromium, type Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, inject, it } from 'vitest';
-import { serveGallery } from './support/gallery';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { openGallery } from './support/gallery';
 
-let browser: Browser;
-let gallery: Awaited<ReturnType<typeof serveGallery>>;
-
-beforeAll(async () => {
-  gallery = await serveGallery();
-  browser = await chromium.connect(inject('browser'));
-});
-afterAll(async () => {
-  await browser?.close();
-  gallery?.close();
-});
+const gallery = openGallery();
 
 /** A long page, with the pointer on it. */
 async function read(width: number): Promise<Page> {
-  const page = await browser.newPage({ viewport: { width, height: 800 } });
+  const page = await gallery.browser.newPage({ viewport: { width, height: 800 } });
   await page.goto(`${gallery.address}/reading`);
   await page.getByText('Line 1', { exact: true }).hover();
   return page;

@@ -1,24 +1,11 @@
-import { type Browser, chromium } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { chromiumPath } from '../tools/chromium';
-import { serveGallery } from './support/gallery';
+import { expect, it } from 'vitest';
+import { openGallery } from './support/gallery';
 import { swipe } from './support/marked-runner';
 
-let browser: Browser;
-let gallery: Awaited<ReturnType<typeof serveGallery>>;
-
-beforeAll(async () => {
-  gallery = await serveGallery();
-  browser = await chromium.launch({ executablePath: chromiumPath() });
-});
-
-afterAll(async () => {
-  await browser?.close();
-  gallery?.close();
-});
+const gallery = openGallery();
 
 it('a swipe to the right gives the horse its next colour, one to the left takes it away, then hides it', async () => {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  const page = await gallery.browser.newPage({ viewport: { width: 390, height: 844 } });
   await page.goto(`${gallery.address}/?lang=EN`, { waitUntil: 'networkidle' });
   const row = page.locator('horse-eng').nth(1);
   const tint = () => row.locator('.sheet').getAttribute('class');
@@ -40,7 +27,7 @@ it('a swipe to the right gives the horse its next colour, one to the left takes 
 it.each([390, 820, 1024, 1180])(
   'no cell of a row touches the next at %d px, in any language',
   async (width) => {
-    const page = await browser.newPage({ viewport: { width, height: 844 } });
+    const page = await gallery.browser.newPage({ viewport: { width, height: 844 } });
     for (const lang of ['ZH_TW', 'ZH_CN', 'EN']) {
       await page.goto(`${gallery.address}/?lang=${lang}`);
       await page.locator('race-history').first().waitFor();
@@ -51,7 +38,7 @@ it.each([390, 820, 1024, 1180])(
 );
 
 it('an order is chosen from a list that closes again, by a tap or by Escape', async () => {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  const page = await gallery.browser.newPage({ viewport: { width: 390, height: 844 } });
   await page.goto(`${gallery.address}/?lang=EN`, { waitUntil: 'networkidle' });
   const header = page.locator('category-tabs-responsive').first();
   const list = page.getByRole('dialog', { name: 'Sort' });

@@ -1,25 +1,15 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { expect, it, onTestFinished } from 'vitest';
-import { openLab } from './support/lab/lab';
+import { expect, it } from 'vitest';
+import { openLabBrowser } from './support/lab/lab-browser';
 
 it('offers whole databases in memory where the browser keeps no files', async () => {
-  const lab = await openLab();
-  const profile = mkdtempSync(join(tmpdir(), 'memory-'));
-  const browser = await lab.launch(profile);
-  onTestFinished(async () => {
-    await browser.close();
-    lab.close();
-    rmSync(profile, { recursive: true, force: true });
-  });
+  const { url, browser } = await openLabBrowser();
   await browser.route('**/sqlite.worker.js', async (route) => {
     const answer = await route.fetch();
     const body = `delete FileSystemFileHandle.prototype.createSyncAccessHandle;${await answer.text()}`;
     await route.fulfill({ response: answer, body });
   });
   const [page] = browser.pages();
-  await page.goto(lab.url);
+  await page.goto(url);
   const seen = await page.evaluate(async () => {
     const { bridge } = window;
     const storage = await bridge.ready();

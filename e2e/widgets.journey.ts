@@ -1,27 +1,15 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { AxeResults } from 'axe-core';
-import { type Browser, chromium, type Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { chromiumPath } from '../tools/chromium';
-import { serveGallery } from './support/gallery';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { openGallery } from './support/gallery';
 
 const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 const phone = { width: 390, height: 844 };
 const tablet = { width: 1180, height: 820 };
 
-let browser: Browser;
-let gallery: Awaited<ReturnType<typeof serveGallery>>;
-
-beforeAll(async () => {
-  gallery = await serveGallery();
-  browser = await chromium.launch({ executablePath: chromiumPath() });
-});
-
-afterAll(async () => {
-  await browser?.close();
-  gallery?.close();
-});
+const gallery = openGallery();
 
 it.each([
   ['ZH_TW', phone],
@@ -122,7 +110,7 @@ it('a long list draws only what is in sight and tells how far it has scrolled', 
 });
 
 it('the header counts down to the next race once the page no longer does', async () => {
-  const page = await browser.newPage({ viewport: phone });
+  const page = await gallery.browser.newPage({ viewport: phone });
   await page.goto(`${gallery.address}/?lang=EN&race=6`);
   const start = page.locator('main-header .next .startsAt');
   await page.locator('app-main-header-example timer', { hasText: 'min to go' }).waitFor();
@@ -136,7 +124,7 @@ it('the header counts down to the next race once the page no longer does', async
 });
 
 async function open(lang: string, viewport: { width: number; height: number }): Promise<Page> {
-  const page = await browser.newPage({ viewport, reducedMotion: 'reduce' });
+  const page = await gallery.browser.newPage({ viewport, reducedMotion: 'reduce' });
   await page.goto(`${gallery.address}/?lang=${lang}`);
   await page.getByRole('heading', { name: 'Gallery' }).waitFor();
   await page.evaluate(() => document.fonts.ready);

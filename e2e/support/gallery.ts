@@ -3,6 +3,9 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { readFile } from 'node:fs/promises';
 import { extname, join, normalize } from 'node:path';
+import { type Browser, chromium } from 'playwright-core';
+import { afterAll, beforeAll } from 'vitest';
+import { chromiumPath } from '../../tools/chromium';
 
 const TYPES: Record<string, string> = {
   '.css': 'text/css',
@@ -16,6 +19,27 @@ const TYPES: Record<string, string> = {
 export interface ServedFolder {
   address: string;
   close(): void;
+}
+
+export interface Gallery {
+  address: string;
+  browser: Browser;
+}
+
+/** The gallery and a browser for all journeys of a file; filled in once they run. */
+export function openGallery(): Gallery {
+  const gallery = {} as Gallery;
+  let folder: ServedFolder | undefined;
+  beforeAll(async () => {
+    folder = await serveGallery();
+    gallery.address = folder.address;
+    gallery.browser = await chromium.launch({ executablePath: chromiumPath() });
+  });
+  afterAll(async () => {
+    await gallery.browser?.close();
+    folder?.close();
+  });
+  return gallery;
 }
 
 /** Builds the gallery if it is not up to date, and serves it. */

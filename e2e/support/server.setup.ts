@@ -1,12 +1,10 @@
 import { existsSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { chromium } from 'playwright-core';
 import { type TestProject } from 'vitest/node';
 import { seedSampleAccounts, type SampleAccounts } from '../../server/accounts/sample-accounts';
 import { seasonOfToday } from '../../server/racing/today';
 import { startServer } from '../../server/start-server';
-import { chromiumPath } from '../../tools/chromium';
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -15,27 +13,22 @@ declare module 'vitest' {
     /** Its data folder, for the control command. */
     dataDir: string;
     accounts: SampleAccounts;
-    /** Where the one browser of all journeys listens. */
-    browser: string;
   }
 }
 
 const APP = 'dist/app';
 
-/** One server with a fresh data folder and a small season, and one browser, for all journeys. */
+/** One server with a fresh data folder and a small season, for all journeys. */
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
   if (!existsSync(join(APP, 'index.html'))) throw new Error('Build the app first: npm run build');
   const dataDir = mkdtempSync(join(tmpdir(), 'raceday-journeys-'));
   const seasonFolder = seasonOfToday(dataDir, { meetings: 26 });
   const running = await startServer({ port: 0, dataDir, seasonFolder, appFolder: APP, print: () => {} });
-  const browser = await chromium.launchServer({ executablePath: chromiumPath() });
 
   project.provide('serverUrl', running.url);
   project.provide('dataDir', dataDir);
   project.provide('accounts', await seedSampleAccounts(running.server.db, dataDir));
-  project.provide('browser', browser.wsEndpoint());
   return async () => {
-    await browser.close();
     await running.close();
     rmSync(dataDir, { recursive: true, force: true });
   };
