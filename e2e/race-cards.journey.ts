@@ -81,6 +81,8 @@ it('keeps the card without a network, says how old the odds are, and goes on whe
   onTestFinished(() => control('sockets', 'resume'));
   await control('sockets', 'break');
   await card.top.locator('.old').waitFor();
+  // The last odds that came through are shown a moment later.
+  await card.top.page().waitForTimeout(2000);
   const old = await card.oddsTime.innerText();
   await card.top.page().waitForTimeout(4000);
   expect(await card.oddsTime.innerText()).toBe(old);
