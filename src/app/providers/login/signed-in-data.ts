@@ -140,6 +140,8 @@ export class SignedInData {
       Constants.STORAGE_KEY_USER_DATA_READY,
     ].forEach((key) => this.storage.remove(key));
     this.raceCards.clearRaceCardCacheData();
+    // Whoever comes next begins at the next race.
+    this.raceCards.selectedRaceId = -1;
     this.session.clearAll();
     // The next user's start opens them anew, and finds out whose they are.
     await this.db.dispose();
