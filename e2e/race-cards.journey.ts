@@ -55,7 +55,7 @@ it('keeps the order by odds, and the result for races that have one', async () =
   expect(await card.medals.count()).toBe(0);
 });
 
-it('plays a replay after the user has agreed, and not before', async () => {
+it('plays a replay after the user has agreed, and asks again, until told not to, for each kind of media', async () => {
   const { page, card } = await openRaceCard();
   const [race] = racesOfToday().over;
   await card.open(race!);
@@ -70,6 +70,22 @@ it('plays a replay after the user has agreed, and not before', async () => {
   const number = String(race).padStart(2, '0');
   const path = `${day.slice(0, 4)}/${day}/${number}/eng/replay-full_${day}_${number}_eng_`;
   expect(await page.locator('video').getAttribute('src')).toContain(path);
+
+  const close = async () => {
+    await page.getByRole('button', { name: 'Close', exact: true }).click();
+    await page.locator('app-media-player').waitFor({ state: 'detached' });
+  };
+  await close();
+  await replay.click();
+  await card.alert.getByRole('checkbox', { name: "Don't ask again" }).click();
+  await card.alert.getByRole('button', { name: 'Agree' }).click();
+  await page.locator('video').waitFor();
+  await close();
+  await replay.click();
+  await page.locator('video').waitFor();
+  await close();
+  await card.top.getByRole('button', { name: 'Photo finish' }).click();
+  await card.alert.waitFor();
 });
 
 it('keeps the card without a network, says how old the odds are, and goes on when it is back', async () => {
