@@ -21,6 +21,8 @@ export interface ReplayTools {
   statements: readonly Row[];
   /** Texts about the entries that failed. */
   report(failures: string[]): void;
+  /** Hears the last entry of each transaction. */
+  reach?(id: number): void;
   /** Runs past an entry whose statement nobody knows, in place of stopping before it. */
   skipUnknown?: boolean;
 }
@@ -58,6 +60,7 @@ export async function applyEntries(
     const begin = performance.now();
     await applyBatch(db, news.slice(start, end), index, tools);
     if (index.hasError || index.isUnknownPredefined) break;
+    tools.reach?.(index.maxID);
     size = entriesWithin(LONGEST_WAIT, size, performance.now() - begin);
   }
   return index;

@@ -15,7 +15,7 @@ import { DbConnection } from '../connection';
 import { DbLogIndex } from '../db-log-index';
 import { createDbLogsPredefinedSQLsTable, getDbLogsPredefinedQueries } from '../queries/numbered-statements';
 import { RacingDownload, toldToUser } from '../racing-download';
-import { applyEntries, getDbLogIndex } from './apply';
+import { applyEntries, getDbLogIndex, type ReplayTools } from './apply';
 
 const RETRIES = 5;
 
@@ -36,6 +36,8 @@ export interface ReplayProgress {
   endRowId: number;
   currentRowId: number;
 }
+
+type ReplayOptions = Pick<ReplayTools, 'skipUnknown' | 'reach'>;
 
 /** Keeps the racing file current: asks for the entries after the stored place, and applies them. */
 @Injectable({ providedIn: 'root' })
@@ -91,15 +93,15 @@ export class ChangeLog {
     return replay.hasUpdate;
   }
 
-  loadDbLogData(entries: readonly DbLogEntry[], skipUnknown = false): Promise<DbLogIndex> {
+  loadDbLogData(entries: readonly DbLogEntry[], options: ReplayOptions = {}): Promise<DbLogIndex> {
     return applyEntries(this.sql, entries, {
+      ...options,
       statements: this.predefinedQueries,
-      skipUnknown,
       report: (failures) => this.report(failures),
     });
   }
 
-  async loadDbLogFile(file: Blob, skipUnknown = false): Promise<DbLogIndex> {
+  async loadDbLogFile(file: Blob, options?: ReplayOptions): Promise<DbLogIndex> {
     const text = await this.largeuint8ArrToString(new Uint8Array(await file.arrayBuffer()));
     const entries = (JSON.parse(text) as DbLogFileEntry[]).map(([id, mode, ordinal, query]) => ({
       id,
@@ -107,7 +109,7 @@ export class ChangeLog {
       ordinal,
       query,
     }));
-    return this.loadDbLogData(entries, skipUnknown);
+    return this.loadDbLogData(entries, options);
   }
 
   async largeuint8ArrToString(bytes: Uint8Array): Promise<string> {
@@ -132,15 +134,18 @@ export class ChangeLog {
       replay.start = position.maxID;
       if (page.maxLogId > position.maxID) this.events.publish('db:updating');
     }
+    const options = {
+      skipUnknown: replay.isFullDbUpdate,
+      reach: (id: number) => this.showProgress(replay, id, page.maxLogId),
+    };
     try {
       const index = page.logFile
-        ? await this.loadDbLogFile(await this.files.read(page.logFile), replay.isFullDbUpdate)
-        : await this.loadDbLogData(page.DbLog, replay.isFullDbUpdate);
+        ? await this.loadDbLogFile(await this.files.read(page.logFile), options)
+        : await this.loadDbLogData(page.DbLog, options);
       replay.hasUpdate ||= index.hasUpdate;
       if (index.hasError) return false;
       if (index.isUnknownPredefined) return await this.replaceFile(replay);
       const hasMoved = index.maxID > position.maxID;
-      if (hasMoved) this.showProgress(replay, index.maxID, page.maxLogId);
       replay.isCurrent = index.maxID >= page.maxLogId;
       return hasMoved && (page.hasNext || page.logFile !== undefined);
     } catch (error) {
