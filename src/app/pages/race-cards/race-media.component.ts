@@ -16,6 +16,12 @@ interface RaceMedium {
   place: string;
 }
 
+interface Found {
+  media: RaceMedium[];
+  /** Lies at its usual address, or nowhere. */
+  maybe?: RaceMedium;
+}
+
 /** The films and photos of a race that was run. */
 @Component({
   selector: 'race-media',
@@ -32,10 +38,8 @@ interface RaceMedium {
       display: flex;
       flex-wrap: wrap;
       gap: var(--space-2);
-
-      &:empty {
-        display: none;
-      }
+      /* from the start: buttons that come later must not push the runners down */
+      min-height: 36px;
     }
   `,
 })
@@ -54,7 +58,7 @@ export class RaceMediaComponent {
     this.shown = race;
     void this.request.run(
       () => this.find(race),
-      (media) => (this.media = media),
+      (found) => this.show(found),
     );
   }
 
@@ -64,25 +68,32 @@ export class RaceMediaComponent {
     void this.opener.open({ type, address, title });
   }
 
-  private async find(race: Row): Promise<RaceMedium[]> {
+  /** On a weak connection, what is there does not wait for the answer about what may be. */
+  private async show({ media, maybe }: Found): Promise<void> {
+    const race = this.shown;
+    const isKnown = this.media.some(({ address }) => address === maybe?.address);
+    this.media = maybe && isKnown ? [...media, maybe] : media;
+    if (!maybe || isKnown || !(await Util.checkRunningRosPhotoExists(maybe.address))) return;
+    if (this.shown === race) this.media = [...media, maybe];
+  }
+
+  private async find(race: Row): Promise<Found> {
     const { RaceID, RaceDateTime, RaceNum } = race;
     const [hasReplay, finish, history] = await Promise.all([
       this.db.isRaceVideoAvailable(Util.raceNow(), RaceID),
       this.db.getRaceFinishPhoto(RaceID),
       this.db.getRaceHistoryInfo(RaceID),
     ]);
-    const running = this.db.getImageUrl({ ...history, RaceDateTime, RaceNum });
-    const hasRunning = !!history?.['RunningPosPhoto'] || (await Util.checkRunningRosPhotoExists(running));
+    const address = this.db.getImageUrl({ ...history, RaceDateTime, RaceNum });
+    const running = { type: COPYRIGHT_TYPE.RACE_IMAGE, label: 'runningPhoto', address, place: '' };
     const replay = this.db.getVideoUrl({ RaceDateTime, RaceNum });
-    return [
+    const media = [
       ...(hasReplay
         ? [{ type: COPYRIGHT_TYPE.RACE_VIDEO, label: 'raceReplay', address: replay, place: '' }]
         : []),
       ...photosOf(finish),
-      ...(hasRunning
-        ? [{ type: COPYRIGHT_TYPE.RACE_IMAGE, label: 'runningPhoto', address: running, place: '' }]
-        : []),
     ];
+    return history?.['RunningPosPhoto'] ? { media: [...media, running] } : { media, maybe: running };
   }
 }
 
