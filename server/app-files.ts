@@ -7,6 +7,12 @@ import { fileIn, sendFile } from './downloads/send-file';
 /** The build writes a digest into these names, so what a name stands for never changes. */
 const HASHED = /-[A-Z0-9]{8}\.\w+$/;
 
+function caching(path: string): string {
+  if (HASHED.test(path)) return 'public, max-age=31536000, immutable';
+  // A drawing shows at once and is looked up behind it: a weak link needs half a second for each question.
+  return path.endsWith('.svg') ? 'max-age=0, stale-while-revalidate=604800' : 'no-cache';
+}
+
 /** The built app: its files, and its page for every other address, which the app's own router reads. */
 export function appFiles(folder: string): Hono {
   const routes = new Hono();
@@ -39,8 +45,7 @@ export function appFiles(folder: string): Hono {
     const path = context.req.path.slice(1);
     const isFile = basename(path).includes('.');
     if (!isFile) return sendFile(context, fileIn(folder, 'index.html'));
-    const caching = HASHED.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache';
-    return sendFile(context, fileIn(folder, path), { 'Cache-Control': caching });
+    return sendFile(context, fileIn(folder, path), { 'Cache-Control': caching(path) });
   });
   return routes;
 }

@@ -5,8 +5,11 @@ import { AppLifecycle } from '../device/app-lifecycle';
 
 /** After so long in the background nobody expects to find the very same screen. */
 const LONG_PAUSE_MS = 30 * 60_000;
-/** From the first screen of a user until the app's own files are stored; and at the latest, without one. */
-const STORING_MS = { afterUse: 5_000, atLatest: 120_000 };
+/**
+ * From the first screen of a user until the app's own files are stored; and at the latest, without one.
+ * A first sign-in on a weak link downloads racing data for several minutes.
+ */
+const STORING_MS = { afterUse: 5_000, atLatest: 10 * 60_000 };
 
 /**
  * A new version of the app arrives in the background and is used from the next start on. On a phone
