@@ -92,6 +92,7 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
       link.ask('WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { DbLog }),
     isOffline: new BehaviorSubject(false),
     connectionStatusSubject: new BehaviorSubject(false),
+    isConnected: () => true,
     systemLog: async (_id: number, text: string) => void logged.push(text),
   };
   const storage = {

@@ -6,6 +6,7 @@ import { type Row } from '../../../platform/sqlite/sqlite.types';
 import { PersistentStorage } from '../../../platform/storage/persistent-storage';
 import { WebSocketService } from '../../../services/web-socket.service';
 import { Constants } from '../../../util/constants';
+import { inTime } from '../../../util/in-time';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
@@ -26,6 +27,8 @@ export interface UploadOutcome {
 
 /** An edit leaves so soon after it was made, together with others that were made in between. */
 const SEND_AFTER = 2_000;
+/** A user who asks for an upload without a connection hears so long after, not when every request has given up. */
+const RECONNECT_WAIT = 5_000;
 
 /**
  * Brings the user's changes to the server and those of their other devices here. A change waits until the server has
@@ -69,9 +72,12 @@ export class UserRecords {
 
   /** The same for a user who waits for it: tries again what the server has refused, and tells the outcome. */
   async syncAndTell(): Promise<void> {
-    const failure = await this.inTurn(() => this.run(true));
-    let errorMsg = failure ? this.textOf(failure) : '';
-    if (!failure && this.refused)
+    const isConnected = this.server.isConnected();
+    const upload = this.inTurn(() => this.run(true));
+    const failure = isConnected ? await upload : await inTime(upload, RECONNECT_WAIT);
+    // Late is undefined: the upload goes on in silence.
+    let errorMsg = failure === null ? '' : this.textOf(failure);
+    if (failure === null && this.refused)
       errorMsg = this.translate.instant('recordsRefused', { count: this.refused });
     const outcome: UploadOutcome = { status: !errorMsg, errorMsg };
     this.events.publish('db:isSyncClientDb', outcome);
