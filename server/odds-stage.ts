@@ -19,5 +19,3 @@ export interface OddsPlayer {
   readonly commands: CommandHandlers;
   stop(): void;
 }
-
-export type StartOdds = (stage: OddsStage) => OddsPlayer;

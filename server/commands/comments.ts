@@ -1,4 +1,12 @@
-import { AccessDenied, succeeded, type CommandHandlers, type Handler } from './handler';
+import { type CommandReply } from '#protocol/commands';
+import {
+  AccessDenied,
+  succeeded,
+  type CommandHandlers,
+  type Handler,
+  type Payload,
+  type Session,
+} from './handler';
 import { integer, text } from './payload';
 
 /** Comments of users, one list for each kind and topic. */
@@ -45,17 +53,9 @@ function read(kind: string, topicField: string): Handler {
 }
 
 /** Hides a comment. Only its writer may: no account here has a moderator's rights. */
-function block(
-  ...[
-    payload,
-    {
-      server: { db },
-      userId,
-    },
-  ]: Parameters<Handler>
-) {
+function block(payload: Payload, { server, userId }: Session): CommandReply {
   const hide = payload['censored'] === true || payload['tempCensored'] === true;
-  const { changes } = db.run(
+  const { changes } = server.db.run(
     'UPDATE Comment SET Censored = ? WHERE ID = ? AND UserID = ?',
     Number(hide),
     integer(payload, 'id'),

@@ -7,14 +7,11 @@ import { languageOf, type Language } from './languages';
 export const raceDay: CommandHandlers = {
   WS_CODE_GET_RACE_DAY_INFO_REQUEST: (payload, { server }): RaceDayInfo => {
     const { season } = server;
-    season.publishDue(server.now());
-    const runners = runnersByRace(
-      season,
-      languageOf(payload, 'langName'),
-      payload['skipDetail'] === true,
-      server.now(),
-    );
-    const cards = raceCards(season, languageOf(payload, 'langName'));
+    const now = server.now();
+    const language = languageOf(payload, 'langName');
+    season.publishDue(now);
+    const runners = runnersByRace(season, language, payload['skipDetail'] === true, now);
+    const cards = raceCards(season, language);
     return {
       ...succeeded(),
       RaceCards: cards.map((card) => ({
@@ -24,7 +21,7 @@ export const raceDay: CommandHandlers = {
         hasQ: true,
         hasQP: true,
       })),
-      ...season.progress(server.now()),
+      ...season.progress(now),
     };
   },
 };

@@ -1,6 +1,6 @@
 import { type DbLogPage, type RaceHorseAlertPage } from '#protocol/sync';
 import { DOWNLOADS } from '#protocol/downloads';
-import { succeeded, type CommandHandlers, type Handler } from './handler';
+import { succeeded, type CommandHandlers, type Payload, type Session } from './handler';
 import { integer, optionalText, text } from './payload';
 
 const LOG_PAGE = 500;
@@ -51,7 +51,7 @@ export const sync: CommandHandlers = {
   },
 };
 
-function logPage(...[payload, { server }]: Parameters<Handler>): DbLogPage {
+function logPage(payload: Payload, { server }: Session): DbLogPage {
   const { season } = server;
   season.publishDue(server.now());
   const startId = integer(payload, 'startId');

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { type Database } from '../store/database';
-import { succeeded, type CommandHandlers, type Handler } from './handler';
+import { succeeded, type CommandHandlers, type Payload, type Session } from './handler';
 import { integer, invalid } from './payload';
 
 const PAGE = 500;
@@ -32,15 +32,8 @@ export const userRecords: CommandHandlers = {
   },
 };
 
-function recordPage(
-  ...[
-    payload,
-    {
-      server: { db },
-      userId,
-    },
-  ]: Parameters<Handler>
-): UserRecordPage {
+function recordPage(payload: Payload, { server, userId }: Session): UserRecordPage {
+  const { db } = server;
   const records = db.all<UserRecord>(
     `SELECT ID id, CAST(UserID AS TEXT) userid, Query query, Date date, RollBackAction rollbackaction
      FROM UserRecord WHERE UserID = ? AND ID > ? ORDER BY ID LIMIT ?`,

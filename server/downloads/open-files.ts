@@ -1,5 +1,4 @@
 import { join } from 'node:path';
-import { fileURLToPath } from 'node:url';
 import { Hono } from 'hono';
 import { APP_NOTICES_PATH, DISCLAIMER_PATH } from '#protocol/accounts';
 import { DOWNLOADS } from '#protocol/downloads';
@@ -14,7 +13,6 @@ import { appNotices } from '../racing/notices';
 import { SEASON_FILES } from '../season/server-tables';
 import { fileIn, sendFile } from './send-file';
 
-const CLIP = fileURLToPath(new URL('../media/sample.webm', import.meta.url));
 const SVG = { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'no-cache' };
 
 /** What every visitor may load: settings, pages, pictures, sound and film. */
@@ -40,7 +38,6 @@ export function openFiles(server: AppServer): Hono {
   routes.get(DOWNLOADS.radioStream, (context) =>
     context.body(radioStream(), 200, { 'Content-Type': 'audio/wav', 'Cache-Control': 'no-store' }),
   );
-  routes.get(DOWNLOADS.sampleClip, (context) => sendFile(context, CLIP));
   routes.get('/media/banners/:file', (context) => {
     const picture = bannerPicture(context.req.param('file'));
     return picture ? context.body(picture, 200, SVG) : context.text('Not found', 404);

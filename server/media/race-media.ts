@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { Hono } from 'hono';
+import { DOWNLOADS } from '#protocol/downloads';
 import { racingOrdinal, type RacingStatement } from '#protocol/statements';
 import { sendFile } from '../downloads/send-file';
 import { type Season } from '../racing/season';
@@ -11,6 +12,7 @@ const FILMS = 'replay-full|replay-patrol|replay-leading|replay-drone|passthrough
 /** What the racing authority would have of a race: its films, all the same clip here, and photos of the finish. */
 export function raceMedia(season: Season): Hono {
   const routes = new Hono();
+  routes.get(DOWNLOADS.sampleClip, (context) => sendFile(context, CLIP));
   routes.get(`/media/:kind{${FILMS}}/*`, (context) => sendFile(context, CLIP));
 
   // "20261223R4_L.jpg" is the whole finish, "20261223-4-2.jpg" the second horse on the line.

@@ -29,19 +29,6 @@ export type SettingName =
   | 'version'
   | 'seed';
 
-export interface SettingRow {
-  Name: SettingName;
-  Value: string;
-}
-
-/** One entry of the change log, as `DbLogEntry` of the protocol carries it. */
-export interface LogEntryRow {
-  ID: number;
-  Mode: number;
-  Ordinal: number;
-  Query: string;
-}
-
 /** What a planned entry belongs to. */
 export type PlannedKind =
   | 'scratched'
@@ -66,13 +53,6 @@ export interface PlannedEntryRow {
   Kind: PlannedKind;
   Mode: number;
   Ordinal: number;
-  Query: string;
-}
-
-/** A statement of a race's finesse feed; `ID` rises within the race. */
-export interface FinesseEntryRow {
-  RaceID: number;
-  ID: number;
   Query: string;
 }
 
@@ -163,6 +143,7 @@ const texts = (...names: string[]) =>
 
 export const SERVER_TABLES = {
   Setting: table('Setting', 'Name TEXT PRIMARY KEY \n Value TEXT'),
+  // The change log, as `DbLogEntry` of the protocol carries it.
   LogEntry: table('LogEntry', 'ID INTEGER PRIMARY KEY \n Mode INTEGER \n Ordinal INTEGER \n Query TEXT'),
   PlannedEntry: table(
     'PlannedEntry',
@@ -177,6 +158,7 @@ export const SERVER_TABLES = {
     `,
     { indexes: ['DueTime'] },
   ),
+  // The statements of each race's finesse feed; `ID` rises within the race.
   FinesseEntry: table('FinesseEntry', 'RaceID INTEGER \n ID INTEGER \n Query TEXT', {
     constraints: ['PRIMARY KEY (RaceID, ID)'],
   }),
