@@ -43,15 +43,11 @@ export interface SqlConnection extends Sql {
   transaction<T>(work: (tx: Sql) => Promise<T>): Promise<T>;
   /**
    * A known list of statements in one transaction and one trip to the worker. Resolves with their
-   * results. A screen's query waits until the batch ends, so keep long work to about
-   * `SQL_BATCH_ROWS` statements a batch.
+   * results. A screen's query waits until the batch ends, so cut long work into short ones.
    */
   batch(items: readonly SqlBatchItem[]): Promise<(SqlResultSet | Error)[]>;
   close(): Promise<void>;
 }
-
-/** Statements in one batch of a long replay: it blocks other queries for some 25 ms. */
-export const SQL_BATCH_ROWS = 2000;
 
 export interface SqlOpenRequest {
   /** A plain file name, or one with a folder: "ClientDb.db", "ClientDbTemp/ClientDbTemp.db". */
