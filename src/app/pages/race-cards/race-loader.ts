@@ -137,15 +137,20 @@ export class RaceLoader {
 
   private show(card: LoadedCard): void {
     if (this.card && this.card !== card) keepRows(card, this.card);
-    const places = this.state.raceCardList;
-    const isUnchanged =
-      card.runners.length === places.length && card.runners.every((horse) => places.includes(horse));
+    const isPlaced = this.isPlacedByOdds(card);
     this.odds.bind(card.runners);
     this.card = card;
     this.state.raceCard = card.race;
     this.state.statisticsHorses = card.runners;
     // Odds move all the time: sorted at every reading, the rows would leave the finger that is about to mark one.
-    if (!isUnchanged || this.state.selectedOrder !== OrderByType.OrderBy_Odds) this.arrange();
+    if (!isPlaced) this.arrange();
     this.progress.sectionLoadingComplete(ToLoadSections.Main);
+  }
+
+  /** The rows on screen are those of the card, and had odds to be sorted by. */
+  private isPlacedByOdds({ runners }: LoadedCard): boolean {
+    const { raceCardList: rows, selectedOrder } = this.state;
+    const isSame = runners.length === rows.length && runners.every((horse) => rows.includes(horse));
+    return isSame && selectedOrder === OrderByType.OrderBy_Odds && rows.some(({ Win }) => Win);
   }
 }
