@@ -10,6 +10,7 @@ import { SERVER_ERRORS } from '#protocol/commands';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type AppServer } from '../app-server';
 import { requireSignIn, type SignedIn } from '../link/require-sign-in';
+import { wallTime } from '../season/clock';
 import { SEASON_FILES } from '../season/server-tables';
 import { fileIn, sendFile } from './send-file';
 
@@ -91,7 +92,7 @@ async function backups(folder: string): Promise<string[]> {
 
 /** Year to second in Hong Kong, joined by "-". */
 function dateName(now: number): string {
-  return new Date(now + 8 * 3_600_000).toISOString().slice(0, 19).replace(/\D/g, '-');
+  return wallTime(now).replace(/\D/g, '-');
 }
 
 /** Writes the archive to the disk for good; nothing when it is none. */

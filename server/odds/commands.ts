@@ -3,6 +3,7 @@ import { encodeOddsFrame, frameToBase64, type OddsFrame } from '#protocol/odds-f
 import { type FinalOddsReply, type OddsFramesReply } from '#protocol/odds-replies';
 import { Refusal, type CommandHandlers, type Payload } from '../commands/handler';
 import { integer, optionalText } from '../commands/payload';
+import { wallTime } from '../season/clock';
 import { finalOdds, historyFrames, liveFrame, movesFrame, overseasFrame } from './frames';
 import { type RacePlan } from './race-plan';
 
@@ -37,7 +38,7 @@ export function oddsCommands(races: readonly RacePlan[], now: () => number): Com
     WS_CODE_GET_OVERSEAS_SCORE: (payload) => {
       // A day asks for the whole meeting, a day and time for one race.
       const raceTime = optionalText(payload, 'raceTime') ?? '';
-      const asked = races.filter((race) => hongKongTime(race.start).startsWith(raceTime));
+      const asked = races.filter((race) => wallTime(race.start).startsWith(raceTime));
       return framesReply(asked.map((race) => overseasFrame(race, now())));
     },
     WS_CODE_BROADCAST_FINAL: (payload) => {
@@ -54,8 +55,4 @@ export function finalReply(race: RacePlan): FinalOddsReply {
 
 function framesReply(frames: OddsFrame[]): OddsFramesReply {
   return { result: true, frames: frames.map((frame) => frameToBase64(encodeOddsFrame(frame))) };
-}
-
-function hongKongTime(time: number): string {
-  return new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ');
 }

@@ -1,12 +1,13 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { wallTime } from '../season/clock';
 import { makeSeason } from '../season/make-season';
 import { seasonFolder, type SeasonOptions } from '../season/options';
 import { SEASON_FILES } from '../season/server-tables';
 import { Season } from './season';
 
 /** The calendar day in Hong Kong, "YYYY-MM-DD". */
-export const dayOf = (now: number): string => new Date(now + 8 * 3_600_000).toISOString().slice(0, 10);
+export const dayOf = (now: number): string => wallTime(now).slice(0, 10);
 
 /** The folder of a season whose meeting is today, made when the one at hand is of another day. */
 export function seasonOfToday(dataDir: string, options: Omit<SeasonOptions, 'folder'> = {}): string {

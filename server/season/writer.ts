@@ -95,11 +95,6 @@ export class FileWriter {
     this.database.close();
   }
 
-  /** Closes without keeping anything in order, after a failure. */
-  abandon(): void {
-    this.database.close();
-  }
-
   private prepare(table: Table, row: RowValues): Inserter {
     const fields = table.columns.map(({ name, definition }) => fieldOf(name, definition));
     const unknown = Object.keys(row).filter(
