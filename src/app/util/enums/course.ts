@@ -50,38 +50,13 @@ export const RaceTrackShortWithChangedAllWeather = listed(
   'RaceTrack_NB2_Short',
 );
 
-/** The tracks by their bare names. They are compared, not shown. */
-export const RaceTrackEnum = listed(
-  'AllWeatherTrack',
-  'A',
-  'A2',
-  'A3',
-  'B',
-  'B2',
-  'B3',
-  'C',
-  'C3',
-  'NA',
-  'NA2',
-  'NB',
-  'NB2',
-);
+/** Rail positions on turf. */
+const RAILS = ['A', 'A2', 'A3', 'B', 'B2', 'B3', 'C', 'C3', 'NA', 'NA2', 'NB', 'NB2'] as const;
 
-export const RaceTrackWithChangedAllWeather = listed(
-  'allWeatherShort',
-  'A',
-  'A2',
-  'A3',
-  'B',
-  'B2',
-  'B3',
-  'C',
-  'C3',
-  'NA',
-  'NA2',
-  'NB',
-  'NB2',
-);
+/** The tracks by their bare names. They are compared, not shown. */
+export const RaceTrackEnum = listed('AllWeatherTrack', ...RAILS);
+
+export const RaceTrackWithChangedAllWeather = listed('allWeatherShort', ...RAILS);
 
 /** Kinds of track that a pedigree's results are counted by. */
 export const RaceTrackType = listed('ShaTinTurfTrack', 'HappyValleyTurfTrack', 'AllWeatherTrack');

@@ -65,23 +65,3 @@ export const TrackConditionAbbv = listed(
   'NotAvailable',
   'Sealed',
 );
-
-/** The bare names of the goings that a meeting can be declared on; a sealed track has none. */
-export const TrackConditionEnum = listed(
-  'TFirm',
-  'TGoodToFirm',
-  'TGood',
-  'TGoodToYielding',
-  'TYielding',
-  'TYieldingToSoft',
-  'TSoft',
-  'THeavy',
-  'AWWetFast',
-  'AWFast',
-  'AWGood',
-  'AWSlow',
-  'AWWetSlow',
-  'AWRainAffected',
-  'AWNormalWatering',
-  'NotAvailable',
-);

@@ -29,20 +29,23 @@ export const RaceSeason = listed(
 );
 export type RaceSeason = CodeOf<typeof RaceSeason>;
 
-export const RaceClass = listed(
+// What the class lists have in common.
+const GROUP_RACES = [
   'RaceClass_G1International',
   'RaceClass_G2International',
   'RaceClass_G3International',
   'RaceClass_G1',
   'RaceClass_G2',
   'RaceClass_G3',
+] as const;
+const RATING_CLASSES = [
   'RaceClass_Class1',
   'RaceClass_Class2',
   'RaceClass_Class3',
   'RaceClass_Class4',
   'RaceClass_Class5',
-  'RaceClass_Restricted',
-  'RaceClass_Griffins',
+] as const;
+const OTHER_CLASSES = [
   'RaceClass_Others',
   'RaceClass_FourYearsOld',
   'RaceClass_TwoYearsOld',
@@ -52,43 +55,29 @@ export const RaceClass = listed(
   'RaceClass_ThreeYearsOldUp',
   'RaceClass_FourYearsOldUp',
   'RaceClass_FiveYearsOld',
+] as const;
+
+export const RaceClass = listed(
+  ...GROUP_RACES,
+  ...RATING_CLASSES,
+  'RaceClass_Restricted',
+  'RaceClass_Griffins',
+  ...OTHER_CLASSES,
 );
 export type RaceClass = CodeOf<typeof RaceClass>;
 
 export const RaceClassShort = withEnding(RaceClass, '_Short');
 
 export const RaceClass4TabletR11 = listed(
-  'RaceClass_G1International',
-  'RaceClass_G2International',
-  'RaceClass_G3International',
-  'RaceClass_G1',
-  'RaceClass_G2',
-  'RaceClass_G3',
-  'RaceClass_Class1',
-  'RaceClass_Class2',
-  'RaceClass_Class3',
-  'RaceClass_Class4',
-  'RaceClass_Class5',
+  ...GROUP_RACES,
+  ...RATING_CLASSES,
   'RaceClass_Restricted',
   'RaceClass_Griffins_Short',
-  'RaceClass_Others',
-  'RaceClass_FourYearsOld',
-  'RaceClass_TwoYearsOld',
-  'RaceClass_TwoThreeYearsOld',
-  'RaceClass_ThreeYearsOld',
-  'RaceClass_ThreeFourYearsOld',
-  'RaceClass_ThreeYearsOldUp',
-  'RaceClass_FourYearsOldUp',
-  'RaceClass_FiveYearsOld',
+  ...OTHER_CLASSES,
 );
 
 export const RaceClassLongEng = listed(
-  'RaceClass_G1International',
-  'RaceClass_G2International',
-  'RaceClass_G3International',
-  'RaceClass_G1',
-  'RaceClass_G2',
-  'RaceClass_G3',
+  ...GROUP_RACES,
   'RaceClass_One',
   'RaceClass_Two',
   'RaceClass_Three',
@@ -96,15 +85,7 @@ export const RaceClassLongEng = listed(
   'RaceClass_Five',
   'RaceClass_Restricted',
   'RaceClass_Griffins',
-  'RaceClass_Others',
-  'RaceClass_FourYearsOld',
-  'RaceClass_TwoYearsOld',
-  'RaceClass_TwoThreeYearsOld',
-  'RaceClass_ThreeYearsOld',
-  'RaceClass_ThreeFourYearsOld',
-  'RaceClass_ThreeYearsOldUp',
-  'RaceClass_FourYearsOldUp',
-  'RaceClass_FiveYearsOld',
+  ...OTHER_CLASSES,
 );
 
 export const BarrierTrialResultType = listed(
