@@ -1,5 +1,6 @@
+import { topKitOverlay } from './directives/kit-overlays';
+
 const KINDS = ['Alert', 'ActionSheet', 'Loading', 'Modal', 'Popover'];
-const OPEN = ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover):not(.overlay-hidden)';
 
 /**
  * An overlay hides the page from screen readers until the last one leaves. Of two that leave in the same moment each
@@ -7,7 +8,7 @@ const OPEN = ':is(ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popov
  */
 export function revealPageAfterOverlays(): void {
   const reveal = () => {
-    if (!document.querySelector(OPEN)) document.querySelector('#main')?.removeAttribute('aria-hidden');
+    if (!topKitOverlay(document)) document.querySelector('#main')?.removeAttribute('aria-hidden');
   };
   // The event comes just before the overlay is taken away.
   for (const kind of KINDS) document.addEventListener(`ion${kind}DidDismiss`, () => setTimeout(reveal));

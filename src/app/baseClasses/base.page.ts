@@ -11,8 +11,4 @@ export abstract class BasePage {
   constructor() {
     this.navParams.init();
   }
-
-  get isOnScreen(): boolean {
-    return this.shown.isOnScreen;
-  }
 }

@@ -3,11 +3,10 @@ import { DeviceFacts } from '../platform/device/device-facts';
 import { Files } from '../platform/storage/files';
 import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
 import { Constants } from '../util/constants';
+import { Util } from '../util/util';
 
 const HOUR = 3_600_000;
 const HOURS_KEPT = 72;
-/** Hong Kong has no daylight saving. */
-const HONG_KONG = 8 * HOUR;
 
 /** The app's own log file: what happened in the background, kept for three days. */
 @Injectable({ providedIn: 'root' })
@@ -44,7 +43,7 @@ export class LoggingService {
 
   /** Hong Kong time, whatever the device's own zone is. */
   convertDatetoGMT(date: Date): string {
-    return new Date(date.getTime() + HONG_KONG).toISOString().slice(0, 19).replace('T', ' ');
+    return Util.getCurrentDateTimeWithParams(Util.toRaceDate(date));
   }
 
   isExists(path: string, fileName: string): Promise<boolean> {

@@ -64,10 +64,6 @@ export class VirtualListComponent<T = unknown> implements AfterViewInit, OnDestr
     this.subscription?.unsubscribe();
   }
 
-  scrollToIndex(index: number): void {
-    this.viewport.scrollToIndex(index);
-  }
-
   private readonly measure = (): void => this.viewport.checkViewportSize();
 
   private tellScroll(scrollTop: number): void {

@@ -1,11 +1,12 @@
 import { Injectable } from '@angular/core';
+import { isWebAddress } from '../../util/helpers/web-pages';
 
 /** The one way to an address outside the app. */
 @Injectable({ providedIn: 'root' })
 export class BrowserTabs {
   /** False for anything but a web address. The page that opens gets no hold of the app. */
   open(address: string): boolean {
-    if (!/^https?:\/\//i.test(address) || !URL.canParse(address)) return false;
+    if (!isWebAddress(address)) return false;
     window.open(address, '_blank', 'noopener,noreferrer');
     return true;
   }

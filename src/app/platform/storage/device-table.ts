@@ -1,13 +1,11 @@
-/** One named table of the browser's own database: text keys, any cloneable value. */
+/**
+ * One named table of the browser's own database: text keys, any cloneable value. Where the browser refuses its
+ * database, the values last as long as the page.
+ */
 export class DeviceTable<T> {
   private memory?: Map<string, T>;
 
   constructor(private readonly name: TableName) {}
-
-  /** False when the browser refuses its database: the values then last as long as the page. */
-  async isLasting(): Promise<boolean> {
-    return (await openDatabase()) !== undefined;
-  }
 
   get(key: string): Promise<T | undefined> {
     return this.inTable(

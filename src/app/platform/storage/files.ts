@@ -8,7 +8,6 @@ import { DeviceTable } from './device-table';
 @Injectable({ providedIn: 'root' })
 export class Files {
   private readonly table = new DeviceTable<Blob>('files');
-  private readonly addresses = new Map<string, string>();
 
   async exists(path: string): Promise<boolean> {
     return (await this.table.keys()).includes(plain(path));
@@ -24,7 +23,6 @@ export class Files {
 
   async write(path: string, content: Blob | BufferSource | string): Promise<void> {
     await this.table.put(plain(path), content instanceof Blob ? content : new Blob([content]));
-    this.forgetAddress(path);
   }
 
   /** Paths of all files in the folder and below. */
@@ -46,29 +44,11 @@ export class Files {
   async remove(path: string): Promise<void> {
     const paths = await this.within(path);
     if (paths.length) await this.table.delete(...paths);
-    paths.forEach((gone) => this.forgetAddress(gone));
-  }
-
-  /** An address for <img> and <audio>, the same one until the file changes. */
-  async addressOf(path: string): Promise<string | undefined> {
-    const known = this.addresses.get(plain(path));
-    if (known) return known;
-    const file = await this.read(path);
-    if (!file) return undefined;
-    const address = URL.createObjectURL(file);
-    this.addresses.set(plain(path), address);
-    return address;
   }
 
   private async within(path: string): Promise<string[]> {
     const whole = plain(path);
     return (await this.table.keys()).filter((key) => key === whole || key.startsWith(`${whole}/`));
-  }
-
-  private forgetAddress(path: string): void {
-    const address = this.addresses.get(plain(path));
-    if (address) URL.revokeObjectURL(address);
-    this.addresses.delete(plain(path));
   }
 }
 

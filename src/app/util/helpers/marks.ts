@@ -103,14 +103,9 @@ export function processPriorityImageSrc(
   data: Partial<Record<(typeof ROW_ICONS)[number], string | null>> | null | undefined,
   count: number,
 ): PriorityIcon[][] | undefined {
-  return (
-    (data &&
-      iconGrid(
-        ROW_ICONS.map((field) => [data[field] ?? '', !!data[field]]),
-        count,
-      )) ??
-    undefined
-  );
+  if (!data) return undefined;
+  const marks = ROW_ICONS.map((field): [string, boolean] => [data[field] ?? '', !!data[field]]);
+  return iconGrid(marks, count);
 }
 
 const ROW_ICONS = [
