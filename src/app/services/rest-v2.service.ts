@@ -2,8 +2,6 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import {
   REST_COMMAND_PATH,
-  USER_ID_HEADER,
-  WEB_SECRET_HEADER,
   WS_CODES_KEY_MAP,
   type CommandReply,
   type EventEnvelope,
@@ -19,6 +17,7 @@ import { REQUEST_LIMIT } from './link/request-matcher';
 import { secured } from './link/secure-address';
 import { ServerAlerts } from './link/server-alerts';
 import { logLine, ServerCommands } from './link/server-commands';
+import { storedSignIn } from './link/sign-in-headers';
 
 /** The REST road: the same commands over HTTP while the socket cannot be reached. */
 @Injectable({ providedIn: 'root' })
@@ -91,11 +90,7 @@ export class RestServiceV2 extends ServerCommands {
   }
 
   private async post(request: string, respCmd: number): Promise<CommandReply> {
-    const headers = {
-      'Content-Type': 'application/json',
-      [USER_ID_HEADER]: String(this.storage.get(Constants.STORAGE_KEY_USER_ID) ?? ''),
-      [WEB_SECRET_HEADER]: this.storage.get<string>(Constants.STORAGE_KEY_WEB_SECRET) ?? '',
-    };
+    const headers = { 'Content-Type': 'application/json', ...storedSignIn(this.storage) };
     try {
       const address = secured(this.getRestBaseUrl()) + REST_COMMAND_PATH;
       const answer$ = this.http

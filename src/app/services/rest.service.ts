@@ -10,20 +10,14 @@ import {
   type AppNotices,
   type LogonReply,
 } from '#protocol/accounts';
-import {
-  CODES,
-  USER_ID_HEADER,
-  WEB_SECRET_HEADER,
-  WS_CODES_KEY_MAP,
-  type CommandReply,
-} from '#protocol/commands';
+import { CODES, FORM_COMMAND_PATH, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
 import { DOWNLOADS, type TrackworkDownload, type UserFileInfo } from '#protocol/downloads';
 import { firstValueFrom, timeout, type Observable } from 'rxjs';
 import { DeviceFacts } from '../platform/device/device-facts';
 import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
-import { Constants } from '../util/constants';
 import { Util } from '../util/util';
 import { secured } from './link/secure-address';
+import { signInHeaders, storedSignIn } from './link/sign-in-headers';
 
 /** Milliseconds that a sign-in may take, and any other request. */
 const LOGIN_LIMIT = 60_000;
@@ -103,15 +97,11 @@ export class RestService {
     version: string | number,
   ): Promise<UserFileInfo> {
     const query = new URLSearchParams({ userId, version: String(version) });
-    // The secret goes into a header: addresses end up in logs.
-    const headers = signIn(userId, webSecret);
-    return this.get(`${DOWNLOADS.userFileInfo}?${query}`, headers, LOGIN_LIMIT);
+    return this.get(`${DOWNLOADS.userFileInfo}?${query}`, signInHeaders(userId, webSecret), LOGIN_LIMIT);
   }
 
   getTrackworkDbDownloadUrl(): Promise<TrackworkDownload> {
-    const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET } = Constants;
-    const headers = signIn(this.storage.get(STORAGE_KEY_USER_ID), this.storage.get(STORAGE_KEY_WEB_SECRET));
-    return this.get(DOWNLOADS.trackworkInfo, headers);
+    return this.get(DOWNLOADS.trackworkInfo, storedSignIn(this.storage));
   }
 
   getDisclaimer(_userId: string, lang: string): Promise<{ message: string }> {
@@ -132,7 +122,7 @@ export class RestService {
   sampleHttpRequest(userId: string, webSecret: string, postJson: string): Promise<unknown> {
     const form = new FormData();
     Object.entries({ userId, webSecret, postJson }).forEach(([name, text]) => form.append(name, text));
-    return answer(this.http.post(this.address('/rest/service/websocketReq'), form, TEXT));
+    return answer(this.http.post(this.address(FORM_COMMAND_PATH), form, TEXT));
   }
 
   private call<C extends AccountCall>(
@@ -160,10 +150,6 @@ export class RestService {
 }
 
 const TEXT = { responseType: 'text' } as const;
-
-function signIn(userId: string | null, webSecret: string | null): Record<string, string> {
-  return { [USER_ID_HEADER]: userId ?? '', [WEB_SECRET_HEADER]: webSecret ?? '' };
-}
 
 /** The parsed answer, also when it says that the call was refused. */
 async function answer<T>(text$: Observable<string>, limit = LIMIT): Promise<T> {

@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { USER_ID_HEADER, WEB_SECRET_HEADER } from '#protocol/commands';
 import { Downloads, type DownloadOptions } from '../platform/transfer/downloads';
 import { Uploads } from '../platform/transfer/uploads';
 import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
-import { Constants } from '../util/constants';
 import { Util } from '../util/util';
 import { secured } from './link/secure-address';
+import { storedSignIn } from './link/sign-in-headers';
 
 /** The server's files of data (see `DOWNLOADS` of the protocol), fetched and sent as the signed-in user. */
 @Injectable({ providedIn: 'root' })
@@ -20,11 +19,11 @@ export class ServerFiles {
 
   /** Piece by piece, for `SqliteBridge.import`. */
   stream(path: string, options: DownloadOptions = {}): AsyncGenerator<Uint8Array> {
-    return this.downloads.stream(this.address(path), { ...options, headers: this.signIn() });
+    return this.downloads.stream(this.address(path), { ...options, headers: storedSignIn(this.storage) });
   }
 
   read(path: string, options: DownloadOptions = {}): Promise<Blob> {
-    return this.downloads.read(this.address(path), { ...options, headers: this.signIn() });
+    return this.downloads.read(this.address(path), { ...options, headers: storedSignIn(this.storage) });
   }
 
   async json<T>(path: string, options?: DownloadOptions): Promise<T> {
@@ -33,14 +32,7 @@ export class ServerFiles {
 
   /** The answer to a file that is sent as the request's body. */
   async post<T>(path: string, file: Blob): Promise<T> {
-    const answer = await this.uploads.post(this.address(path), file, { headers: this.signIn() });
+    const answer = await this.uploads.post(this.address(path), file, { headers: storedSignIn(this.storage) });
     return (await answer.json()) as T;
-  }
-
-  private signIn(): Record<string, string> {
-    return {
-      [USER_ID_HEADER]: String(this.storage.get(Constants.STORAGE_KEY_USER_ID) ?? ''),
-      [WEB_SECRET_HEADER]: this.storage.get<string>(Constants.STORAGE_KEY_WEB_SECRET) ?? '',
-    };
   }
 }
