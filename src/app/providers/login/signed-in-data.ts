@@ -42,6 +42,7 @@ export class SignedInData {
   private readonly events = inject(TempCustomEventService);
 
   private isUnchecked = false;
+  private closing: Promise<unknown> = Promise.resolve();
 
   /** A device that cannot say counts as one without the file. */
   exists(): Promise<boolean> {
@@ -55,6 +56,7 @@ export class SignedInData {
 
   /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
   async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
+    await this.closing;
     if (await this.openAgain()) return;
     const { PREP_USER_DATABASE } = HANDLING_USER_PROFILE_STATUS;
     const show = (key: string) =>
@@ -143,8 +145,8 @@ export class SignedInData {
     // Whoever comes next begins at the next race.
     this.raceCards.selectedRaceId = -1;
     this.session.clearAll();
-    // The next user's start opens them anew, and finds out whose they are.
-    await this.db.dispose();
+    // The next user's start opens them anew, and finds out whose they are. Nobody else waits for the last statements.
+    this.closing = this.db.dispose();
   }
 
   /** What the user did a moment ago would else wait on this device until they come back to it. */
