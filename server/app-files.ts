@@ -7,10 +7,12 @@ import { fileIn, sendFile } from './downloads/send-file';
 /** The build writes a digest into these names, so what a name stands for never changes. */
 const HASHED = /-[A-Z0-9]{8}\.\w+$/;
 
+const DRAWING = /\.(svg|png)$/;
+
 function caching(path: string): string {
   if (HASHED.test(path)) return 'public, max-age=31536000, immutable';
   // A drawing shows at once and is looked up behind it: a weak link needs half a second for each question.
-  return path.endsWith('.svg') ? 'max-age=0, stale-while-revalidate=604800' : 'no-cache';
+  return DRAWING.test(path) ? 'max-age=0, stale-while-revalidate=604800' : 'no-cache';
 }
 
 /** The built app: its files, and its page for every other address, which the app's own router reads. */
