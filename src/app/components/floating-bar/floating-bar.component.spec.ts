@@ -12,6 +12,7 @@ import { DbProvider } from '../../providers/db/db';
 import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
 import { TrackworkFileProvider } from '../../providers/trackwork-file/trackwork-file';
 import { LoggingService } from '../../services/logging.service';
+import { RestServiceV2 } from '../../services/rest-v2.service';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { FloatingBarComponent } from './floating-bar.component';
@@ -32,12 +33,15 @@ function render() {
     return popup;
   };
   const link = { isOffline: new BehaviorSubject(false), connectionStatusSubject: new BehaviorSubject(true) };
+  const connectionStatusRestSubject = new BehaviorSubject(false);
+  const isConnected = () => link.connectionStatusSubject.value || connectionStatusRestSubject.value;
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       { provide: DbProvider, useValue: { getRaceChangeRecords: changes } },
       { provide: LoadingController, useValue: { create } },
-      { provide: WebSocketService, useValue: { ...link, isConnectedToWebSocket: true } },
+      { provide: WebSocketService, useValue: { ...link, isConnected } },
+      { provide: RestServiceV2, useValue: { connectionStatusRestSubject } },
       { provide: LoggingService, useValue: { enableLogging: true } },
       { provide: CustomStorageProvider, useValue: { get: (key: string) => stored.get(key) ?? null } },
       { provide: TrackworkFileProvider, useValue: { downloadTrackwork: download, downloadMissing: vi.fn() } },
@@ -49,7 +53,8 @@ function render() {
     return bar.nativeElement.querySelector(part)?.textContent.trim() ?? null;
   };
   const events = TestBed.inject(TempCustomEventService);
-  return { bar, link, read, publish: (topic: string, payload?: unknown) => events.publish(topic, payload) };
+  const publish = (topic: string, payload?: unknown) => events.publish(topic, payload);
+  return { bar, link, rest: connectionStatusRestSubject, read, publish };
 }
 
 const shown = async (milliseconds = 0) => {
@@ -126,7 +131,7 @@ it('repeats a recursive notice ten times, later ones eleven times', async () => 
 
 it('says since when the link is lost, but not for a moment without it', async () => {
   Constants.setIsLoggedIn(true);
-  const { link, read } = render();
+  const { link, rest, read } = render();
   link.connectionStatusSubject.next(false);
   await vi.advanceTimersByTimeAsync(2000);
   link.connectionStatusSubject.next(true);
@@ -135,6 +140,9 @@ it('says since when the link is lost, but not for a moment without it', async ()
   link.connectionStatusSubject.next(false);
   await vi.advanceTimersByTimeAsync(4000);
   expect(read('.red')).toContain('--');
+  rest.next(true);
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(read('.red')).toBeNull();
 });
 
 it('names the races with changes, and nothing without them', async () => {

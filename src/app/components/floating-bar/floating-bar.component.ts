@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { AlertController, LoadingController } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { debounceTime, merge } from 'rxjs';
+import { debounceTime, distinctUntilChanged, merge } from 'rxjs';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
@@ -13,6 +13,7 @@ import { ResponsiveProvider } from '../../providers/responsive/responsive';
 import { TrackworkFileProvider } from '../../providers/trackwork-file/trackwork-file';
 import { whileShown } from '../../providers/while-shown/while-shown';
 import { LoggingService } from '../../services/logging.service';
+import { RestServiceV2 } from '../../services/rest-v2.service';
 import { WebSocketService } from '../../services/web-socket.service';
 import { Constants } from '../../util/constants';
 import { ClientDbError, EventTopic } from '../../util/enums';
@@ -82,7 +83,10 @@ export class FloatingBarComponent implements OnDestroy {
     this.shown.on(String(Constants.WS_CODE_BROADCAST_SERVER_NOTIFICATION), (notice: ServerNotice) =>
       this.showNotice(notice),
     );
-    const connection$ = merge(this.server.connectionStatusSubject, this.server.isOffline);
+    const { connectionStatusSubject, isOffline } = this.server;
+    // Each answer over REST says anew that it works.
+    const rest$ = inject(RestServiceV2).connectionStatusRestSubject.pipe(distinctUntilChanged());
+    const connection$ = merge(connectionStatusSubject, isOffline, rest$);
     this.shown.follow(connection$.pipe(debounceTime(SHORT_BREAK)), () => this.checkConnection());
   }
 
@@ -182,8 +186,7 @@ export class FloatingBarComponent implements OnDestroy {
   }
 
   private checkConnection(): void {
-    const { isOffline, isConnectedToWebSocket, connectionStatusSubject } = this.server;
-    const hasNoRoad = isOffline.value || (isConnectedToWebSocket && !connectionStatusSubject.value);
+    const hasNoRoad = this.server.isOffline.value || !this.server.isConnected();
     this.isDisconnected = Constants.IS_LOGGED_IN && hasNoRoad;
     this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
   }
