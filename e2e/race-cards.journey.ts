@@ -35,6 +35,11 @@ it('never shows a runner of one race under another, however fast the races chang
   await card.race(3).waitFor();
   const pictures = await page.evaluate(changeRaces, [3, 5, 3]);
   for (const { race, names } of pictures) expect(names).toEqual(runnersOf(race));
+  // Two changes before the first is painted: a tap on race 4, and the arrow back to 3.
+  await page.evaluate(() => {
+    document.querySelectorAll<HTMLElement>('main-header .race')[3]!.click();
+    document.querySelector<HTMLElement>('page-race-cards arrows button')!.click();
+  });
   expect(await card.shown()).toBe(3);
   expect(await card.names()).toEqual(runnersOf(3));
 });

@@ -171,6 +171,8 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     if (!raceId) return;
     // Where the race is named: half way down, its runners look like those of the former one.
     if (raceId !== this.state.selectedRaceId) this.resetHeader();
+    // Said outright: of a change to and fro between two paints the template would tell it nothing.
+    this.header.selectedRaceId = raceId;
     if (await this.loader.open(raceId)) this.loader.readAhead();
   }
 
