@@ -95,16 +95,12 @@ export function getMaxRaceNum(sql: Sql): Promise<number | null> {
 
 /** The last race of the day that has a winner; 0 before the first result. */
 export async function getFinishPlaceLastRaceNum(sql: Sql, raceDate: string): Promise<number> {
-  const statement = `Select max(Race.RaceNum) As RaceNum from RaceHorse inner join Race
-    on Race.ID = RaceHorse.RaceID Where FinishPlace = 1 and Date(Race.RaceDateTime) = ?;`;
-  return (await getValue<number>(sql, 'RaceNum', statement, [raceDate])) ?? 0;
+  return (await getValue<number>(sql, 'RaceNum', Constants.SQL_LAST_RACE_WITH_WINNER, [raceDate])) ?? 0;
 }
 
 /** False for a night meeting; null when the day has no race 1. */
 export async function isDayRace(sql: Sql, raceDate: string): Promise<boolean | null> {
-  const statement = `Select strftime('%H', RaceDateTime) as RaceHour from Race
-    where Date(RaceDateTime) = ? And RaceNum = 1`;
-  const hour = await getValue<string>(sql, 'RaceHour', statement, [raceDate]);
+  const hour = await getValue<string>(sql, 'RaceHour', Constants.SQL_FIRST_RACE_HOUR, [raceDate]);
   return hour === null ? null : Number(hour) < 18;
 }
 

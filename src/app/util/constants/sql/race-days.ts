@@ -1,3 +1,6 @@
+/** The races of a day, in a form that an index serves. Binds the day. */
+export const OF_DAY = "RaceDateTime >= ?1 AND RaceDateTime < DATE(?1, '+1 day')";
+
 // A meeting arrives in pieces: a day counts as published once its runners are there. The older texts ask less.
 
 export const SQL_LAST_RACE_DATE = `
@@ -27,8 +30,16 @@ export const SQL_GET_FIRST_AND_LAST_RACE_DATE_TIME = `
 
 /** Binds the day. */
 export const SQL_GET_FIRST_AND_LAST_RACE_TIME_AT_DATE_TIME = `
-  SELECT MIN(RaceDateTime) AS MinRaceTime, MAX(RaceDateTime) AS MaxRaceTime FROM Race
-  WHERE DATE(RaceDateTime) = ?`;
+  SELECT MIN(RaceDateTime) AS MinRaceTime, MAX(RaceDateTime) AS MaxRaceTime FROM Race WHERE ${OF_DAY}`;
+
+/** Binds the day. */
+export const SQL_LAST_RACE_WITH_WINNER = `
+  SELECT MAX(RaceNum) AS RaceNum FROM Race
+  WHERE ${OF_DAY} AND EXISTS (SELECT 1 FROM RaceHorse WHERE RaceID = Race.ID AND FinishPlace = 1)`;
+
+/** Binds the day. */
+export const SQL_FIRST_RACE_HOUR = `
+  SELECT strftime('%H', RaceDateTime) AS RaceHour FROM Race WHERE ${OF_DAY} AND RaceNum = 1`;
 
 /** Binds the present. */
 export const SQL_GET_NEXT_RACE_DATE_TIME_BY_CURRENT_TIME = `

@@ -1,9 +1,7 @@
 import { LEADING_WINS, WITH_LEADERS } from './leaders';
 import { jockeyAbbrOf, jockeyNameOf, horseNameOf, trainerAbbrOf, trainerNameOf } from './names';
+import { OF_DAY } from './race-days';
 import { HORSES_WITH_RACING_ALERT } from './racing-alerts';
-
-// The races of a day bind the day.
-const OF_DAY = "RaceDateTime >= ?1 AND RaceDateTime < DATE(?1, '+1 day')";
 
 export const SQL_RACE_DROPDOWN = `
   SELECT ID AS RaceID, RaceNum, KeyRace, RaceDateTime AS RaceDate, Track AS RaceTrack, RaceCourse,
