@@ -27,6 +27,7 @@ it.each([
   ['a trial, at length', trial, 2, { daysUnit: long }],
   ['a trial without a date', { ...trial, LastRaceDaysPassed: null }, null, { days: '--', daysUnit: long }],
   ['a run without a distance', { LastRaceDistance: null }, null, { distance: '--' }],
+  ['a run before the first rating', { LastHorseRating: -1 }, null, { rating: '' }],
   [
     'odds that halved',
     {},
@@ -37,12 +38,14 @@ it.each([
   expect(describeLastRun({ ...run, ...given }, 7, viewMode)).toMatchObject(expected);
 });
 
-it('shows the own horse as a triangle, also in a dead heat', () => {
-  const names = (given: object) =>
-    describeLastRun({ ...run, ...given }, '7', null)!.firstThree.map((place) => place.names.join('='));
-  expect(names({})).toEqual(['Reef Butler', '▲', 'Compass Ranger']);
-  const deadHeat = { Second2HorseID: 8, Second2HorseName: 'Tile Roof', Third1HorseID: null };
-  expect(names(deadHeat)).toEqual(['Reef Butler', '▲=Tile Roof']);
+it('shows the own horse as a triangle, and no one in the place that a dead heat leaves empty', () => {
+  const placed = (given: object) =>
+    describeLastRun({ ...run, ...given }, '7', null)!.firstThree.map(
+      ({ place, names }) => `${place} ${names}`,
+    );
+  expect(placed({})).toEqual(['1 Reef Butler', '2 ▲', '3 Compass Ranger']);
+  const forFirst = { First2HorseID: 7, First2HorseName: 'Galepin', Second1HorseID: null };
+  expect(placed(forFirst)).toEqual(['1 Reef Butler=▲', '3 Compass Ranger']);
 });
 
 it('has nothing to say of a horse that never ran', () => {

@@ -28,11 +28,18 @@ export interface LastRun {
   positions: string;
   /** Rich text. */
   margin: string;
-  firstThree: { names: string[]; isDeadHeat: boolean }[];
+  firstThree: Placed[];
   /** The evening before, five minutes before the start, and at the off. */
   odds: string[];
   finalOdds: string;
   oddsMark: string;
+}
+
+/** Who shared the place; none is empty. */
+interface Placed {
+  place: number;
+  names: string;
+  isDeadHeat: boolean;
 }
 
 /** Null for a horse that never ran. */
@@ -55,15 +62,16 @@ export function describeLastRun(
     shortJockey: run['LastJockeyAbbv'] || run['LastJockeyFullName'] || MISSING,
     weight: text(run['LastWeight']),
     trainer: text(run['TrainerNameAbbv']),
-    rating: text(run['LastHorseRating']),
+    rating: run['LastHorseRating'] < 0 ? '' : text(run['LastHorseRating']),
     draw: Util.getDrawUnicode(run['LastDraw']) || MISSING,
     comment: run['ShortComment'] || text(run['RawComment']),
     positions: text(run['FormattedRunOrder']),
     margin: text(run['FormattedLastLoseLength']),
-    firstThree: PLACES.map((place) => {
-      const isDeadHeat = run[`${place}2HorseID`] != null;
-      return { names: namesAt(run, place, horseID), isDeadHeat };
-    }).filter(({ names }) => names.length),
+    firstThree: PLACES.map((place, i) => ({
+      place: i + 1,
+      names: namesAt(run, place, horseID),
+      isDeadHeat: run[`${place}2HorseID`] != null,
+    })).filter(({ names }) => names),
     odds: ['PrevNight', 'Last5Min', ''].map((time) => run[`Formatted${time}WinningOdds`] ?? MISSING),
     finalOdds: `${run['LastWinningOdds'] > 0 ? '' : MISSING}${text(run['FormattedWinningOdds'])}`,
     oddsMark: oddsMarkOf({ ColourCode: run['WinningOddsColour'] }),
@@ -71,14 +79,15 @@ export function describeLastRun(
 }
 
 /** One horse, or two in a dead heat. */
-function namesAt(run: RaceHistory, place: string, horseID: number | string | undefined): string[] {
+function namesAt(run: RaceHistory, place: string, horseID: number | string | undefined): string {
   return ['1', '2']
     .map((nth) => {
       const id = run[`${place}${nth}HorseID`];
       if (id == null) return '';
       return String(id) === String(horseID) ? OWN : text(run[`${place}${nth}HorseName`]);
     })
-    .filter(Boolean);
+    .filter(Boolean)
+    .join('=');
 }
 
 const text = (value: unknown) => (value == null ? '' : String(value));

@@ -68,7 +68,9 @@ function describe(db: Db, run: Row, raceDate: string): Row {
 /** The last three positions, or as many as the horse has. */
 function runOrder(run: Row): string {
   const last = getLastRunningPosition(run);
-  return `${getLast3RunningPositionExceptLast(run)}${last === -1 ? '' : last}`.trim();
+  const order = `${getLast3RunningPositionExceptLast(run)}${last === -1 ? '' : last}`.trim();
+  // The wide gap is for screens that highlight the last position.
+  return order.replaceAll(Constants.DOUBLE_SPACE, Constants.SPACE);
 }
 
 /** The names of two horses that share a place. */
