@@ -163,7 +163,7 @@ function lastRun(i: number, say: (words: Words) => string) {
     LastHorseRating: 58,
     LastDraw: 7,
     RawComment: say(['居中置，直路走勢平均', '居中置，直路走势平均', 'Midfield, kept on evenly']),
-    FormattedRunOrder: i % 2 ? '5\u00a0\u00a05\u00a03' : '12\u00a0\u00a010\u00a011',
+    FormattedRunOrder: i % 2 ? '5\u00a05\u00a03' : '12\u00a010\u00a011',
     FormattedLastLoseLength: i % 2 ? '2¼' : '10¾',
     First1HorseID: 90,
     First1HorseName: say(['礁石管家', '礁石管家', 'Reef Butler']),

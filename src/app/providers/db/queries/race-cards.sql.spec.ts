@@ -87,7 +87,7 @@ it('compares a runner with its last race, and tells of a barrier trial since', a
   expect(horse['RaceHistory']).toMatchObject({
     IsRaceHistory: 1,
     LastRaceDaysPassed: 12,
-    FormattedRunOrder: '9\u00a0\u00a08\u00a04',
+    FormattedRunOrder: '9\u00a08\u00a04',
     FormattedLastLoseLength: '2¼',
     FormattedWinningOdds: '5.0',
     WinningOddsColour: 3,
