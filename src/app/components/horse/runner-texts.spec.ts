@@ -31,6 +31,7 @@ it.each([
   ['no grade', {}, { gradeIcon: '', result: null }],
   ['a winner', { FinishPlace: 1 }, { result: { medal: './assets/imgs/ico-medals-1.svg', text: '1' } }],
   ['a tailender', { FinishPlace: 14 }, { result: { medal: undefined, text: '14' } }],
+  ['a scratched runner', { Scratched: 1, FinishPlace: 22 }, { result: null }],
   ['a horse pulled up', { FinishPlace: 18 }, { result: { medal: undefined, text: 'PU' } }],
 ])('describes %s', (_, given, expected) => {
   expect(describeRunner({ ...runner, ...given }, false)).toMatchObject(expected);

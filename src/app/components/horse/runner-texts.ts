@@ -42,7 +42,7 @@ export interface RunnerTexts {
 export interface Result {
   /** Medal of the first four. */
   medal?: string;
-  /** The place of the others, or why there is none. */
+  /** The place, or why there is none. */
   text: string;
 }
 
@@ -71,7 +71,8 @@ export function describeRunner(horse: RaceCardHorse, isEnglish: boolean): Runner
     grade,
     gradeIcon: grade && `./assets/imgs/grade-${grade}.svg`,
     icons: Util.getHorsePriorityImageSrc(horse, ICONS_IN_COLUMN) ?? [],
-    result: resultOf(horse.FinishPlace),
+    // The stamp says it of a scratched runner.
+    result: horse.Scratched === 1 ? null : resultOf(horse.FinishPlace),
   };
 }
 
