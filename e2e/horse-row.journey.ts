@@ -24,7 +24,8 @@ it('a swipe to the right gives the horse its next colour, one to the left takes 
   await page.close();
 });
 
-it.each([390, 820, 1024, 1180])(
+// The gallery's margins make a small phone of the first.
+it.each([384, 820, 1024, 1180])(
   'no cell of a row touches the next at %d px, in any language',
   async (width) => {
     const page = await gallery.browser.newPage({ viewport: { width, height: 844 } });
