@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
 import { DbProvider } from '../../providers/db/db';
 import { LoginProvider } from '../../providers/login/login';
@@ -14,6 +14,7 @@ async function open({
   postLogin = vi.fn(async () => {}),
   signOut = vi.fn(async () => {}),
   navigateRoot = vi.fn(),
+  status = '',
   params = {} as Record<string, unknown>,
 }) {
   const isSignedIn = () => !signOut.mock.calls.length;
@@ -33,7 +34,7 @@ async function open({
       { provide: DbProvider, useValue: { perc: 0 } },
       {
         provide: LoginProvider,
-        useValue: { postLogin, signOut, status: new BehaviorSubject(''), isSignedIn },
+        useValue: { postLogin, signOut, status: new BehaviorSubject(status), isSignedIn },
       },
       { provide: WebSocketService, useValue: server },
     ],
@@ -72,4 +73,15 @@ it('comes to the sign-in whatever goes wrong on the way', async () => {
   await vi.waitFor(() => expect(element.querySelector('[role=alert]')).not.toBeNull());
   element.querySelector('button')!.click();
   expect(navigateRoot).toHaveBeenCalledTimes(2);
+});
+
+it('blames the connection when a download stands still', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const postLogin = vi.fn(() => new Promise<void>(() => {}));
+  const { element } = await open({ postLogin, status: 'downloading' });
+  vi.advanceTimersByTime(5000);
+  expect(element.textContent).not.toContain('startIsSlow');
+  vi.advanceTimersByTime(5000);
+  expect(element.textContent).toContain('startIsSlow');
 });
