@@ -18,15 +18,16 @@ import { Constants } from '../../util/constants';
 import { FloatingBarComponent } from './floating-bar.component';
 
 /** What the popups on screen say. */
-let popups: Set<{ message: string }>;
+let popups: Set<{ message: string; backdropDismiss: boolean }>;
 const stored = new Map<string, unknown>();
 const download = vi.fn();
 const changes = vi.fn(async () => 'Changes in race ');
 
 function render() {
-  const create = async ({ message }: { message: string }) => {
+  const create = async ({ message, backdropDismiss }: { message: string; backdropDismiss: boolean }) => {
     const popup = {
       message,
+      backdropDismiss,
       present: async () => void popups.add(popup),
       dismiss: async () => popups.delete(popup),
     };
@@ -78,9 +79,12 @@ it('has one popup for all work, and closes it a second after the work when the u
   expect(await shown()).toBe('');
   publish('db:changeDb', { percentage: 0 });
   expect(await shown()).toBe('changingDb 0%');
+  const mayBeLeft = () => [...popups].some(({ backdropDismiss }) => backdropDismiss);
+  expect(mayBeLeft()).toBe(false);
   publish('finesse:updateProgress', { percentage: '30' });
   publish('db:completed');
   expect(await shown(2000)).toBe('updatingFinesse: 30%');
+  expect(mayBeLeft()).toBe(true);
   const ready = TestBed.inject(ClientDbOperationProvider);
   ready.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.COMPLETED, '');
   publish('finesse:completed');

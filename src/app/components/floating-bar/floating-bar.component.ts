@@ -169,7 +169,9 @@ export class FloatingBarComponent implements OnDestroy {
   private showProgress(label: string, percentage: number | string): void {
     this.updateDbProgressPercentage = percentage;
     const separator = this.progress.isOpen ? ': ' : ' ';
-    void this.progress.say(`${this.translate.instant(label)}${separator}${percentage}%`);
+    const message = `${this.translate.instant(label)}${separator}${percentage}%`;
+    // The races can be read without the alerts, which take their time on a weak link.
+    void this.progress.say(message, label === 'updatingFinesse');
   }
 
   /** True when the work of an open popup is done. Work that is done at once opens none. */

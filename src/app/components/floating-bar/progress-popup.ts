@@ -5,7 +5,7 @@ const LAST_LOOK = 1000;
 /** Work that has failed says nothing more. It must not lock the app for that. */
 const LONGEST_SILENCE = 20_000;
 
-/** One popup over the whole app while long database work runs. It has no way out for the user, so it goes by itself. */
+/** One popup over the whole app while long database work runs. It goes by itself. */
 export class ProgressPopup {
   private popup?: Promise<HTMLIonLoadingElement>;
   private closing?: ReturnType<typeof setTimeout>;
@@ -19,14 +19,16 @@ export class ProgressPopup {
     return this.popup !== undefined;
   }
 
-  /** Opens the popup, or changes what it says. */
-  async say(message: string): Promise<void> {
+  /**
+   * Opens the popup, or changes what it says. A tap puts it away for the rest of the work if that `mayBeLeft` to itself.
+   */
+  async say(message: string, mayBeLeft = false): Promise<void> {
     this.closeIn(LONGEST_SILENCE);
     if (this.popup) {
-      (await this.popup).message = message;
+      Object.assign(await this.popup, { message, backdropDismiss: mayBeLeft });
       return;
     }
-    const popup = this.create(message);
+    const popup = this.create(message, mayBeLeft);
     this.popup = popup;
     const element = await popup;
     // It may have been closed before it was there.
@@ -49,10 +51,10 @@ export class ProgressPopup {
     this.closing = setTimeout(() => void this.close(), time);
   }
 
-  private create(message: string): Promise<HTMLIonLoadingElement> {
+  private create(message: string, backdropDismiss: boolean): Promise<HTMLIonLoadingElement> {
     return this.loadings.create({
       message,
-      backdropDismiss: false,
+      backdropDismiss,
       cssClass: ['floatingBarLoading', ...(this.isWindows ? ['spinner-disabled-animation'] : [])],
       spinner: this.isWindows ? 'dots' : null,
     });
