@@ -6,6 +6,7 @@ export * from './horse-pref-count';
 export * from './last-odds';
 export * from './odd';
 export * from './odd-change';
+export * from './race-analyses';
 export * from './race-card-horse';
 export * from './race-course-displayed';
 export * from './tips';

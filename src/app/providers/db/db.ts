@@ -26,6 +26,7 @@ import * as odds from './queries/odds';
 import * as oddsSettings from './queries/odds-settings';
 import * as oddsStorage from './queries/odds-storage';
 import * as parameters from './queries/parameters';
+import * as raceAnalyses from './queries/race-analyses';
 import * as raceCards from './queries/race-cards';
 import * as raceDays from './queries/race-days';
 import * as raceHistory from './queries/race-history';
@@ -281,8 +282,9 @@ export class DbProvider implements OddsStore {
   // races that were run
   readonly getRaceHistoryInfo = this.bind(raceHistory.getRaceHistoryInfo);
 
-  // speed maps
+  // speed maps and tipsters' articles
   readonly getSpeedArticle = this.bind(speedMaps.getSpeedArticle);
+  readonly getRaceAnalyses = this.bind(raceAnalyses.getRaceAnalyses);
 
   // odds alert settings and tipster preferences
   readonly getOddSetting = this.bind(oddsSettings.getOddSetting);

@@ -17,7 +17,7 @@ function analysisOn(width: number, isMobile: boolean, platform = 'browser') {
         provide: CustomPlatformService,
         useValue: { width: () => width, is: (name: string) => name === platform },
       },
-      { provide: DbProvider, useValue: {} },
+      { provide: DbProvider, useValue: { getRaceAnalyses: async () => ({ raceId: 40, raceNum: 3 }) } },
       { provide: ResponsiveProvider, useValue: { isMobile: () => isMobile } },
     ],
   });
@@ -47,4 +47,15 @@ it.each([
 ])('a race at %s is a day race: %s', (start, isDayRace) => {
   const video = analysisOn(1024, false).getVIRAVideosForOneRace(3, start, [], 0, 10, 1);
   expect(video?.isDayRace).toBe(isDayRace);
+});
+
+it("gives a race's articles with the programmes of that race", async () => {
+  const analysis = analysisOn(1024, false);
+  const videos = [2, 3].map((race) =>
+    analysis.getVIRAVideosForOneRace(race, '2026-01-08 13:00:00', [], 0, 10, 1)!,
+  );
+  expect(await analysis.retrieveSelectedAnalysis(40, videos)).toMatchObject({
+    proAnalysisRaceCard: { raceId: 40 },
+    proAnalysisViraVideo: { raceNum: 3 },
+  });
 });

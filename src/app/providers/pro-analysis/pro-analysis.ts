@@ -1,4 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { type SelectedAnalysis } from '../../model/race-analyses';
 import { VIRARaceVideo } from '../../model/vira-race-video';
 import { PointerSide } from '../../util/enums';
 import { Util } from '../../util/util';
@@ -53,6 +54,16 @@ export class ProAnalysisProvider {
   /** Whether the race has a speed map. */
   async proAnalysisSpeedArticleAvailable(selectedRaceId: number): Promise<boolean> {
     return (await this.dbProvider.getSpeedArticle(selectedRaceId)).imgUrl !== '-1';
+  }
+
+  /** What the popover shows of a race: the tipsters' articles, and its programmes from the page's list. */
+  async retrieveSelectedAnalysis(
+    raceId: number,
+    viraVideos: readonly VIRARaceVideo[],
+  ): Promise<SelectedAnalysis> {
+    const proAnalysisRaceCard = await this.dbProvider.getRaceAnalyses(raceId);
+    const proAnalysisViraVideo = viraVideos.find(({ raceNum }) => raceNum === proAnalysisRaceCard?.raceNum);
+    return { proAnalysisRaceCard, proAnalysisViraVideo };
   }
 
   /** The racing authority's programmes about the race. */
