@@ -91,15 +91,16 @@ it('makes a new member on a tablet, after the terms, and sends the code again af
 });
 
 it('sets a forgotten password with the code of the message, or by its link', async () => {
+  const forgetfulNumber = inject('forgetfulNumber');
   const { page } = await openDevice({ language: 'EN' });
   const accounts = new AccountPages(page);
   await accounts.tap('Forgot password?');
   await accounts.see('Forgot password');
-  await accounts.fill('Mobile number', registered.phoneNumber);
+  await accounts.fill('Mobile number', forgetfulNumber);
   await accounts.tap('Submit');
   expect(await accounts.alert()).toContain('We have texted you');
 
-  const { code, link } = await lastMessage(`852${registered.phoneNumber}`);
+  const { code, link } = await lastMessage(`852${forgetfulNumber}`);
   await accounts.tap('Enter the code and set a new password');
   await accounts.see('Reset password');
   await accounts.fill('Six-digit code', code);
