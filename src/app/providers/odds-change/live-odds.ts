@@ -5,7 +5,7 @@ import { OddsChangeMinType, PoolType } from '../../util/enums/odds';
 import { convertOdds, getQpIdx } from '../../util/helpers/odds';
 import { decodeHistory, decodePool } from './decoded-odds';
 import { formatOdds, sortOdds, sortTenMinQQPOdds } from './display-odds';
-import { type OddsState, type RaceOdds, refill, type TenMinuteTable } from './odds-state';
+import { type OddsState, POOL_LISTS, type RaceOdds, refill, type TenMinuteTable } from './odds-state';
 
 export function emptyRaceOdds(raceID: number): RaceOdds {
   return {
@@ -70,8 +70,8 @@ export function applyHistory(state: OddsState, frame: OddsHistoryFrame): void {
   if (table?.oddW.length !== runners)
     state.racesOddsTenMinBefore[raceIdx] = table = emptyTenMinuteTable(runners);
   for (const { pool, entries } of frame.pools) {
-    const list = listOfPool(table, pool);
-    if (!list) continue;
+    if (!(pool in POOL_LISTS)) continue;
+    const list: Cells = table[POOL_LISTS[pool]];
     const horses = combinations(pool, runners);
     const isPairPool = horses.length !== runners;
     if (isPairPool) list.forEach((row) => (row[column] = []));
@@ -111,23 +111,6 @@ export function emptyTenMinuteTable(runners: number): TenMinuteTable {
 }
 
 type Cells = (OddChange | OddChange[] | undefined)[][];
-
-function listOfPool(table: TenMinuteTable, pool: number): Cells | undefined {
-  switch (pool) {
-    case PoolType.Dividend_Win:
-      return table.oddW;
-    case PoolType.Dividend_Place:
-      return table.oddP;
-    case PoolType.Dividend_Quinella:
-      return table.oddQ;
-    case PoolType.Dividend_QuinellaPlace:
-      return table.oddQP;
-    case PoolType.Dividend_Forecast:
-      return table.oddFCT;
-    default:
-      return undefined;
-  }
-}
 
 /** The runners of each entry of a pool, in the order in which the frames list them. */
 function combinations(pool: number, runners: number): number[][] {

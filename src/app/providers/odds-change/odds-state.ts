@@ -2,7 +2,7 @@ import { type Row } from '../../platform/sqlite/sqlite.types';
 import { type LastOdds } from '../../model/last-odds';
 import { type OddChange } from '../../model/odd-change';
 import { type LoginStatus, LoginStatus as LoginStatuses } from '../../util/enums/device';
-import { OddsHotTrendTabs } from '../../util/enums/odds';
+import { OddsHotTrendTabs, PoolType } from '../../util/enums/odds';
 import { AlertSettings } from './alert-settings';
 
 export interface MeetingRace {
@@ -11,6 +11,16 @@ export interface MeetingRace {
   /** "YYYY-MM-DD HH:mm:ss" */
   RaceDateTime: string;
 }
+
+/** Where each pool lies in the tables below. */
+export const POOL_LISTS: Readonly<Record<number, PoolList>> = {
+  [PoolType.Dividend_Win]: 'oddW',
+  [PoolType.Dividend_Place]: 'oddP',
+  [PoolType.Dividend_Quinella]: 'oddQ',
+  [PoolType.Dividend_QuinellaPlace]: 'oddQP',
+  [PoolType.Dividend_Forecast]: 'oddFCT',
+};
+type PoolList = 'oddW' | 'oddP' | 'oddQ' | 'oddQP' | 'oddFCT';
 
 /** The latest odds of a race; a race without odds has empty lists. */
 export interface RaceOdds {

@@ -1,12 +1,11 @@
 import { type SharpMovesFrame } from '#protocol/odds-frames';
 import { type LastOdds } from '../../model/last-odds';
 import { type Row } from '../../platform/sqlite/sqlite.types';
-import { PoolType } from '../../util/enums/odds';
 import { createDateFromString } from '../../util/helpers/dates';
 import { toRaceDate } from '../../util/helpers/clock';
 import { type DecodedSharpMove, decodeSharpMove } from './decoded-odds';
 import { formatOdds } from './display-odds';
-import { type OddsState, type RaceSharpMoves, refill } from './odds-state';
+import { type OddsState, POOL_LISTS, type RaceSharpMoves, refill } from './odds-state';
 
 const MINUTE = 60_000;
 const TWO_HOURS = 120 * MINUTE;
@@ -16,14 +15,6 @@ const LONGEST_MARKET = 24 * 60 * MINUTE;
 const ALIKE = 0.1;
 
 export type Move = Pick<DecodedSharpMove, 'horse' | 'odd' | 'prevOdd' | 'oddChange' | 'betMoney' | 'time'>;
-
-const POOL_LISTS = {
-  [PoolType.Dividend_Win]: 'oddW',
-  [PoolType.Dividend_Place]: 'oddP',
-  [PoolType.Dividend_Quinella]: 'oddQ',
-  [PoolType.Dividend_QuinellaPlace]: 'oddQP',
-  [PoolType.Dividend_Forecast]: 'oddFCT',
-} as const;
 
 export function emptySharpMoves(): RaceSharpMoves {
   return { odd: [], oddW: [], oddP: [], oddQ: [], oddQP: [], oddFCT: [], hasPopHist: false };
