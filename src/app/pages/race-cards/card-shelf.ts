@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DbProvider } from '../../providers/db/db';
+import { HorseMarksProvider } from '../../providers/horse-marks/horse-marks';
 import { cardOf, type LoadedCard } from './loaded-card';
 
 /**
@@ -9,6 +10,7 @@ import { cardOf, type LoadedCard } from './loaded-card';
 @Injectable()
 export class CardShelf {
   private readonly db = inject(DbProvider);
+  private readonly marks = inject(HorseMarksProvider);
   private cards = new Map<number, Promise<LoadedCard>>();
   private ready = new Map<number, LoadedCard>();
 
@@ -55,11 +57,13 @@ export class CardShelf {
   }
 
   private async read(raceId: number): Promise<LoadedCard> {
+    const addLateMarks = this.marks.startReading();
     const [race, scratched] = await Promise.all([
       this.db.getRaceCard(raceId),
       this.db.getScratchedRaceCard(raceId),
     ]);
     if (!race) throw new Error(`Race ${raceId} is not in the database`);
+    addLateMarks(race['HorseList']);
     return cardOf(race, scratched);
   }
 }

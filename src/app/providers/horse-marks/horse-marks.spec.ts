@@ -86,3 +86,17 @@ it('takes a favourite back to normal before it hides the horse', async () => {
   await vi.runAllTimersAsync();
   expect(db.rows.get(7)).toMatchObject({ Type: NORMAL, Color: -1 });
 });
+
+it('puts a mark onto rows that were read before it reached the file, and on no others', async () => {
+  const finishEarly = marks.startReading();
+  void marks.set([horse()], HIDE, -1);
+  const finishMeanwhile = marks.startReading();
+  await vi.runAllTimersAsync();
+  const finishLate = marks.startReading();
+  const typeAfter = (finish: (horses: Row[]) => void) => {
+    const row = horse();
+    finish([row, { ...row, HorseID: 8 }]);
+    return row['FavType'];
+  };
+  expect([finishEarly, finishMeanwhile, finishLate].map(typeAfter)).toEqual([HIDE, HIDE, NORMAL]);
+});

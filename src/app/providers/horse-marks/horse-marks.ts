@@ -14,6 +14,11 @@ interface Mark {
   color: number;
 }
 
+interface AskedMark extends Mark {
+  /** Later than every reading that can't have found it in the file. */
+  storedAt: number;
+}
+
 /**
  * The one road by which a horse gets its colour or is hidden, whatever control was tapped. Screens give it their own
  * row of the horse and need do nothing else: the row shows the new mark at once, the store follows in the order of
@@ -27,8 +32,10 @@ export class HorseMarksProvider {
   private readonly translate = inject(TranslateService);
 
   private storing: Promise<void> = Promise.resolve();
-  /** The last thing that the user asked for, while it is being stored. */
-  private readonly wanted = new Map<string, symbol>();
+  /** The last thing that the user asked for, by horse. */
+  private readonly asked = new Map<string, AskedMark>();
+  /** Counts readings and stores. */
+  private moment = 0;
   private announcement?: ReturnType<typeof setTimeout>;
 
   /**
@@ -36,10 +43,10 @@ export class HorseMarksProvider {
    * fails, the rows get back what is stored, the user is told, and the promise rejects.
    */
   async set(horses: readonly Row[], type: HORSE_FAV_TYPE, color: number): Promise<Row[]> {
-    const asked = Symbol();
+    const asked: AskedMark = { type, color, storedAt: Infinity };
     const former = new Map(horses.map((horse) => [horse, markOf(horse)]));
     for (const horse of horses) {
-      this.wanted.set(keyOf(horse), asked);
+      this.asked.set(keyOf(horse), asked);
       show(horse, { type, color });
     }
     const runners = horses.map(({ RaceID, HorseID }) => ({ RaceID, HorseID }));
@@ -47,20 +54,32 @@ export class HorseMarksProvider {
     this.storing = store.catch(() => {});
     try {
       await store;
+      asked.storedAt = ++this.moment;
     } catch (error) {
       // A later tap on the same horse has its own say.
-      const last = horses.filter((horse) => this.wanted.get(keyOf(horse)) === asked);
+      const last = horses.filter((horse) => this.asked.get(keyOf(horse)) === asked);
+      for (const horse of last) this.asked.delete(keyOf(horse));
       await Promise.all(last.map((horse) => this.putBack(horse, former.get(horse)!)));
       void this.tell();
       throw error;
-    } finally {
-      for (const horse of horses) {
-        if (this.wanted.get(keyOf(horse)) === asked) this.wanted.delete(keyOf(horse));
-      }
     }
     this.announce();
     void this.db.updateClientDb2Server('horseMarks');
     return this.db.getEntryHorsePreferences(horses[0]!['RaceID']);
+  }
+
+  /**
+   * For screens that read their rows anew: call it before, and what it returns after. Marks that reached the file too
+   * late for the reading are put onto the rows: else the old mark came back, and the next swipe answered to that one.
+   */
+  startReading(): (horses: readonly Row[]) => void {
+    const begun = ++this.moment;
+    return (horses) => {
+      for (const horse of horses) {
+        const asked = this.asked.get(keyOf(horse));
+        if (asked && asked.storedAt > begun) show(horse, asked);
+      }
+    };
   }
 
   /** The favourite action of a row: yellow, then the other colours in turn. A hidden horse comes back without one. */
