@@ -1,6 +1,6 @@
 import sqlite3InitModule, { type Sqlite3Static } from '@sqlite.org/sqlite-wasm';
-import { DeviceFiles } from '../src/app/platform/sqlite/engine/device-files';
-import { SqliteEngine } from '../src/app/platform/sqlite/engine/sqlite-engine';
+import { DeviceFiles } from '#app/platform/sqlite/engine/device-files';
+import { SqliteEngine } from '#app/platform/sqlite/engine/sqlite-engine';
 
 /** Answers each message with an empty one, after running the query that the first message brought. */
 addEventListener(

@@ -1,7 +1,7 @@
 import sqlite3InitModule, { type Sqlite3Static } from '@sqlite.org/sqlite-wasm';
-import { prepare } from '../src/app/providers/db/change-log/entries';
-import { DeviceFiles } from '../src/app/platform/sqlite/engine/device-files';
-import { SqliteEngine } from '../src/app/platform/sqlite/engine/sqlite-engine';
+import { prepare } from '#app/providers/db/change-log/entries';
+import { DeviceFiles } from '#app/platform/sqlite/engine/device-files';
+import { SqliteEngine } from '#app/platform/sqlite/engine/sqlite-engine';
 import { entriesOf, ROUNDS, STATEMENTS } from './replay.data';
 
 /** Runs the statements of the replay without anything around them, in transactions of the same sizes. */

@@ -1,10 +1,10 @@
 import { inject, provideAppInitializer } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { AppComponent } from './app/app.component';
-import { appConfig } from './app/app.config';
-import { routes } from './app/app.routes';
-import { SqliteBridge } from './app/platform/sqlite/sqlite.types';
-import { providePages } from './app/providers/page-files/page-files';
+import { AppComponent } from '#app/app.component';
+import { appConfig } from '#app/app.config';
+import { routes } from '#app/app.routes';
+import { SqliteBridge } from '#app/platform/sqlite/sqlite.types';
+import { providePages } from '#app/providers/page-files/page-files';
 
 bootstrapApplication(AppComponent, {
   ...appConfig,

@@ -2,8 +2,8 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { ACCOUNT_ERRORS, LoginErrorCode } from '#protocol/accounts';
 import { SERVER_ERRORS } from '#protocol/commands';
-import * as constants from '../src/app/util/constants';
-import { DisplayTextSizeData, FooterShortcutButtonData, TRANSLATED_ENUMS } from '../src/app/util/enums';
+import * as constants from '#app/util/constants';
+import { DisplayTextSizeData, FooterShortcutButtonData, TRANSLATED_ENUMS } from '#app/util/enums/index';
 import { faultsOf, keysIn, parseDictionary, sorted, type Use } from './texts';
 
 /** Fails when the three dictionaries lack a text that the app or the server uses, or when they differ in shape. */

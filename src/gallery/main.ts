@@ -1,6 +1,6 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
-import { appConfig } from '../app/app.config';
+import { appConfig } from '#app/app.config';
 import { GalleryAppComponent } from './gallery-app.component';
 import { routes } from './gallery.routes';
 

@@ -1,7 +1,7 @@
-import { type RaceCardHorse } from '../app/model/race-card-horse';
-import { Odd } from '../app/model/odd';
-import { Constants } from '../app/util/constants';
-import { Util } from '../app/util/util';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { Odd } from '#app/model/odd';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
 
 type Words = readonly [traditional: string, simplified: string, english: string];
 

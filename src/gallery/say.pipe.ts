@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { Constants } from '../app/util/constants';
+import { Constants } from '#app/util/constants';
 
 /** Sample words in the language on show: `{{ ['浪花', '浪花', 'Sea Spray'] | say }}`. */
 @Pipe({ name: 'say', pure: false })

@@ -2,7 +2,7 @@ import { NgComponentOutlet } from '@angular/common';
 import { Component, DOCUMENT, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { Constants } from '../app/util/constants';
+import { Constants } from '#app/util/constants';
 import { examples } from './examples';
 
 const languages = [

@@ -1,10 +1,10 @@
-import type { EngineLink } from '../../../src/app/platform/sqlite/engine-link';
-import { LinkedBridge } from '../../../src/app/platform/sqlite/linked-bridge';
-import type { SqliteStorage } from '../../../src/app/platform/sqlite/sqlite.types';
-import { WorkerLink } from '../../../src/app/platform/sqlite/worker-link';
-import { Files } from '../../../src/app/platform/storage/files';
-import { KeyValueStore } from '../../../src/app/platform/storage/key-value-store';
-import { SecureStore } from '../../../src/app/platform/storage/secure-store';
+import type { EngineLink } from '#app/platform/sqlite/engine-link';
+import { LinkedBridge } from '#app/platform/sqlite/linked-bridge';
+import type { SqliteStorage } from '#app/platform/sqlite/sqlite.types';
+import { WorkerLink } from '#app/platform/sqlite/worker-link';
+import { Files } from '#app/platform/storage/files';
+import { KeyValueStore } from '#app/platform/storage/key-value-store';
+import { SecureStore } from '#app/platform/storage/secure-store';
 
 /** The app's bridge and stores on an empty page. */
 class LabBridge extends LinkedBridge {

@@ -1,7 +1,7 @@
 import { Directive, ElementRef, inject, Input, type OnChanges, type OnDestroy } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { cleanMarkup, escapeMarkupParams } from '../util/markup';
+import { cleanMarkup, escapeMarkupParams } from '#app/util/markup';
 
 /** Shows a text that may carry plain formatting: `<p [appMarkup]="article.text"></p>`. */
 @Directive({ selector: '[appMarkup]' })

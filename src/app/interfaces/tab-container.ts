@@ -1,5 +1,5 @@
 import { Directive, EventEmitter, Output, type QueryList, ViewChildren } from '@angular/core';
-import { BramwixTabComponent } from '../components/bramwix-tab/bramwix-tab.component';
+import { BramwixTabComponent } from '#app/components/bramwix-tab/bramwix-tab.component';
 
 /** The base of the tab strips: keeps exactly one of the strip's tabs active and tells which. */
 @Directive()

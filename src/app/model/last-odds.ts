@@ -1,7 +1,7 @@
-import { OddsChangeType } from '../util/enums/odds';
-import { formatBetMoney } from '../util/helpers/bet-money';
-import { toRaceDate } from '../util/helpers/clock';
-import { convertOddsTruncate } from '../util/helpers/odds';
+import { OddsChangeType } from '#app/util/enums/odds';
+import { formatBetMoney } from '#app/util/helpers/bet-money';
+import { toRaceDate } from '#app/util/helpers/clock';
+import { convertOddsTruncate } from '#app/util/helpers/odds';
 
 interface Runner {
   HorseName?: string;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { OddsChangeType, RaceCourse } from '../util/enums';
-import { HorseModel, HorsePackagedTipsModel, LastOdds, OddChange, VIRARaceVideo } from '.';
+import { OddsChangeType, RaceCourse } from '#app/util/enums/index';
+import { HorseModel, HorsePackagedTipsModel, LastOdds, OddChange, VIRARaceVideo } from './.';
 
 const { Normal, Decreasing, Hot, Scratched } = OddsChangeType;
 const noon = Date.UTC(2024, 2, 5, 4, 30);

@@ -1,4 +1,4 @@
-import { type HORSE_FAV_TYPE } from '../util/enums/preferences';
+import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { type Odd } from './odd';
 
 /**

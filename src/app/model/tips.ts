@@ -1,9 +1,9 @@
 import {
   MAX_NUM_OF_SELECTED_HORSE_FOR_LESS_THEN_SIX_HORSES_RACE,
   MIN_NUM_OF_SELECTED_HORSE,
-} from '../util/constants/limits';
-import type { QQPStrategiesChoice, WPStrategiesChoice } from '../util/enums/bet-strategies';
-import type { ConfidenceLevel } from '../util/enums/tips';
+} from '#app/util/constants/limits';
+import type { QQPStrategiesChoice, WPStrategiesChoice } from '#app/util/enums/bet-strategies';
+import type { ConfidenceLevel } from '#app/util/enums/tips';
 import type { HorseModel } from './horse';
 
 /** A medal for a tipped horse. */

@@ -1,5 +1,5 @@
-import { VIDEO_QUALITY_EXTENSION, VIDEO_URL_DOMAIN_PROGRAMME } from '../util/constants/addresses';
-import { RaceCourse } from '../util/enums/course';
+import { VIDEO_QUALITY_EXTENSION, VIDEO_URL_DOMAIN_PROGRAMME } from '#app/util/constants/addresses';
+import { RaceCourse } from '#app/util/enums/course';
 
 /** Programmes that exist for a race day, as bits of one number. */
 const PROGRAMMES = { early: 1, earlyEn: 2, banker: 4, barrierTrial: 8 } as const;

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { type LastOdds } from '../model/last-odds';
+import { type LastOdds } from '#app/model/last-odds';
 
 interface RaceOdds {
   raceID: number;

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { PipesModule } from './pipes.module';
-import { type LastOdds } from '../model/last-odds';
+import { type LastOdds } from '#app/model/last-odds';
 import { CustomNumberPipe } from './custom-number.pipe';
 import { ExtractRacesOddsPipe } from './extract-races-odds.pipe';
 import { RemoveHorseCommentHorsePrefixCnPipe } from './remove-horse-comment-horse-prefix-cn.pipe';

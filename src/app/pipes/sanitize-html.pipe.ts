@@ -1,6 +1,6 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
 import { DomSanitizer, type SafeHtml } from '@angular/platform-browser';
-import { cleanMarkup } from '../util/markup';
+import { cleanMarkup } from '#app/util/markup';
 
 /** For `[innerHTML]`: trusted, because nothing but plain formatting is left in it. */
 @Pipe({ name: 'sanitizeHtml' })

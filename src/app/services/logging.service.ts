@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { DeviceFacts } from '../platform/device/device-facts';
-import { Files } from '../platform/storage/files';
-import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
-import { Constants } from '../util/constants';
-import { Util } from '../util/util';
+import { DeviceFacts } from '#app/platform/device/device-facts';
+import { Files } from '#app/platform/storage/files';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
 
 const HOUR = 3_600_000;
 const HOURS_KEPT = 72;

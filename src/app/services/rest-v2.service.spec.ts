@@ -4,9 +4,9 @@ import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '../providers/loading-ctrl/loading-ctrl';
-import { Constants } from '../util/constants';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
+import { Constants } from '#app/util/constants';
 import { RestServiceV2 } from './rest-v2.service';
 
 const ADDRESS = 'http://localhost/rest/command';

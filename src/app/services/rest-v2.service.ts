@@ -7,12 +7,12 @@ import {
   type EventEnvelope,
 } from '#protocol/commands';
 import { BehaviorSubject, firstValueFrom, Subject, timeout } from 'rxjs';
-import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '../providers/loading-ctrl/loading-ctrl';
-import { Constants } from '../util/constants';
-import { FbConfig } from '../util/constants/build-settings';
-import { type ClientDbError } from '../util/enums';
-import { Util } from '../util/util';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
+import { Constants } from '#app/util/constants';
+import { FbConfig } from '#app/util/constants/build-settings';
+import { type ClientDbError } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 import { REQUEST_LIMIT } from './link/request-matcher';
 import { secured } from './link/secure-address';
 import { ServerAlerts } from './link/server-alerts';

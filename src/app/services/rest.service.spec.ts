@@ -3,8 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it } from 'vitest';
 import { ACCOUNT_CALLS } from '#protocol/accounts';
-import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
-import { Constants } from '../util/constants';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
 import { RestService } from './rest.service';
 
 let service: RestService;

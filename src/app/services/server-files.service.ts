@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { Downloads, type DownloadOptions } from '../platform/transfer/downloads';
-import { Uploads } from '../platform/transfer/uploads';
-import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
-import { Util } from '../util/util';
+import { Downloads, type DownloadOptions } from '#app/platform/transfer/downloads';
+import { Uploads } from '#app/platform/transfer/uploads';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { Util } from '#app/util/util';
 import { secured } from './link/secure-address';
 import { storedSignIn } from './link/sign-in-headers';
 

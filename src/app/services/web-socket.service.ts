@@ -21,12 +21,12 @@ import {
   type Observable,
   type Subscription,
 } from 'rxjs';
-import { NetworkStatus } from '../platform/device/network-status';
-import { CustomStorageProvider } from '../providers/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '../providers/loading-ctrl/loading-ctrl';
-import { TempCustomEventService } from '../providers/temp-custom-event/temp-custom-event';
-import { Constants } from '../util/constants';
-import { type ClientDbError } from '../util/enums';
+import { NetworkStatus } from '#app/platform/device/network-status';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { Constants } from '#app/util/constants';
+import { type ClientDbError } from '#app/util/enums/index';
 import { broadcasts, type Broadcast } from './link/broadcasts';
 import { ConnectionCheck } from './link/connection-check';
 import { REQUEST_LIMIT, requestReply } from './link/request-matcher';

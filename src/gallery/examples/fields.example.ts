@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
-import { BramwixCheckboxComponent } from '../../app/components/bramwix-checkbox/bramwix-checkbox.component';
-import { CustomPasswordInputComponent } from '../../app/components/custom-password-input/custom-password-input.component';
-import { DirectivesModule } from '../../app/directives/directives.module';
+import { BramwixCheckboxComponent } from '#app/components/bramwix-checkbox/bramwix-checkbox.component';
+import { CustomPasswordInputComponent } from '#app/components/custom-password-input/custom-password-input.component';
+import { DirectivesModule } from '#app/directives/directives.module';
 import { SayPipe } from '../say.pipe';
 
 @Component({

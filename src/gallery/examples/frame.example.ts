@@ -1,15 +1,15 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NgComponentOutlet } from '@angular/common';
-import { AdBannerBottomComponent } from '../../app/components/ad-banner-bottom/ad-banner-bottom.component';
-import { BramwixAvatarComponent } from '../../app/components/bramwix-avatar/bramwix-avatar.component';
-import { BramwixFabComponent } from '../../app/components/bramwix-fab/bramwix-fab.component';
-import { FloatingBarComponent } from '../../app/components/floating-bar/floating-bar.component';
-import { LiveStreamingComponent } from '../../app/components/live-streaming/live-streaming.component';
-import { AdBanner } from '../../app/model/ad-banner';
-import { AdBannerBottomProvider } from '../../app/providers/ad-banner-bottom/ad-banner-bottom';
-import { LiveRadioProvider, STREAMING_STATUS } from '../../app/providers/live-radio/live-radio';
-import { TempCustomEventService } from '../../app/providers/temp-custom-event/temp-custom-event';
-import { Constants } from '../../app/util/constants';
+import { AdBannerBottomComponent } from '#app/components/ad-banner-bottom/ad-banner-bottom.component';
+import { BramwixAvatarComponent } from '#app/components/bramwix-avatar/bramwix-avatar.component';
+import { BramwixFabComponent } from '#app/components/bramwix-fab/bramwix-fab.component';
+import { FloatingBarComponent } from '#app/components/floating-bar/floating-bar.component';
+import { LiveStreamingComponent } from '#app/components/live-streaming/live-streaming.component';
+import { AdBanner } from '#app/model/ad-banner';
+import { AdBannerBottomProvider } from '#app/providers/ad-banner-bottom/ad-banner-bottom';
+import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/live-radio/live-radio';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { Constants } from '#app/util/constants';
 import { SayPipe } from '../say.pipe';
 
 const { READY, LOADING_PLAY, PLAYING, DISABLED } = STREAMING_STATUS;

@@ -1,10 +1,10 @@
 import { Component, inject, ViewChild } from '@angular/core';
-import { HEADER_SECTIONS } from '../../app/components/main-header/header-sections';
-import { MainHeaderComponent } from '../../app/components/main-header/main-header.component';
-import { TimerComponent } from '../../app/components/timer/timer.component';
-import { CustomNavParamService } from '../../app/providers/custom-nav-param/custom-nav-param';
-import { RaceCardManagerProvider } from '../../app/providers/race-card-manager/race-card-manager';
-import { Util } from '../../app/util/util';
+import { HEADER_SECTIONS } from '#app/components/main-header/header-sections';
+import { MainHeaderComponent } from '#app/components/main-header/main-header.component';
+import { TimerComponent } from '#app/components/timer/timer.component';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { Util } from '#app/util/util';
 
 const asked = (name: string) => new URLSearchParams(location.search).get(name);
 

@@ -1,11 +1,11 @@
 import { Component, type DoCheck } from '@angular/core';
-import { HorseComponent } from '../../app/components/horse/horse.component';
-import { HorseEngComponent } from '../../app/components/horse-eng/horse-eng.component';
-import { HorseHeadComponent } from '../../app/components/horse-head/horse-head.component';
-import { type RaceCardHorse } from '../../app/model/race-card-horse';
-import { DbProvider } from '../../app/providers/db/db';
-import { HorseMarksProvider } from '../../app/providers/horse-marks/horse-marks';
-import { Constants } from '../../app/util/constants';
+import { HorseComponent } from '#app/components/horse/horse.component';
+import { HorseEngComponent } from '#app/components/horse-eng/horse-eng.component';
+import { HorseHeadComponent } from '#app/components/horse-head/horse-head.component';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { DbProvider } from '#app/providers/db/db';
+import { HorseMarksProvider } from '#app/providers/horse-marks/horse-marks';
+import { Constants } from '#app/util/constants';
 import { sampleRaceCard } from '../race-card';
 
 /** Without the user's file, marks last as long as the page. */

@@ -1,18 +1,18 @@
 import { Component } from '@angular/core';
-import { BonusComponent } from '../../app/components/bonus/bonus.component';
-import { CategoryTabsComponent } from '../../app/components/category-tabs/category-tabs.component';
-import { CategoryTabsResponsiveComponent } from '../../app/components/category-tabs-responsive/category-tabs-responsive.component';
-import { OddsChangeComponent } from '../../app/components/odds-change/odds-change.component';
-import { RaceCardFabComponent } from '../../app/components/race-card-fab/race-card-fab.component';
-import { RaceDropdownMenuComponent } from '../../app/components/race-dropdown-menu/race-dropdown-menu.component';
-import { RaceTabsComponent } from '../../app/components/race-tabs/race-tabs.component';
-import { RaceTabsSimpleComponent } from '../../app/components/race-tabs-simple/race-tabs-simple.component';
-import { WinPlaceComponent } from '../../app/components/win-place/win-place.component';
-import { Odd } from '../../app/model/odd';
-import { type Row } from '../../app/platform/sqlite/sqlite.types';
-import { DbProvider } from '../../app/providers/db/db';
-import { type OrderByType } from '../../app/util/enums';
-import { Util } from '../../app/util/util';
+import { BonusComponent } from '#app/components/bonus/bonus.component';
+import { CategoryTabsComponent } from '#app/components/category-tabs/category-tabs.component';
+import { CategoryTabsResponsiveComponent } from '#app/components/category-tabs-responsive/category-tabs-responsive.component';
+import { OddsChangeComponent } from '#app/components/odds-change/odds-change.component';
+import { RaceCardFabComponent } from '#app/components/race-card-fab/race-card-fab.component';
+import { RaceDropdownMenuComponent } from '#app/components/race-dropdown-menu/race-dropdown-menu.component';
+import { RaceTabsComponent } from '#app/components/race-tabs/race-tabs.component';
+import { RaceTabsSimpleComponent } from '#app/components/race-tabs-simple/race-tabs-simple.component';
+import { WinPlaceComponent } from '#app/components/win-place/win-place.component';
+import { Odd } from '#app/model/odd';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { DbProvider } from '#app/providers/db/db';
+import { type OrderByType } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 
 const races: Row[] = Array.from({ length: 10 }, (_, i) => ({
   RaceID: i + 1,

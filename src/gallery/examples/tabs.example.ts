@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
-import { BramwixTabComponent } from '../../app/components/bramwix-tab/bramwix-tab.component';
-import { TabContainer } from '../../app/interfaces/tab-container';
-import { MarkupKeyDirective } from '../../app/directives/markup.directive';
+import { BramwixTabComponent } from '#app/components/bramwix-tab/bramwix-tab.component';
+import { TabContainer } from '#app/interfaces/tab-container';
+import { MarkupKeyDirective } from '#app/directives/markup.directive';
 import { SayPipe } from '../say.pipe';
 
 @Component({

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
-import type { Swipe } from '../../app/directives/custom-hammer.config';
-import { AutoHideHeaderPage } from '../../app/baseClasses/auto-hide-header.page';
+import type { Swipe } from '#app/directives/custom-hammer.config';
+import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 
 /** A long page whose header makes room while one reads. */
 @Component({

@@ -1,8 +1,8 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { IonContent, IonHeader, IonSpinner, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
-import { IconComponent } from '../icon/icon.component';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** What the account pages have in common: a bar with the way back, and one column that starts high enough for the keyboard. */
 @Component({

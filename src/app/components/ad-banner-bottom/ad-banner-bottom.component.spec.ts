@@ -3,13 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
-import { AdBanner } from '../../model/ad-banner';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { OutsideOpenerProvider } from '../../providers/outside-opener/outside-opener';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
-import { Constants } from '../../util/constants';
-import { EventTopic } from '../../util/enums';
+import { AdBanner } from '#app/model/ad-banner';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { OutsideOpenerProvider } from '#app/providers/outside-opener/outside-opener';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { Constants } from '#app/util/constants';
+import { EventTopic } from '#app/util/enums/index';
 import { AdBannerBottomComponent } from './ad-banner-bottom.component';
 
 afterEach(() => {

@@ -1,15 +1,15 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type AdBanner } from '../../model/ad-banner';
-import { AdBannerBottomProvider } from '../../providers/ad-banner-bottom/ad-banner-bottom';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { OutsideOpenerProvider } from '../../providers/outside-opener/outside-opener';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { whileShown } from '../../providers/while-shown/while-shown';
-import { Constants } from '../../util/constants';
-import { EventTopic } from '../../util/enums';
-import { LatestRequest } from '../../util/latest-request';
+import { type AdBanner } from '#app/model/ad-banner';
+import { AdBannerBottomProvider } from '#app/providers/ad-banner-bottom/ad-banner-bottom';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { OutsideOpenerProvider } from '#app/providers/outside-opener/outside-opener';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { whileShown } from '#app/providers/while-shown/while-shown';
+import { Constants } from '#app/util/constants';
+import { EventTopic } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
 
 /** Milliseconds that a banner stays. */
 const ROTATION = 10_000;

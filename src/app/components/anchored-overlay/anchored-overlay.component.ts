@@ -12,8 +12,8 @@ import {
   Output,
   ViewChild,
 } from '@angular/core';
-import { DismissDirective } from '../../directives/dismiss.directive';
-import { levelOf, topKitOverlay } from '../../directives/kit-overlays';
+import { DismissDirective } from '#app/directives/dismiss.directive';
+import { levelOf, topKitOverlay } from '#app/directives/kit-overlays';
 import { type Box, placeBeside, type Placement, POINTER } from './place-beside';
 
 /** A pointer as the screens work it out: its place in pixels, or just left, middle or right. */

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ArrowKeys } from '../../util/enums';
-import { IconComponent } from '../icon/icon.component';
+import { ArrowKeys } from '#app/util/enums/index';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** Floating buttons that step through races, horses or articles. The list goes round at its ends. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
-import { MarkupKeyDirective } from '../../directives/markup.directive';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
+import { MarkupKeyDirective } from '#app/directives/markup.directive';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
 
 /** Where to turn when no message comes: one line at the foot of the sign-in pages. */
 @Component({

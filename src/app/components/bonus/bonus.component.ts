@@ -1,6 +1,6 @@
 import { Component, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Constants } from '../../util/constants';
+import { Constants } from '#app/util/constants';
 
 export interface HorseBonus {
   /** Dollars. */

@@ -1,6 +1,6 @@
 import { A11yModule } from '@angular/cdk/a11y';
 import { type AfterViewChecked, Component, ElementRef, inject, Input, ViewChild } from '@angular/core';
-import { DismissDirective } from '../../directives/dismiss.directive';
+import { DismissDirective } from '#app/directives/dismiss.directive';
 
 /** A dimmed screen with the host's content in its middle. `label` tells screen readers what the dialog is for. */
 @Component({

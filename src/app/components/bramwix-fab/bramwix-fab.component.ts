@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import { type IonContent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../icon/icon.component';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** Leads a long page back to its top. Its host shows it once there is a way back. */
 @Component({

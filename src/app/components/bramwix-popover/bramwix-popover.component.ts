@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
-import { DismissDirective } from '../../directives/dismiss.directive';
-import { TapDirective } from '../../directives/tap.directive';
+import { DismissDirective } from '#app/directives/dismiss.directive';
+import { TapDirective } from '#app/directives/tap.directive';
 
 /** Dims the box that it stands in and shows the host's content in its middle. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
 import {
   HorseCountViewMode,
   HorseViewMode,
@@ -10,13 +10,13 @@ import {
   RaceClass,
   RaceClassShort,
   RaceTrackEnum,
-} from '../../util/enums';
-import { members } from '../../util/enums/enum';
-import { Util } from '../../util/util';
-import { FORMER_ORDER, RaceCardHeader } from '../race-card-header/race-card-header';
-import { RaceFactsComponent } from '../race-card-header/race-facts.component';
-import { RaceOrderMenuComponent } from '../race-card-header/race-order-menu.component';
-import { TimerComponent } from '../timer/timer.component';
+} from '#app/util/enums/index';
+import { members } from '#app/util/enums/enum';
+import { Util } from '#app/util/util';
+import { FORMER_ORDER, RaceCardHeader } from '#app/components/race-card-header/race-card-header';
+import { RaceFactsComponent } from '#app/components/race-card-header/race-facts.component';
+import { RaceOrderMenuComponent } from '#app/components/race-card-header/race-order-menu.component';
+import { TimerComponent } from '#app/components/timer/timer.component';
 
 const VIEW_MODES = [
   { mode: HorseViewMode.RaceCardSimple, label: 'raceCardSimple' },

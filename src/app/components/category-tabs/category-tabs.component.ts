@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
-import { HorseViewMode, OrderByType } from '../../util/enums';
-import { members } from '../../util/enums/enum';
-import { RaceCardHeader } from '../race-card-header/race-card-header';
-import { RaceFactsComponent } from '../race-card-header/race-facts.component';
-import { RaceOrderMenuComponent } from '../race-card-header/race-order-menu.component';
+import { HorseViewMode, OrderByType } from '#app/util/enums/index';
+import { members } from '#app/util/enums/enum';
+import { RaceCardHeader } from '#app/components/race-card-header/race-card-header';
+import { RaceFactsComponent } from '#app/components/race-card-header/race-facts.component';
+import { RaceOrderMenuComponent } from '#app/components/race-card-header/race-order-menu.component';
 
 /** Only the compare view can show these. */
 const FINESSE_CATEGORIES: readonly OrderByType[] = [

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
 import { CloseNavModalButtonComponent } from './close-nav-modal-button.component';
 
 it.each([

@@ -1,8 +1,8 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import { IconComponent } from '../icon/icon.component';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** The close button at the end of a bar, in dialogs and on pages that were pushed. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { PhonePrefix } from '../../util/helpers/phone-prefixes';
-import { Util } from '../../util/util';
+import type { PhonePrefix } from '#app/util/helpers/phone-prefixes';
+import { Util } from '#app/util/util';
 
 /** The countries of a phone number. The phone's own chooser opens: it is the one its owner knows. */
 @Component({

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
-import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
-import { LoadingCtrlProvider } from '../../providers/loading-ctrl/loading-ctrl';
-import { CUSTOM_LOADING_ID } from '../../providers/loading-ctrl/loading-queue';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
+import { CUSTOM_LOADING_ID } from '#app/providers/loading-ctrl/loading-queue';
 import { CustomLoadingComponent } from './custom-loading.component';
 
 it.each([

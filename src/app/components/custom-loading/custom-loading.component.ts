@@ -1,9 +1,9 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { IonSpinner } from '@ionic/angular';
 import type { Subscription } from 'rxjs';
-import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
-import { LoadingCtrlProvider } from '../../providers/loading-ctrl/loading-ctrl';
-import type { CustomLoading } from '../../providers/loading-ctrl/loading-queue';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
+import type { CustomLoading } from '#app/providers/loading-ctrl/loading-queue';
 
 /** Draws what LoadingCtrlProvider has at the top of its queue. It stands once, in the app's frame. */
 @Component({

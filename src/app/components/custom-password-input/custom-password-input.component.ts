@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../icon/icon.component';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** A password field that can show what was typed. It starts hidden. */
 @Component({

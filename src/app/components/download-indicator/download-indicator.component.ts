@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
-import { IconComponent } from '../icon/icon.component';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** Says, small and in passing, that new data is on its way. */
 @Component({

@@ -1,16 +1,16 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { PopoverController } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { DbProvider } from '../../providers/db/db';
-import { SyncDbManagerProvider } from '../../providers/sync-db-manager/sync-db-manager';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
-import { Constants } from '../../util/constants';
-import { HeaderButtonTab, HorseOrder } from '../../util/enums';
-import { type HeaderSection, iconOf, knownSections } from '../main-header/header-sections';
-import { ReloadButtonComponent } from '../main-header/reload-button.component';
-import { MainHeaderSortPopoverPage } from '../main-header-sort-popover/main-header-sort-popover.page';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { SyncDbManagerProvider } from '#app/providers/sync-db-manager/sync-db-manager';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { Constants } from '#app/util/constants';
+import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
+import { type HeaderSection, iconOf, knownSections } from '#app/components/main-header/header-sections';
+import { ReloadButtonComponent } from '#app/components/main-header/reload-button.component';
+import { MainHeaderSortPopoverPage } from '#app/components/main-header-sort-popover/main-header-sort-popover.page';
 
 /** All pages of the header in one list. The header on screen hears the choice and goes there. */
 @Component({

@@ -6,15 +6,15 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
-} from '../../providers/client-db-operation/client-db-operation';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { DbProvider } from '../../providers/db/db';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
-import { TrackworkFileProvider } from '../../providers/trackwork-file/trackwork-file';
-import { LoggingService } from '../../services/logging.service';
-import { RestServiceV2 } from '../../services/rest-v2.service';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
+} from '#app/providers/client-db-operation/client-db-operation';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { TrackworkFileProvider } from '#app/providers/trackwork-file/trackwork-file';
+import { LoggingService } from '#app/services/logging.service';
+import { RestServiceV2 } from '#app/services/rest-v2.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
 import { FloatingBarComponent } from './floating-bar.component';
 
 /** What the popups on screen say. */

@@ -5,20 +5,20 @@ import { debounceTime, distinctUntilChanged, merge } from 'rxjs';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
-} from '../../providers/client-db-operation/client-db-operation';
-import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { DbProvider } from '../../providers/db/db';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { TrackworkFileProvider } from '../../providers/trackwork-file/trackwork-file';
-import { whileShown } from '../../providers/while-shown/while-shown';
-import { LoggingService } from '../../services/logging.service';
-import { RestServiceV2 } from '../../services/rest-v2.service';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { ClientDbError, EventTopic } from '../../util/enums';
-import { LatestRequest } from '../../util/latest-request';
-import { Util } from '../../util/util';
+} from '#app/providers/client-db-operation/client-db-operation';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { TrackworkFileProvider } from '#app/providers/trackwork-file/trackwork-file';
+import { whileShown } from '#app/providers/while-shown/while-shown';
+import { LoggingService } from '#app/services/logging.service';
+import { RestServiceV2 } from '#app/services/rest-v2.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { ClientDbError, EventTopic } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
 import { ProgressPopup } from './progress-popup';
 
 /** How often a repeated notice runs. */

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { HORSE_ROW_CELLS, HorseRow } from '../horse/horse-row';
+import { HORSE_ROW_CELLS, HorseRow } from '#app/components/horse/horse-row';
 
 /** One horse as a row, in English: the name has a line for itself, the jockey leads the next. */
 @Component({

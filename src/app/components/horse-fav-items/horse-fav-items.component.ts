@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Constants } from '../../util/constants';
-import { FavColor, HORSE_FAV_TYPE } from '../../util/enums';
+import { Constants } from '#app/util/constants';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
 
 /** The six colours and the hidden eye: as a grid in a popover, or in one line. */
 @Component({

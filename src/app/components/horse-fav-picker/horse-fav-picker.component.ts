@@ -1,11 +1,14 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { markOf } from '../../providers/horse-marks/horse-marks';
-import { type FavColor } from '../../util/enums';
-import { AnchoredOverlayComponent, type PointerPos } from '../anchored-overlay/anchored-overlay.component';
-import { type Box, type Placement } from '../anchored-overlay/place-beside';
-import { HorseFavItemsComponent } from '../horse-fav-items/horse-fav-items.component';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { markOf } from '#app/providers/horse-marks/horse-marks';
+import { type FavColor } from '#app/util/enums/index';
+import {
+  AnchoredOverlayComponent,
+  type PointerPos,
+} from '#app/components/anchored-overlay/anchored-overlay.component';
+import { type Box, type Placement } from '#app/components/anchored-overlay/place-beside';
+import { HorseFavItemsComponent } from '#app/components/horse-fav-items/horse-fav-items.component';
 
 /** What was tapped before the picker asked to go: a colour, the hidden eye, or neither. */
 export interface FavChoice {

@@ -1,4 +1,4 @@
-import { type Placement } from '../anchored-overlay/place-beside';
+import { type Placement } from '#app/components/anchored-overlay/place-beside';
 
 const PICKER = { width: 164, height: 162 };
 const POINTER = 12;

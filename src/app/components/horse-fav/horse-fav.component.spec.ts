@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { LoadingController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { DbProvider } from '../../providers/db/db';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { DbProvider } from '#app/providers/db/db';
 import { placePicker } from './fav-place';
 import { HorseFavComponent } from './horse-fav.component';
 

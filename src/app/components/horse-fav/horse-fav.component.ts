@@ -1,14 +1,14 @@
 import { Component, ElementRef, EventEmitter, inject, Input, Output, ViewChild } from '@angular/core';
 import { LoadingController } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
-import { HorseMarksProvider, markOf } from '../../providers/horse-marks/horse-marks';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { HORSE_FAV_TYPE } from '../../util/enums';
-import { type Placement } from '../anchored-overlay/place-beside';
-import { HorseFavItemsComponent } from '../horse-fav-items/horse-fav-items.component';
-import { type FavChoice } from '../horse-fav-picker/horse-fav-picker.component';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { HorseMarksProvider, markOf } from '#app/providers/horse-marks/horse-marks';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { type Placement } from '#app/components/anchored-overlay/place-beside';
+import { HorseFavItemsComponent } from '#app/components/horse-fav-items/horse-fav-items.component';
+import { type FavChoice } from '#app/components/horse-fav-picker/horse-fav-picker.component';
 import { placePicker } from './fav-place';
 
 /** What a caller of `setFav` is about to do. Both are stored alike: changes in quick succession go out as one. */

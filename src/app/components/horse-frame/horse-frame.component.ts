@@ -1,8 +1,8 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { HorseMarksProvider } from '../../providers/horse-marks/horse-marks';
-import { SwipeRowComponent } from '../swipe-row/swipe-row.component';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { HorseMarksProvider } from '#app/providers/horse-marks/horse-marks';
+import { SwipeRowComponent } from '#app/components/swipe-row/swipe-row.component';
 import { type RowMark, rowMarkOf } from './row-marks';
 
 /**

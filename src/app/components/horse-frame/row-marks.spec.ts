@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { FavColor, HORSE_FAV_TYPE } from '../../util/enums';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { rowMarkOf } from './row-marks';
 
 const { FAV, NORMAL, HIDE } = HORSE_FAV_TYPE;

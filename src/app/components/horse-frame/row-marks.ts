@@ -1,5 +1,5 @@
-import { FavColor, HORSE_FAV_TYPE } from '../../util/enums';
-import { Util } from '../../util/util';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 
 interface ActionBox {
   colour: string;

@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Constants } from '../../util/constants';
+import { Constants } from '#app/util/constants';
 
 /** Names the columns of the horse rows below it, and stays while they scroll. On a phone it names the second line. */
 @Component({

@@ -1,14 +1,14 @@
 import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { HORSE_FAV_TYPE, OrderByType } from '../../util/enums';
-import { HorseFrameComponent } from '../horse-frame/horse-frame.component';
-import { HorsePriorityIconComponent } from '../horse-priority-icon/horse-priority-icon.component';
-import { FavPopover } from '../race-card-fav-popover/fav-popover';
-import { RaceHistoryComponent } from '../race-history/race-history.component';
-import { RunnerOddsComponent } from '../runner-odds/runner-odds.component';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { HORSE_FAV_TYPE, OrderByType } from '#app/util/enums/index';
+import { HorseFrameComponent } from '#app/components/horse-frame/horse-frame.component';
+import { HorsePriorityIconComponent } from '#app/components/horse-priority-icon/horse-priority-icon.component';
+import { FavPopover } from '#app/components/race-card-fav-popover/fav-popover';
+import { RaceHistoryComponent } from '#app/components/race-history/race-history.component';
+import { RunnerOddsComponent } from '#app/components/runner-odds/runner-odds.component';
 import { describeRunner, type RunnerTexts } from './runner-texts';
 
 /** What both rows are made of. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type RaceCardHorse } from '../../model/race-card-horse';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { describeRunner } from './runner-texts';
 
 const runner = {

@@ -1,8 +1,8 @@
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { HorseFinesseGrade } from '../../util/enums';
-import { type PriorityIcon } from '../../util/helpers/marks';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { HorseFinesseGrade } from '#app/util/enums/index';
+import { type PriorityIcon } from '#app/util/helpers/marks';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
 
 /** Data of an inline picture of the newer kind, which fills its whole square. */
 const NEW_RACE_COLOUR = 'data:image/gif;base64,iVBOR';

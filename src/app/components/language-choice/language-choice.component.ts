@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LanguageProvider } from '../../providers/language/language';
-import { Constants } from '../../util/constants';
+import { LanguageProvider } from '#app/providers/language/language';
+import { Constants } from '#app/util/constants';
 
 /** Each language by its own name, for those who cannot read the present one. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LiveRadioProvider, STREAMING_STATUS } from '../../providers/live-radio/live-radio';
-import { IconComponent } from '../icon/icon.component';
+import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/live-radio/live-radio';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** How many controls there are: pages below the top of the stack keep theirs. */
 let controls = 0;

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** The other races of the meeting, in a list below the header. */
 @Component({

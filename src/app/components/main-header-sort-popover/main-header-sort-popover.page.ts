@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
-import { Constants } from '../../util/constants';
-import { HorseOrder } from '../../util/enums';
-import { IconComponent } from '../icon/icon.component';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { Constants } from '#app/util/constants';
+import { HorseOrder } from '#app/util/enums/index';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** The order in which a horse's page lists the runners. */
 @Component({

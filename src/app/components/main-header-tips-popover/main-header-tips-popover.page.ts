@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
-import { TipsterTipsTab } from '../../util/enums';
-import { IconComponent } from '../icon/icon.component';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { TipsterTipsTab } from '#app/util/enums/index';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** Whose tips the tipsters' page lists. */
 @Component({

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { AutoNavigationProvider } from '../../providers/auto-navigation/auto-navigation';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { Constants } from '../../util/constants';
-import { AutomationSettingPages, HeaderButtonTab } from '../../util/enums';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { AutoNavigationProvider } from '#app/providers/auto-navigation/auto-navigation';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+import { AutomationSettingPages, HeaderButtonTab } from '#app/util/enums/index';
 import { type HeaderHost } from './header-host';
 import { type RaceContext } from './race-context';
 import { type RaceSelection } from './race-selection';

@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
-import { type CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { Util } from '../../util/util';
+import { type CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { Util } from '#app/util/util';
 import { isBroadcastHighlighted } from './broadcast-day';
 
 afterEach(() => Util.setRaceNow());

@@ -1,6 +1,6 @@
-import { type CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
+import { type CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
 
 /** New broadcasts are pointed out up to and including the stored day, which stands as "31-12-2026". */
 export function isBroadcastHighlighted(storage: CustomStorageProvider): boolean {

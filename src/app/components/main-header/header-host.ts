@@ -1,8 +1,8 @@
 import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstSegment } from '../../providers/custom-nav-param/first-segment';
-import { HeaderButtonTab, JockeyTainerViewType } from '../../util/enums';
-import { type CodeOf, listed } from '../../util/enums/enum';
+import { firstSegment } from '#app/providers/custom-nav-param/first-segment';
+import { HeaderButtonTab, JockeyTainerViewType } from '#app/util/enums/index';
+import { type CodeOf, listed } from '#app/util/enums/enum';
 import { HEADER_SECTIONS } from './header-sections';
 
 /** `READONLY`: the entry cards, and the jockey and trainer page that leaves its switches to the header. */

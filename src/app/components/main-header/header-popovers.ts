@@ -1,11 +1,11 @@
 import { DOCUMENT, inject, type Type } from '@angular/core';
 import { PopoverController } from '@ionic/angular';
-import { Constants } from '../../util/constants';
-import { HeaderButtonTab } from '../../util/enums';
-import { DropdownMainMenuComponent } from '../dropdown-main-menu/dropdown-main-menu.component';
-import { MainHeaderHorseTabsPopoverPage } from '../main-header-horse-tabs-popover/main-header-horse-tabs-popover.page';
-import { MainHeaderSortPopoverPage } from '../main-header-sort-popover/main-header-sort-popover.page';
-import { MainHeaderTipsPopoverPage } from '../main-header-tips-popover/main-header-tips-popover.page';
+import { Constants } from '#app/util/constants';
+import { HeaderButtonTab } from '#app/util/enums/index';
+import { DropdownMainMenuComponent } from '#app/components/dropdown-main-menu/dropdown-main-menu.component';
+import { MainHeaderHorseTabsPopoverPage } from '#app/components/main-header-horse-tabs-popover/main-header-horse-tabs-popover.page';
+import { MainHeaderSortPopoverPage } from '#app/components/main-header-sort-popover/main-header-sort-popover.page';
+import { MainHeaderTipsPopoverPage } from '#app/components/main-header-tips-popover/main-header-tips-popover.page';
 import { type HeaderHost } from './header-host';
 import { type RaceContext } from './race-context';
 import { type SectionNavigation } from './section-navigation';

@@ -1,7 +1,7 @@
-import { type CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { type CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { Constants } from '../../util/constants';
-import { HeaderButtonTab, HorseOrder } from '../../util/enums';
+import { type CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { type CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
 import { isBroadcastHighlighted } from './broadcast-day';
 
 /** One of the pages between which the header leads. */

@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { JockeyTainerViewType } from '../../util/enums';
+import { JockeyTainerViewType } from '#app/util/enums/index';
 import { type MainHeaderComponent } from './main-header.component';
 
 /** The switches of the jockey and trainer page: whom it lists, in which order, and how much of them. */

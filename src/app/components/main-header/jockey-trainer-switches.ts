@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { JockeyTainerViewType, StackChildrenType } from '../../util/enums';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { JockeyTainerViewType, StackChildrenType } from '#app/util/enums/index';
 import { type HeaderHost } from './header-host';
 
 /** What Back restores on the jockey and trainer page: a switch's value as a number. */

@@ -10,30 +10,27 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { interval } from 'rxjs';
-import {
-  AutoNavigationProvider,
-  AUTO_NAVIGATION_STEP,
-} from '../../providers/auto-navigation/auto-navigation';
-import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { HorseRaceDataProvider } from '../../providers/horse/horse-race-data/horse-race-data';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { CoveredPages } from '../../providers/while-shown/covered-pages';
-import { whileShown } from '../../providers/while-shown/while-shown';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { Constants } from '../../util/constants';
+import { AutoNavigationProvider, AUTO_NAVIGATION_STEP } from '#app/providers/auto-navigation/auto-navigation';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { HorseRaceDataProvider } from '#app/providers/horse/horse-race-data/horse-race-data';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { CoveredPages } from '#app/providers/while-shown/covered-pages';
+import { whileShown } from '#app/providers/while-shown/while-shown';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
 import {
   type AutomationPages,
   EventTopic,
   HeaderButtonTab,
   HorseOrder,
   ScreenBreakpoint,
-} from '../../util/enums';
-import { CloseNavModalButtonComponent } from '../close-nav-modal-button/close-nav-modal-button.component';
-import { IconComponent } from '../icon/icon.component';
-import { LiveStreamingComponent } from '../live-streaming/live-streaming.component';
+} from '#app/util/enums/index';
+import { CloseNavModalButtonComponent } from '#app/components/close-nav-modal-button/close-nav-modal-button.component';
+import { IconComponent } from '#app/components/icon/icon.component';
+import { LiveStreamingComponent } from '#app/components/live-streaming/live-streaming.component';
 import { AutoSteps } from './auto-steps';
 import { HeaderHost, MAIN_HEADER_DISPLAY_MODE } from './header-host';
 import { HeaderPopovers } from './header-popovers';

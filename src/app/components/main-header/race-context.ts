@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { DbProvider } from '../../providers/db/db';
-import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { Constants } from '../../util/constants';
-import { RaceCourse, RaceCourseShort, ScreenBreakpoint } from '../../util/enums';
-import { LatestRequest } from '../../util/latest-request';
-import { Util } from '../../util/util';
-import { minutesToGo } from '../timer/minutes-to-go';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { DbProvider } from '#app/providers/db/db';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { Constants } from '#app/util/constants';
+import { RaceCourse, RaceCourseShort, ScreenBreakpoint } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
+import { minutesToGo } from '#app/components/timer/minutes-to-go';
 import { type HeaderHost } from './header-host';
 import { type RacePhase, racePhases } from './race-phases';
 

@@ -1,16 +1,16 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LoggingService } from '../../services/logging.service';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
+import { LoggingService } from '#app/services/logging.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
 import {
   RaceCourse,
   RaceCourseShort,
   RaceTrack,
   RaceTrackShort,
   TrackConditionShort,
-} from '../../util/enums';
-import { DownloadIndicatorComponent } from '../download-indicator/download-indicator.component';
+} from '#app/util/enums/index';
+import { DownloadIndicatorComponent } from '#app/components/download-indicator/download-indicator.component';
 import { type MainHeaderComponent } from './main-header.component';
 
 /** Where the race is run, and on what going. The race cards name the going themselves. */

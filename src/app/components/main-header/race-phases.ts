@@ -1,5 +1,5 @@
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { Util } from '../../util/util';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Util } from '#app/util/util';
 
 /** How far a race is: over, under way, the next one to start, or still to come. */
 export type RacePhase = 'over' | 'running' | 'next' | 'coming';

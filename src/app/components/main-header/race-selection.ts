@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { SessionProvider } from '../../providers/session/session';
-import { Constants } from '../../util/constants';
-import { ScreenBreakpoint, StackChildrenType } from '../../util/enums';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { SessionProvider } from '#app/providers/session/session';
+import { Constants } from '#app/util/constants';
+import { ScreenBreakpoint, StackChildrenType } from '#app/util/enums/index';
 import { type HeaderHost, type RaceChangeParam } from './header-host';
 import { type HeaderPopovers } from './header-popovers';
 import { type RaceContext } from './race-context';

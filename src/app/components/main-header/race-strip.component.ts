@@ -11,13 +11,13 @@ import {
   ViewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { MarkupKeyDirective } from '../../directives/markup.directive';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
-import { ScreenBreakpoint } from '../../util/enums';
-import { Util } from '../../util/util';
-import { COUNTDOWN } from '../timer/minutes-to-go';
-import { StartsInSight } from '../timer/starts-in-sight';
+import { MarkupKeyDirective } from '#app/directives/markup.directive';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { ScreenBreakpoint } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { COUNTDOWN } from '#app/components/timer/minutes-to-go';
+import { StartsInSight } from '#app/components/timer/starts-in-sight';
 import { type MainHeaderComponent } from './main-header.component';
 import { type RacePhase } from './race-phases';
 

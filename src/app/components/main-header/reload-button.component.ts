@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Constants } from '../../util/constants';
+import { Constants } from '#app/util/constants';
 
 /** Stands beside a page's button while there is something newer than the page shows. */
 @Component({

@@ -1,8 +1,8 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { Constants } from '../../util/constants';
-import { HeaderButtonTab } from '../../util/enums';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+import { HeaderButtonTab } from '#app/util/enums/index';
 import { type HeaderSection, iconOf } from './header-sections';
 import { type MainHeaderComponent } from './main-header.component';
 import { ReloadButtonComponent } from './reload-button.component';

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { MenuController } from '@ionic/angular';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { type NavigationOptions } from '../../providers/custom-nav-param/route-stack';
-import { DbProvider } from '../../providers/db/db';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import { SyncDbManagerProvider } from '../../providers/sync-db-manager/sync-db-manager';
-import { HeaderButtonTab } from '../../util/enums';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { type NavigationOptions } from '#app/providers/custom-nav-param/route-stack';
+import { DbProvider } from '#app/providers/db/db';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { SyncDbManagerProvider } from '#app/providers/sync-db-manager/sync-db-manager';
+import { HeaderButtonTab } from '#app/util/enums/index';
 import { type HeaderHost } from './header-host';
 import { knownSections, narrowed } from './header-sections';
 import { type RaceContext } from './race-context';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BrowserSqliteBridge } from '../../platform/sqlite/browser-sqlite-bridge';
-import { IconComponent } from '../icon/icon.component';
+import { BrowserSqliteBridge } from '#app/platform/sqlite/browser-sqlite-bridge';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** Tells that nothing will be left on the device, until the user has read it. */
 @Component({

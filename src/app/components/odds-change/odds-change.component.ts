@@ -1,8 +1,8 @@
 import { Component, inject, Input, type OnChanges } from '@angular/core';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { Constants } from '../../util/constants';
-import { OddsChangeType } from '../../util/enums';
-import { Util } from '../../util/util';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { Constants } from '#app/util/constants';
+import { OddsChangeType } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 
 const MARKS: Readonly<Record<number, string>> = {
   [OddsChangeType.Hot]: 'favourite',

@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeAll, expect, it, vi } from 'vitest';
-import { BrowserSqliteBridge, type FilesOwner } from '../../platform/sqlite/browser-sqlite-bridge';
+import { BrowserSqliteBridge, type FilesOwner } from '#app/platform/sqlite/browser-sqlite-bridge';
 import { OpenElsewhereComponent } from './open-elsewhere.component';
 
 beforeAll(() => {

@@ -1,6 +1,6 @@
 import { Component, computed, effect, ElementRef, inject, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BrowserSqliteBridge } from '../../platform/sqlite/browser-sqlite-bridge';
+import { BrowserSqliteBridge } from '#app/platform/sqlite/browser-sqlite-bridge';
 
 /** Covers the app while another tab has its data, and offers to bring it here. */
 @Component({

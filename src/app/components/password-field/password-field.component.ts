@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomPasswordInputComponent } from '../custom-password-input/custom-password-input.component';
+import { CustomPasswordInputComponent } from '#app/components/custom-password-input/custom-password-input.component';
 
 let fields = 0;
 

@@ -1,8 +1,8 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { PhonePrefix } from '../../util/helpers/phone-prefixes';
-import { Util } from '../../util/util';
-import { CountryCodeListComponent } from '../country-code-list/country-code-list.component';
+import type { PhonePrefix } from '#app/util/helpers/phone-prefixes';
+import { Util } from '#app/util/util';
+import { CountryCodeListComponent } from '#app/components/country-code-list/country-code-list.component';
 
 let fields = 0;
 

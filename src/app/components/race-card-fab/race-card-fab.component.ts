@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../icon/icon.component';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** Shows or hides how the race ended, on all rows at once: for those who want to see the replay first. */
 @Component({

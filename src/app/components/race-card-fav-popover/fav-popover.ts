@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import { Constants } from '../../util/constants';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { Constants } from '#app/util/constants';
 import { RaceCardFavPopoverPage } from './race-card-fav-popover.page';
 
 /** Opens the colours to mark a horse with, for every view of the race card that shows horses. */

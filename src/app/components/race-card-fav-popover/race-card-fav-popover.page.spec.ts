@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { HorseMarksProvider } from '../../providers/horse-marks/horse-marks';
-import { FavColor, HORSE_FAV_TYPE } from '../../util/enums';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { HorseMarksProvider } from '#app/providers/horse-marks/horse-marks';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { RaceCardFavPopoverPage } from './race-card-fav-popover.page';
 
 const { FAV, NORMAL, HIDE } = HORSE_FAV_TYPE;

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { HorseMarksProvider, markOf } from '../../providers/horse-marks/horse-marks';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import { HORSE_FAV_TYPE } from '../../util/enums';
-import { HorseFavItemsComponent } from '../horse-fav-items/horse-fav-items.component';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { HorseMarksProvider, markOf } from '#app/providers/horse-marks/horse-marks';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { HorseFavItemsComponent } from '#app/components/horse-fav-items/horse-fav-items.component';
 
 /**
  * Marks one horse of the race card: a colour, none, or hidden. It works on the opener's own row, which therefore

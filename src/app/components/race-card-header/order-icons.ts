@@ -1,4 +1,4 @@
-import { HorseViewMode, OrderByType } from '../../util/enums';
+import { HorseViewMode, OrderByType } from '#app/util/enums/index';
 
 const IMGS = 'assets/imgs/';
 

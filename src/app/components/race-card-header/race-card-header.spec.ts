@@ -3,12 +3,12 @@ import { TestBed } from '@angular/core/testing';
 import { PopoverController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
-import { SessionProvider } from '../../providers/session/session';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { HorseViewMode, OrderByType } from '../../util/enums';
-import { CategoryTabsResponsiveComponent } from '../category-tabs-responsive/category-tabs-responsive.component';
-import { CategoryTabsComponent } from '../category-tabs/category-tabs.component';
+import { SessionProvider } from '#app/providers/session/session';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { HorseViewMode, OrderByType } from '#app/util/enums/index';
+import { CategoryTabsResponsiveComponent } from '#app/components/category-tabs-responsive/category-tabs-responsive.component';
+import { CategoryTabsComponent } from '#app/components/category-tabs/category-tabs.component';
 import { orderIcon } from './order-icons';
 import { type RaceCardHeader } from './race-card-header';
 

@@ -1,13 +1,13 @@
 import { Directive, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
 import { Router } from '@angular/router';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { SessionProvider } from '../../providers/session/session';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { HorseViewMode, OrderByType } from '../../util/enums';
-import { Util } from '../../util/util';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { SessionProvider } from '#app/providers/session/session';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { HorseViewMode, OrderByType } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 import { orderLabel } from './order-icons';
 
 /** Asks for the order that was in force before that by result. */

@@ -1,9 +1,9 @@
 import { Component, inject, Input } from '@angular/core';
 import { PopoverController } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { TrackCondition, TrackConditionShort } from '../../util/enums';
-import { RaceTitleInfoPopoverComponent } from '../race-title-info-popover/race-title-info-popover.component';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { TrackCondition, TrackConditionShort } from '#app/util/enums/index';
+import { RaceTitleInfoPopoverComponent } from '#app/components/race-title-info-popover/race-title-info-popover.component';
 
 /** `Track` of a race on the all-weather track, whose going is measured in another way. */
 const ALL_WEATHER = 0;

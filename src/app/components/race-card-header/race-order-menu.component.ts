@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { HorseViewMode, OrderByType } from '../../util/enums';
-import { AnchoredOverlayComponent } from '../anchored-overlay/anchored-overlay.component';
+import { HorseViewMode, OrderByType } from '#app/util/enums/index';
+import { AnchoredOverlayComponent } from '#app/components/anchored-overlay/anchored-overlay.component';
 import { orderIcon, orderLabel } from './order-icons';
 import { type OrderChoice } from './race-card-header';
 

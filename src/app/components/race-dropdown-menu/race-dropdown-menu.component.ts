@@ -1,10 +1,10 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ClickOutsideDirective } from '../../directives/click-outside.directive';
-import { DismissDirective } from '../../directives/dismiss.directive';
-import { MarkupKeyDirective } from '../../directives/markup.directive';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
+import { ClickOutsideDirective } from '#app/directives/click-outside.directive';
+import { DismissDirective } from '#app/directives/dismiss.directive';
+import { MarkupKeyDirective } from '#app/directives/markup.directive';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** The races of the meeting as a list that opens over the page. The header changes the race. */
 @Component({

@@ -1,7 +1,7 @@
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { type RaceCourseDisplayed } from '../../model/race-course-displayed';
-import { Util } from '../../util/util';
-import { oddsMarkOf } from '../runner-odds/odds-look';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
+import { Util } from '#app/util/util';
+import { oddsMarkOf } from '#app/components/runner-odds/odds-look';
 
 export type RaceHistory = RaceCardHorse['RaceHistory'];
 

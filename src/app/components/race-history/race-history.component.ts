@@ -1,9 +1,9 @@
 import { Component, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { MarkupDirective } from '../../directives/markup.directive';
-import { CustomNumberPipe } from '../../pipes/custom-number.pipe';
-import { Constants } from '../../util/constants';
-import { HORSE_FAV_TYPE } from '../../util/enums';
+import { MarkupDirective } from '#app/directives/markup.directive';
+import { CustomNumberPipe } from '#app/pipes/custom-number.pipe';
+import { Constants } from '#app/util/constants';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { describeLastRun, type LastRun, type RaceHistory } from './last-run';
 
 /**

@@ -9,9 +9,9 @@ import {
   ViewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { RaceClass, RaceClassShort } from '../../util/enums';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { RaceClass, RaceClassShort } from '#app/util/enums/index';
 
 /** The races of a list on one line, with class and distance. */
 @Component({

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { DbProvider } from '../../providers/db/db';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { DbProvider } from '#app/providers/db/db';
 import { RaceTabsComponent } from './race-tabs.component';
 
 const course = { raceCourseShortForm: 'ShatinShortForm', color: '', backgroundColor: '' };

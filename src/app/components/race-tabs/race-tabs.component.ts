@@ -11,17 +11,17 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { MarkupKeyDirective } from '../../directives/markup.directive';
-import { TabContainer } from '../../interfaces/tab-container';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { DbProvider } from '../../providers/db/db';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { Constants } from '../../util/constants';
-import { RaceClass, RaceClassShort, StackChildrenType } from '../../util/enums';
-import { LatestRequest } from '../../util/latest-request';
-import { Util } from '../../util/util';
-import { BramwixTabComponent } from '../bramwix-tab/bramwix-tab.component';
+import { MarkupKeyDirective } from '#app/directives/markup.directive';
+import { TabContainer } from '#app/interfaces/tab-container';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { DbProvider } from '#app/providers/db/db';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { Constants } from '#app/util/constants';
+import { RaceClass, RaceClassShort, StackChildrenType } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
+import { BramwixTabComponent } from '#app/components/bramwix-tab/bramwix-tab.component';
 
 const SCROLL_TIME = 500;
 /** So many races need no scrolling. */

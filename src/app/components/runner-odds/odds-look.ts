@@ -1,5 +1,5 @@
-import { type Odd } from '../../model/odd';
-import { Constants } from '../../util/constants';
+import { type Odd } from '#app/model/odd';
+import { Constants } from '#app/util/constants';
 
 /** Stands for odds that are missing, also those of a scratched runner. */
 const NO_ODDS = '--';

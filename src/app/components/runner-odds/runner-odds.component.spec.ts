@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { Odd } from '../../model/odd';
+import { Odd } from '#app/model/odd';
 import { RunnerOddsComponent } from './runner-odds.component';
 
 const NONE = 99_999_999;

@@ -1,6 +1,6 @@
 import { Component, type DoCheck, Input } from '@angular/core';
-import { type Odd } from '../../model/odd';
-import { HORSE_FAV_TYPE } from '../../util/enums';
+import { type Odd } from '#app/model/odd';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { oddsMarkOf, oddsTextOf } from './odds-look';
 
 /** Milliseconds that a change stays in sight: long enough for eyes that were on the track. */

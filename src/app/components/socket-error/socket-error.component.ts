@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../icon/icon.component';
+import { IconComponent } from '#app/components/icon/icon.component';
 
 /** Stands in for a page's content while the device has no connection. */
 @Component({

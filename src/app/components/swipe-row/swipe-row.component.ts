@@ -11,7 +11,7 @@ import {
   Output,
   ViewChild,
 } from '@angular/core';
-import { listenForPans, type Pan } from '../../directives/pans';
+import { listenForPans, type Pan } from '#app/directives/pans';
 
 export type SwipeSide = 'start' | 'end';
 

@@ -1,4 +1,4 @@
-import { Util } from '../../util/util';
+import { Util } from '#app/util/util';
 
 export const MINUTE = 60_000;
 /** The last hour is counted in minutes. */

@@ -1,8 +1,8 @@
 import { Component, ElementRef, inject, Input, type OnChanges, type OnDestroy } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
 import { COUNTDOWN, MINUTE, minutesToGo } from './minutes-to-go';
 import { StartsInSight } from './starts-in-sight';
 

@@ -13,7 +13,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import { fromEvent, merge, type Subscription } from 'rxjs';
-import { TempCustomEventService } from '../../providers/temp-custom-event/temp-custom-event';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /**
  * A long list that draws only the rows in sight, all of one height:

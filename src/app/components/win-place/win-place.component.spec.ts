@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { Odd } from '../../model/odd';
+import { Odd } from '#app/model/odd';
 import { WinPlaceComponent } from './win-place.component';
 
 it.each([

@@ -1,8 +1,8 @@
 import { Component, Input, type OnChanges } from '@angular/core';
-import { type Odd } from '../../model/odd';
-import { HORSE_FAV_TYPE } from '../../util/enums';
-import { Util } from '../../util/util';
-import { oddsMarkOf, oddsTextOf } from '../runner-odds/odds-look';
+import { type Odd } from '#app/model/odd';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { oddsMarkOf, oddsTextOf } from '#app/components/runner-odds/odds-look';
 
 interface Extra {
   ColourCode?: number | null;

@@ -4,71 +4,79 @@ import type { Routes } from '@angular/router';
 export const accountRoutes: Routes = [
   {
     path: 'login',
-    loadComponent: () => import('../login/login.page').then((m) => m.LoginPage),
+    loadComponent: () => import('#app/pages/login/login.page').then((m) => m.LoginPage),
   },
   {
     path: 'mobile-login-phone',
     loadComponent: () =>
-      import('../mobile-login-phone/mobile-login-phone.page').then((m) => m.MobileLoginPhonePage),
+      import('#app/pages/mobile-login-phone/mobile-login-phone.page').then((m) => m.MobileLoginPhonePage),
   },
   {
     path: 'mobile-login-password',
     loadComponent: () =>
-      import('../mobile-login-password/mobile-login-password.page').then((m) => m.MobileLoginPasswordPage),
+      import('#app/pages/mobile-login-password/mobile-login-password.page').then(
+        (m) => m.MobileLoginPasswordPage,
+      ),
   },
   {
     path: 'terms-n-conditions',
     loadComponent: () =>
-      import('../terms-n-conditions/terms-n-conditions.page').then((m) => m.TermsNConditionsPage),
+      import('#app/pages/terms-n-conditions/terms-n-conditions.page').then((m) => m.TermsNConditionsPage),
   },
   {
     path: 'member-reg',
-    loadComponent: () => import('../member-reg/member-reg.page').then((m) => m.MemberRegPage),
+    loadComponent: () => import('#app/pages/member-reg/member-reg.page').then((m) => m.MemberRegPage),
   },
   {
     path: 'mobile-member-reg',
     loadComponent: () =>
-      import('../mobile-member-reg/mobile-member-reg.page').then((m) => m.MobileMemberRegPage),
+      import('#app/pages/mobile-member-reg/mobile-member-reg.page').then((m) => m.MobileMemberRegPage),
   },
   {
     path: 'verification-code',
     loadComponent: () =>
-      import('../verification-code/verification-code.page').then((m) => m.VerificationCodePage),
+      import('#app/pages/verification-code/verification-code.page').then((m) => m.VerificationCodePage),
   },
   {
     path: 'mobile-verification-code',
     loadComponent: () =>
-      import('../mobile-verification-code/mobile-verification-code.page').then(
+      import('#app/pages/mobile-verification-code/mobile-verification-code.page').then(
         (m) => m.MobileVerificationCodePage,
       ),
   },
   {
     path: 'set-password',
-    loadComponent: () => import('../set-password/set-password.page').then((m) => m.SetPasswordPage),
+    loadComponent: () => import('#app/pages/set-password/set-password.page').then((m) => m.SetPasswordPage),
   },
   {
     path: 'mobile-set-default-password',
     loadComponent: () =>
-      import('../mobile-set-default-password/mobile-set-default-password.page').then(
+      import('#app/pages/mobile-set-default-password/mobile-set-default-password.page').then(
         (m) => m.MobileSetDefaultPasswordPage,
       ),
   },
   {
     path: 'forgot-password',
-    loadComponent: () => import('../forgot-password/forgot-password.page').then((m) => m.ForgotPasswordPage),
+    loadComponent: () =>
+      import('#app/pages/forgot-password/forgot-password.page').then((m) => m.ForgotPasswordPage),
   },
   {
     path: 'mobile-forgot-password',
     loadComponent: () =>
-      import('../mobile-forgot-password/mobile-forgot-password.page').then((m) => m.MobileForgotPasswordPage),
+      import('#app/pages/mobile-forgot-password/mobile-forgot-password.page').then(
+        (m) => m.MobileForgotPasswordPage,
+      ),
   },
   {
     path: 'reset-password',
-    loadComponent: () => import('../reset-password/reset-password.page').then((m) => m.ResetPasswordPage),
+    loadComponent: () =>
+      import('#app/pages/reset-password/reset-password.page').then((m) => m.ResetPasswordPage),
   },
   {
     path: 'mobile-reset-password',
     loadComponent: () =>
-      import('../mobile-reset-password/mobile-reset-password.page').then((m) => m.MobileResetPasswordPage),
+      import('#app/pages/mobile-reset-password/mobile-reset-password.page').then(
+        (m) => m.MobileResetPasswordPage,
+      ),
   },
 ];

@@ -1,10 +1,10 @@
 import { Directive, inject } from '@angular/core';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
 import type { CommandReply } from '#protocol/commands';
-import { AccountFormPage, replyIn, secondsToWait } from '../../baseClasses/account-form.page';
-import { LoginProvider } from '../../providers/login/login';
-import { SentCodeProvider } from '../../providers/sent-code/sent-code';
-import type { HttpFailure } from '../../services/rest.service';
+import { AccountFormPage, replyIn, secondsToWait } from '#app/baseClasses/account-form.page';
+import { LoginProvider } from '#app/providers/login/login';
+import { SentCodeProvider } from '#app/providers/sent-code/sent-code';
+import type { HttpFailure } from '#app/services/rest.service';
 
 /** Asks for a code with which a new password can be set. The sign-in page, to which it returns, leads on. */
 @Directive()

@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { LoginProvider } from '../../providers/login/login';
-import { SentCodeProvider } from '../../providers/sent-code/sent-code';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { LoginProvider } from '#app/providers/login/login';
+import { SentCodeProvider } from '#app/providers/sent-code/sent-code';
 import { ForgotPasswordPage } from './forgot-password.page';
 
 const sent = { result: true, code: null };

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
-import { PhoneFieldComponent } from '../../components/phone-field/phone-field.component';
-import { FocuserDirective } from '../../directives/focuser.directive';
+import { AccountFrameComponent } from '#app/components/account-frame/account-frame.component';
+import { PhoneFieldComponent } from '#app/components/phone-field/phone-field.component';
+import { FocuserDirective } from '#app/directives/focuser.directive';
 import { ForgotPasswordForm } from './forgot-password.form';
 
 @Component({

@@ -1,12 +1,12 @@
 import { Directive, inject } from '@angular/core';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { AccountFormPage, type AccountField } from '../../baseClasses/account-form.page';
-import { OnScreenKeyboard } from '../../platform/device/on-screen-keyboard';
-import { SecureStore } from '../../platform/storage/secure-store';
-import { LoginProvider } from '../../providers/login/login';
-import { type SentCode, SentCodeProvider } from '../../providers/sent-code/sent-code';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
+import { AccountFormPage, type AccountField } from '#app/baseClasses/account-form.page';
+import { OnScreenKeyboard } from '#app/platform/device/on-screen-keyboard';
+import { SecureStore } from '#app/platform/storage/secure-store';
+import { LoginProvider } from '#app/providers/login/login';
+import { type SentCode, SentCodeProvider } from '#app/providers/sent-code/sent-code';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
 
 /** Where the user mends it; the alert is gone by then. */
 const FIELD_OF_FAILURE: Readonly<Record<string, AccountField>> = {

@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
-import { AccountFormPage } from '../../baseClasses/account-form.page';
-import { SentCodeProvider } from '../../providers/sent-code/sent-code';
+import { AccountFormPage } from '#app/baseClasses/account-form.page';
+import { SentCodeProvider } from '#app/providers/sent-code/sent-code';
 
 const NO_CODE = 'alertMessageCannotReceiveSMSVerificationCode';
 

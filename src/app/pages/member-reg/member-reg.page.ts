@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { secondsToWait } from '../../baseClasses/account-form.page';
-import { Util } from '../../util/util';
+import { secondsToWait } from '#app/baseClasses/account-form.page';
+import { Util } from '#app/util/util';
 import { MemberRegForm } from './member-reg.form';
 import { MEMBER_REG_PARTS } from './member-reg.parts';
 

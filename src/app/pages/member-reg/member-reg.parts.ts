@@ -1,9 +1,9 @@
 import { TranslatePipe } from '@ngx-translate/core';
-import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
-import { BramwixCheckboxComponent } from '../../components/bramwix-checkbox/bramwix-checkbox.component';
-import { PhoneFieldComponent } from '../../components/phone-field/phone-field.component';
-import { FocuserDirective } from '../../directives/focuser.directive';
-import { TouchFeedbackDirective } from '../../directives/touch-feedback.directive';
+import { AccountFrameComponent } from '#app/components/account-frame/account-frame.component';
+import { BramwixCheckboxComponent } from '#app/components/bramwix-checkbox/bramwix-checkbox.component';
+import { PhoneFieldComponent } from '#app/components/phone-field/phone-field.component';
+import { FocuserDirective } from '#app/directives/focuser.directive';
+import { TouchFeedbackDirective } from '#app/directives/touch-feedback.directive';
 
 /** What the templates of the registration pages are made of. */
 export const MEMBER_REG_PARTS = [

@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
-import { PhoneFieldComponent } from '../../components/phone-field/phone-field.component';
-import { FocuserDirective } from '../../directives/focuser.directive';
-import { ForgotPasswordForm } from '../forgot-password/forgot-password.form';
+import { AccountFrameComponent } from '#app/components/account-frame/account-frame.component';
+import { PhoneFieldComponent } from '#app/components/phone-field/phone-field.component';
+import { FocuserDirective } from '#app/directives/focuser.directive';
+import { ForgotPasswordForm } from '#app/pages/forgot-password/forgot-password.form';
 
 @Component({
   selector: 'page-mobile-forgot-password',

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { SignInForm } from '../login/sign-in.form';
-import { SIGN_IN_PARTS } from '../login/sign-in.parts';
+import { SignInForm } from '#app/pages/login/sign-in.form';
+import { SIGN_IN_PARTS } from '#app/pages/login/sign-in.parts';
 
 /** Asks for the password alone: registration has found that the number is a member's. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { MemberRegForm } from '../member-reg/member-reg.form';
-import { MEMBER_REG_PARTS } from '../member-reg/member-reg.parts';
+import { MemberRegForm } from '#app/pages/member-reg/member-reg.form';
+import { MEMBER_REG_PARTS } from '#app/pages/member-reg/member-reg.parts';
 
 /** Registration on phones, straight from sign-in: the terms are a tap away, the agreement is on the page. */
 @Component({

@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
-import { CodeFieldComponent } from '../../components/code-field/code-field.component';
-import { PasswordFieldComponent } from '../../components/password-field/password-field.component';
-import { FocuserDirective } from '../../directives/focuser.directive';
-import { ResetPasswordForm } from '../reset-password/reset-password.form';
+import { AccountFrameComponent } from '#app/components/account-frame/account-frame.component';
+import { CodeFieldComponent } from '#app/components/code-field/code-field.component';
+import { PasswordFieldComponent } from '#app/components/password-field/password-field.component';
+import { FocuserDirective } from '#app/directives/focuser.directive';
+import { ResetPasswordForm } from '#app/pages/reset-password/reset-password.form';
 
 @Component({
   selector: 'page-mobile-reset-password',

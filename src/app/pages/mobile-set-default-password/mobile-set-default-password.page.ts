@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
-import { SetPasswordForm } from '../set-password/set-password.form';
+import { AccountFrameComponent } from '#app/components/account-frame/account-frame.component';
+import { SetPasswordForm } from '#app/pages/set-password/set-password.form';
 
 @Component({
   selector: 'page-mobile-set-default-password',

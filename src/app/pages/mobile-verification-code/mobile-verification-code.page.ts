@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
-import { CodeFieldComponent } from '../../components/code-field/code-field.component';
-import { FocuserDirective } from '../../directives/focuser.directive';
-import { VerificationCodeForm } from '../verification-code/verification-code.form';
+import { AccountFrameComponent } from '#app/components/account-frame/account-frame.component';
+import { CodeFieldComponent } from '#app/components/code-field/code-field.component';
+import { FocuserDirective } from '#app/directives/focuser.directive';
+import { VerificationCodeForm } from '#app/pages/verification-code/verification-code.form';
 
 /** Without a button to send again: the page before sends a new code, once the time for it has come. */
 @Component({

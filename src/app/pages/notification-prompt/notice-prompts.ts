@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { ServerNotice } from '#protocol/accounts';
-import { NetworkStatus } from '../../platform/device/network-status';
-import { AppUpdates } from '../../platform/updates/app-updates';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import type { NoticePrompt, NoticePromptResult } from '../../providers/notifications/notice.types';
-import { NotificationsProvider } from '../../providers/notifications/notifications';
-import { TempStorageProvider } from '../../providers/temp-storage/temp-storage';
-import { RestService } from '../../services/rest.service';
-import { Constants } from '../../util/constants';
-import { compareVersions } from '../start-up/compare-versions';
+import { NetworkStatus } from '#app/platform/device/network-status';
+import { AppUpdates } from '#app/platform/updates/app-updates';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import type { NoticePrompt, NoticePromptResult } from '#app/providers/notifications/notice.types';
+import { NotificationsProvider } from '#app/providers/notifications/notifications';
+import { TempStorageProvider } from '#app/providers/temp-storage/temp-storage';
+import { RestService } from '#app/services/rest.service';
+import { Constants } from '#app/util/constants';
+import { compareVersions } from '#app/pages/start-up/compare-versions';
 import { NotificationPromptPage } from './notification-prompt.page';
 
 const { maintenance, announcement, new_version_update } = Constants.NOTIFICATION_TYPES;

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BasePage } from '../../baseClasses/base.page';
-import { BramwixCheckboxComponent } from '../../components/bramwix-checkbox/bramwix-checkbox.component';
-import { CloseNavModalButtonComponent } from '../../components/close-nav-modal-button/close-nav-modal-button.component';
-import { AppStoreProvider } from '../../providers/app-store/app-store';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import type { NoticePrompt, NoticePromptResult } from '../../providers/notifications/notice.types';
-import { Constants } from '../../util/constants';
+import { BasePage } from '#app/baseClasses/base.page';
+import { BramwixCheckboxComponent } from '#app/components/bramwix-checkbox/bramwix-checkbox.component';
+import { CloseNavModalButtonComponent } from '#app/components/close-nav-modal-button/close-nav-modal-button.component';
+import { AppStoreProvider } from '#app/providers/app-store/app-store';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import type { NoticePrompt, NoticePromptResult } from '#app/providers/notifications/notice.types';
+import { Constants } from '#app/util/constants';
 
 const { version_update, new_version_update } = Constants.NOTIFICATION_TYPES;
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { DbProvider } from '../../providers/db/db';
-import { HorseMarksProvider } from '../../providers/horse-marks/horse-marks';
+import { DbProvider } from '#app/providers/db/db';
+import { HorseMarksProvider } from '#app/providers/horse-marks/horse-marks';
 import { cardOf, type LoadedCard } from './loaded-card';
 
 /**

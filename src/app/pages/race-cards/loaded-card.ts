@@ -1,6 +1,6 @@
-import { type HorseBonus } from '../../components/bonus/bonus.component';
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { type Row } from '../../platform/sqlite/sqlite.types';
+import { type HorseBonus } from '#app/components/bonus/bonus.component';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
 
 /** Says which runner has taken the number of a scratched horse. */
 export interface Replacement {

@@ -1,8 +1,8 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
-import { CUSTOM_LOADING_ID } from '../../providers/loading-ctrl/loading-queue';
-import { LoadingCtrlProvider } from '../../providers/loading-ctrl/loading-ctrl';
-import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
-import { Constants } from '../../util/constants';
+import { CUSTOM_LOADING_ID } from '#app/providers/loading-ctrl/loading-queue';
+import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { Constants } from '#app/util/constants';
 import { sectionsOf, type ToLoadSections } from './sections';
 
 const { RACE_CARD_LOADING_PROGRESS } = CUSTOM_LOADING_ID;

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { DbProvider } from '../../providers/db/db';
-import { OddsChangeProvider } from '../../providers/odds-change/odds-change';
-import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { OddsHotTrendTabs, OrderByType } from '../../util/enums';
-import { Util } from '../../util/util';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { OddsChangeProvider } from '#app/providers/odds-change/odds-change';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { OddsHotTrendTabs, OrderByType } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 import { RaceOrders } from './race-orders';
 
 /** Puts the live odds on the rows, in place, and tells how old they are. */

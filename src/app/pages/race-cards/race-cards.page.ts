@@ -10,21 +10,21 @@ import {
   type ViewWillEnter,
 } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AutoHideHeaderPage } from '../../baseClasses/auto-hide-header.page';
-import { ArrowsComponent } from '../../components/arrows/arrows.component';
-import { BonusComponent } from '../../components/bonus/bonus.component';
-import { CategoryTabsResponsiveComponent } from '../../components/category-tabs-responsive/category-tabs-responsive.component';
-import { type RaceChangeParam } from '../../components/main-header/header-host';
-import { MainHeaderComponent } from '../../components/main-header/main-header.component';
-import { RaceCardFabComponent } from '../../components/race-card-fab/race-card-fab.component';
-import { RaceDropdownMenuComponent } from '../../components/race-dropdown-menu/race-dropdown-menu.component';
-import { RaceTabsSimpleComponent } from '../../components/race-tabs-simple/race-tabs-simple.component';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { AnalyticsProvider } from '../../providers/analytics/analytics';
-import { type StackChild } from '../../providers/custom-nav-param/route-stack';
-import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { Constants } from '../../util/constants';
+import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
+import { ArrowsComponent } from '#app/components/arrows/arrows.component';
+import { BonusComponent } from '#app/components/bonus/bonus.component';
+import { CategoryTabsResponsiveComponent } from '#app/components/category-tabs-responsive/category-tabs-responsive.component';
+import { type RaceChangeParam } from '#app/components/main-header/header-host';
+import { MainHeaderComponent } from '#app/components/main-header/main-header.component';
+import { RaceCardFabComponent } from '#app/components/race-card-fab/race-card-fab.component';
+import { RaceDropdownMenuComponent } from '#app/components/race-dropdown-menu/race-dropdown-menu.component';
+import { RaceTabsSimpleComponent } from '#app/components/race-tabs-simple/race-tabs-simple.component';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { AnalyticsProvider } from '#app/providers/analytics/analytics';
+import { type StackChild } from '#app/providers/custom-nav-param/route-stack';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
 import {
   AnalyticsRaceCards,
   ArrowKeys,
@@ -33,7 +33,7 @@ import {
   HorseViewMode,
   OrderByType,
   StackChildrenType,
-} from '../../util/enums';
+} from '#app/util/enums/index';
 import { CardShelf } from './card-shelf';
 import { LoadingProgress } from './loading-progress';
 import { OddsBinder } from './odds-binder';

@@ -1,12 +1,12 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { COPYRIGHT_TYPE } from '../../providers/copyright-manager/copyright-manager';
-import { DbProvider } from '../../providers/db/db';
-import { MediaOpenerProvider } from '../../providers/media-opener/media-opener';
-import { Constants } from '../../util/constants';
-import { LatestRequest } from '../../util/latest-request';
-import { Util } from '../../util/util';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { COPYRIGHT_TYPE } from '#app/providers/copyright-manager/copyright-manager';
+import { DbProvider } from '#app/providers/db/db';
+import { MediaOpenerProvider } from '#app/providers/media-opener/media-opener';
+import { Constants } from '#app/util/constants';
+import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
 
 interface RaceMedium {
   type: COPYRIGHT_TYPE;

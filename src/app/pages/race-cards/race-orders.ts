@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { RaceCardManagerProvider } from '../../providers/race-card-manager/race-card-manager';
-import { SessionProvider } from '../../providers/session/session';
-import { Constants } from '../../util/constants';
-import { OrderByType } from '../../util/enums';
-import { Util } from '../../util/util';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { SessionProvider } from '#app/providers/session/session';
+import { Constants } from '#app/util/constants';
+import { OrderByType } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 
 const KEYS: Partial<Record<OrderByType, readonly string[]>> = {
   [OrderByType.OrderBy_Draw]: ['Scratched', 'Draw', 'HorseNum'],

@@ -1,9 +1,9 @@
 import { Component, Input } from '@angular/core';
-import { HorseComponent } from '../../components/horse/horse.component';
-import { HorseEngComponent } from '../../components/horse-eng/horse-eng.component';
-import { HorseHeadComponent } from '../../components/horse-head/horse-head.component';
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { type OrderByType } from '../../util/enums';
+import { HorseComponent } from '#app/components/horse/horse.component';
+import { HorseEngComponent } from '#app/components/horse-eng/horse-eng.component';
+import { HorseHeadComponent } from '#app/components/horse-head/horse-head.component';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type OrderByType } from '#app/util/enums/index';
 
 /** Horses as rows, in the language of the app. */
 @Component({

@@ -1,4 +1,4 @@
-import { HorseViewMode } from '../../util/enums';
+import { HorseViewMode } from '#app/util/enums/index';
 
 /** The parts of the screen that load by themselves. */
 export enum ToLoadSections {

@@ -1,10 +1,10 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ACCOUNT_ERRORS, PASSWORD_VALIDATION_REGEXP } from '#protocol/accounts';
-import { AccountFormPage } from '../../baseClasses/account-form.page';
-import { LoginProvider } from '../../providers/login/login';
-import { SentCodeProvider } from '../../providers/sent-code/sent-code';
-import { Util } from '../../util/util';
+import { AccountFormPage } from '#app/baseClasses/account-form.page';
+import { LoginProvider } from '#app/providers/login/login';
+import { SentCodeProvider } from '#app/providers/sent-code/sent-code';
+import { Util } from '#app/util/util';
 
 /** A new password for whoever holds the code that was sent to the account's owner. */
 @Directive()

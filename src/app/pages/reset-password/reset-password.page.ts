@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
-import { CodeFieldComponent } from '../../components/code-field/code-field.component';
-import { PasswordFieldComponent } from '../../components/password-field/password-field.component';
-import { FocuserDirective } from '../../directives/focuser.directive';
+import { AccountFrameComponent } from '#app/components/account-frame/account-frame.component';
+import { CodeFieldComponent } from '#app/components/code-field/code-field.component';
+import { PasswordFieldComponent } from '#app/components/password-field/password-field.component';
+import { FocuserDirective } from '#app/directives/focuser.directive';
 import { ResetPasswordForm } from './reset-password.form';
 
 @Component({

@@ -2,14 +2,14 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BasePage } from '../../baseClasses/base.page';
-import { CloseNavModalButtonComponent } from '../../components/close-nav-modal-button/close-nav-modal-button.component';
-import { ToggleSwitchComponent } from '../../components/toggle-switch/toggle-switch.component';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import { LoggingService } from '../../services/logging.service';
-import { Constants } from '../../util/constants';
-import { FbConfig } from '../../util/constants/build-settings';
+import { BasePage } from '#app/baseClasses/base.page';
+import { CloseNavModalButtonComponent } from '#app/components/close-nav-modal-button/close-nav-modal-button.component';
+import { ToggleSwitchComponent } from '#app/components/toggle-switch/toggle-switch.component';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { LoggingService } from '#app/services/logging.service';
+import { Constants } from '#app/util/constants';
+import { FbConfig } from '#app/util/constants/build-settings';
 
 /** For those who look after the app: which server it talks to, and what it tells that server. */
 @Component({

@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
-import { AccountFormPage } from '../../baseClasses/account-form.page';
-import { LoginProvider } from '../../providers/login/login';
-import { Util } from '../../util/util';
+import { AccountFormPage } from '#app/baseClasses/account-form.page';
+import { LoginProvider } from '#app/providers/login/login';
+import { Util } from '#app/util/util';
 
 /** Last step of registration: the account gets a password drawn here, and its owner is signed in. */
 @Directive()

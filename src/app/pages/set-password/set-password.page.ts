@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
+import { AccountFrameComponent } from '#app/components/account-frame/account-frame.component';
 import { SetPasswordForm } from './set-password.form';
 
 @Component({

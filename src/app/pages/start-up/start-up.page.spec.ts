@@ -3,11 +3,11 @@ import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { CustomNavParamService } from '../../providers/custom-nav-param/custom-nav-param';
-import { DbProvider } from '../../providers/db/db';
-import { LoginProvider } from '../../providers/login/login';
-import { WebSocketService } from '../../services/web-socket.service';
-import { NoticePrompts } from '../notification-prompt/notice-prompts';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { DbProvider } from '#app/providers/db/db';
+import { LoginProvider } from '#app/providers/login/login';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { NoticePrompts } from '#app/pages/notification-prompt/notice-prompts';
 import { StartUpPage } from './start-up.page';
 
 async function open({

@@ -2,21 +2,21 @@ import { Component, inject, NgZone, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent, IonSpinner, ToastController } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { BasePage } from '../../baseClasses/base.page';
-import { TouchFeedbackDirective } from '../../directives/touch-feedback.directive';
-import { NetworkStatus } from '../../platform/device/network-status';
-import { CustomPlatformService } from '../../providers/custom-platform/custom-platform';
-import { CustomStorageProvider } from '../../providers/custom-storage/custom-storage';
-import { DbProvider } from '../../providers/db/db';
-import { markOf } from '../../providers/db/racing-download';
-import { LoginProvider } from '../../providers/login/login';
-import { NavModalController } from '../../providers/nav-modal/nav-modal';
-import { ResponsiveProvider } from '../../providers/responsive/responsive';
-import { connectWithin } from '../../services/link/connect-within';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { NoticePrompts } from '../notification-prompt/notice-prompts';
-import { ServerOptionsPage } from '../server-options/server-options.page';
+import { BasePage } from '#app/baseClasses/base.page';
+import { TouchFeedbackDirective } from '#app/directives/touch-feedback.directive';
+import { NetworkStatus } from '#app/platform/device/network-status';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { markOf } from '#app/providers/db/racing-download';
+import { LoginProvider } from '#app/providers/login/login';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { connectWithin } from '#app/services/link/connect-within';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { NoticePrompts } from '#app/pages/notification-prompt/notice-prompts';
+import { ServerOptionsPage } from '#app/pages/server-options/server-options.page';
 
 /** So many taps on the logo open the server settings. */
 const MAINTENANCE_TAPS = 10;
@@ -115,7 +115,7 @@ export class StartUpPage extends BasePage implements OnInit {
 
   private async openRaces(): Promise<void> {
     // Read while the databases open.
-    import('../race-cards/race-cards.page').catch(() => undefined);
+    import('#app/pages/race-cards/race-cards.page').catch(() => undefined);
     // The data on the device is there without a connection.
     const connection = this.connectWS();
     connection.catch((error) => console.warn('[StartUpPage.connectWS]', error));

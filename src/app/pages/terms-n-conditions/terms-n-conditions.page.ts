@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AccountFormPage } from '../../baseClasses/account-form.page';
-import { AccountFrameComponent } from '../../components/account-frame/account-frame.component';
-import { BramwixCheckboxComponent } from '../../components/bramwix-checkbox/bramwix-checkbox.component';
-import { Util } from '../../util/util';
+import { AccountFormPage } from '#app/baseClasses/account-form.page';
+import { AccountFrameComponent } from '#app/components/account-frame/account-frame.component';
+import { BramwixCheckboxComponent } from '#app/components/bramwix-checkbox/bramwix-checkbox.component';
+import { Util } from '#app/util/util';
 
 /** The terms, to read, or to agree to on the way to registration. */
 @Component({

@@ -1,8 +1,8 @@
 import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ACTIVATION_CODE_WAIT } from '#protocol/accounts';
-import { AccountFormPage } from '../../baseClasses/account-form.page';
-import { SentCodeProvider } from '../../providers/sent-code/sent-code';
-import { Util } from '../../util/util';
+import { AccountFormPage } from '#app/baseClasses/account-form.page';
+import { SentCodeProvider } from '#app/providers/sent-code/sent-code';
+import { Util } from '#app/util/util';
 
 /** Second step of registration: the code that was just sent proves the number. */
 @Directive()

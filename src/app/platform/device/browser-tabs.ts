@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { isWebAddress } from '../../util/helpers/web-pages';
+import { isWebAddress } from '#app/util/helpers/web-pages';
 
 /** The one way to an address outside the app. */
 @Injectable({ providedIn: 'root' })

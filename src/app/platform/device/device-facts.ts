@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { VERSION } from '../../util/constants/server-values';
-import { KeyValueStore } from '../storage/key-value-store';
+import { VERSION } from '#app/util/constants/server-values';
+import { KeyValueStore } from '#app/platform/storage/key-value-store';
 
 /** "windows" is told by the shell of the Windows build alone: a browser on Windows is a browser. */
 export type PlatformName = 'android' | 'ios' | 'windows' | 'browser';

@@ -1,7 +1,7 @@
 import { inject, Injectable, NgZone, signal } from '@angular/core';
-import { AppLifecycle } from '../device/app-lifecycle';
-import { KeyValueStore } from '../storage/key-value-store';
-import { SecureStore } from '../storage/secure-store';
+import { AppLifecycle } from '#app/platform/device/app-lifecycle';
+import { KeyValueStore } from '#app/platform/storage/key-value-store';
+import { SecureStore } from '#app/platform/storage/secure-store';
 import { takeDatabaseWorker } from './database-worker';
 import { LinkedBridge } from './linked-bridge';
 import type { SqliteStorage } from './sqlite.types';

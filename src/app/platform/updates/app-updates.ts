@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SwUpdate } from '@angular/service-worker';
 import { delay, race, Subject, timer } from 'rxjs';
-import { AppLifecycle } from '../device/app-lifecycle';
+import { AppLifecycle } from '#app/platform/device/app-lifecycle';
 
 /** After so long in the background nobody expects to find the very same screen. */
 const LONG_PAUSE_MS = 30 * 60_000;

@@ -2,9 +2,9 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { DOWNLOADS } from '#protocol/downloads';
 import { firstValueFrom } from 'rxjs';
-import { AdBanner } from '../../model/ad-banner';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
+import { AdBanner } from '#app/model/ad-banner';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
 
 /** The banners that the server offers for the strip at the foot of the app. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { WakeLock } from '../../platform/device/wake-lock';
+import { WakeLock } from '#app/platform/device/wake-lock';
 
 /** Keeps the screen on, and lets it go dark again. */
 @Injectable({ providedIn: 'root' })

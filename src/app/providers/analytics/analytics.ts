@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { ScreenViews } from '../../platform/analytics/screen-views';
-import { AnalyticsExcludedPageNames, AnalyticsPageNames } from '../../util/enums';
-import { firstSegment } from '../custom-nav-param/first-segment';
+import { ScreenViews } from '#app/platform/analytics/screen-views';
+import { AnalyticsExcludedPageNames, AnalyticsPageNames } from '#app/util/enums/index';
+import { firstSegment } from '#app/providers/custom-nav-param/first-segment';
 
 /** Records which screens are looked at. */
 @Injectable({ providedIn: 'root' })

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import { NativeShell } from '../../platform/device/native-shell';
-import { WebSocketService } from '../../services/web-socket.service';
-import { ClientDbError } from '../../util/enums';
-import { BackgroundJobsProvider } from '../background-jobs/background-jobs';
-import { LoginProvider } from '../login/login';
-import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
+import { NativeShell } from '#app/platform/device/native-shell';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { ClientDbError } from '#app/util/enums/index';
+import { BackgroundJobsProvider } from '#app/providers/background-jobs/background-jobs';
+import { LoginProvider } from '#app/providers/login/login';
+import { SyncDbManagerProvider } from '#app/providers/sync-db-manager/sync-db-manager';
 import { AppPauseProvider } from './app-pause';
 
 const server = {

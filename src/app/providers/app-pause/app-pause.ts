@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { NativeShell } from '../../platform/device/native-shell';
-import { connectWithin } from '../../services/link/connect-within';
-import { WebSocketService } from '../../services/web-socket.service';
-import { ClientDbError } from '../../util/enums';
-import { Util } from '../../util/util';
-import { BackgroundJobsProvider } from '../background-jobs/background-jobs';
-import { CustomPlatformService } from '../custom-platform/custom-platform';
-import { LoginProvider } from '../login/login';
-import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
+import { NativeShell } from '#app/platform/device/native-shell';
+import { connectWithin } from '#app/services/link/connect-within';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { ClientDbError } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { BackgroundJobsProvider } from '#app/providers/background-jobs/background-jobs';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { LoginProvider } from '#app/providers/login/login';
+import { SyncDbManagerProvider } from '#app/providers/sync-db-manager/sync-db-manager';
 
 /** Milliseconds after a return until the system has painted its bars, which the app then paints over. */
 const BARS_DELAY = 500;

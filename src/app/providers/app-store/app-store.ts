@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { DeviceFacts } from '../../platform/device/device-facts';
-import { InstalledApps } from '../../platform/device/installed-apps';
-import { AppUpdates } from '../../platform/updates/app-updates';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
-import { OutsideOpenerProvider } from '../outside-opener/outside-opener';
+import { DeviceFacts } from '#app/platform/device/device-facts';
+import { InstalledApps } from '#app/platform/device/installed-apps';
+import { AppUpdates } from '#app/platform/updates/app-updates';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { OutsideOpenerProvider } from '#app/providers/outside-opener/outside-opener';
 
 /** Leads to the newest version of the app, wherever this device gets its apps from. */
 @Injectable({ providedIn: 'root' })

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { Constants } from '../../util/constants';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { NavModalController } from '../nav-modal/nav-modal';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { Constants } from '#app/util/constants';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** Asks the header on screen for the run's next step. */
 export const AUTO_NAVIGATION_STEP = 'autoNavigation:step';

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { AppLifecycle } from '../../platform/device/app-lifecycle';
-import { WebSocketService } from '../../services/web-socket.service';
-import { ClientDbProvider } from '../client-db/client-db';
-import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
-import { RaceHorseAlertManager } from '../race-horse-alert-manager/race-horse-alert-manager';
-import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
+import { AppLifecycle } from '#app/platform/device/app-lifecycle';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { ClientDbProvider } from '#app/providers/client-db/client-db';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { RaceHorseAlertManager } from '#app/providers/race-horse-alert-manager/race-horse-alert-manager';
+import { SyncDbManagerProvider } from '#app/providers/sync-db-manager/sync-db-manager';
 
 /** The jobs that run while a user is signed in and the app is on screen. */
 @Injectable({ providedIn: 'root' })

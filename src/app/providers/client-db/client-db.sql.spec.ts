@@ -4,17 +4,17 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FAST, SLOW, UserDevice } from './testing/user-device';
 import { type LogonReply } from '#protocol/accounts';
 import { USER_FILE } from '#protocol/schema/index';
-import { type RunningServer } from '../../../../server/start-server';
-import { createAccount } from '../../../../server/accounts/accounts';
-import { signIn, startTestServer } from '../../../../server/testing/test-client';
-import { Archives } from '../../platform/transfer/archives';
-import { setRaceNow } from '../../util/helpers/clock';
+import { type RunningServer } from '#server/start-server';
+import { createAccount } from '#server/accounts/accounts';
+import { signIn, startTestServer } from '#server/testing/test-client';
+import { Archives } from '#app/platform/transfer/archives';
+import { setRaceNow } from '#app/util/helpers/clock';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
-} from '../client-db-operation/client-db-operation';
-import { DbConnection } from '../db/connection';
-import { getRows } from '../db/rows';
+} from '#app/providers/client-db-operation/client-db-operation';
+import { DbConnection } from '#app/providers/db/connection';
+import { getRows } from '#app/providers/db/rows';
 import {
   ClientDbProvider,
   SEND_RECORDS_JOB_NON_RACE_TIME_INTERVAL,

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { raceNowDate } from '../../util/helpers/clock';
-import { DbProvider } from '../db/db';
+import { raceNowDate } from '#app/util/helpers/clock';
+import { DbProvider } from '#app/providers/db/db';
 
 export const SEND_RECORDS_JOB_RACE_TIME_INTERVAL = 60_000;
 export const SEND_RECORDS_JOB_NON_RACE_TIME_INTERVAL = 300_000;

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { USER_FILE } from '#protocol/schema/index';
-import { SqliteBridge } from '../../platform/sqlite/sqlite.types';
-import { Files } from '../../platform/storage/files';
-import { Archives } from '../../platform/transfer/archives';
-import { ServerFiles } from '../../services/server-files.service';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
+import { SqliteBridge } from '#app/platform/sqlite/sqlite.types';
+import { Files } from '#app/platform/storage/files';
+import { Archives } from '#app/platform/transfer/archives';
+import { ServerFiles } from '#app/services/server-files.service';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
 import { putUserFile } from './user-file';
 
 const ARCHIVE = 'upload/ClientDb.zip';

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { OWNER_PARAM, switchRecording, USER_FILE, USER_TABLES } from '#protocol/schema/index';
-import { SqliteBridge, type SqlConnection } from '../../platform/sqlite/sqlite.types';
-import { storeParam } from '../db/queries/parameters';
-import { getValue } from '../db/rows';
-import { POSITION_PARAM } from '../db/user-records/record-log';
+import { SqliteBridge, type SqlConnection } from '#app/platform/sqlite/sqlite.types';
+import { storeParam } from '#app/providers/db/queries/parameters';
+import { getValue } from '#app/providers/db/rows';
+import { POSITION_PARAM } from '#app/providers/db/user-records/record-log';
 import { claim, INCOMPLETE_PARAM, withFile } from './user-file';
 import { copyRows, readColumns } from './user-tables';
 

@@ -1,8 +1,8 @@
 import { OWNER_PARAM, USER_FILE } from '#protocol/schema/index';
-import { isCorrupt, SqliteError } from '../../platform/sqlite/sqlite-error';
-import { type SqlConnection, type SqliteBridge } from '../../platform/sqlite/sqlite.types';
-import { storeParam } from '../db/queries/parameters';
-import { getRows, getValue } from '../db/rows';
+import { isCorrupt, SqliteError } from '#app/platform/sqlite/sqlite-error';
+import { type SqlConnection, type SqliteBridge } from '#app/platform/sqlite/sqlite.types';
+import { storeParam } from '#app/providers/db/queries/parameters';
+import { getRows, getValue } from '#app/providers/db/rows';
 import { addMissingTables } from './user-tables';
 
 /**

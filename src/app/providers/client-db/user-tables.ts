@@ -7,8 +7,8 @@ import {
   userFileStatements,
   type Table,
 } from '#protocol/schema/index';
-import { type SqlBatchItem, type SqlConnection } from '../../platform/sqlite/sqlite.types';
-import { getRows, getValue } from '../db/rows';
+import { type SqlBatchItem, type SqlConnection } from '#app/platform/sqlite/sqlite.types';
+import { getRows, getValue } from '#app/providers/db/rows';
 
 type Db = Pick<SqlConnection, 'executeSql' | 'batch'>;
 

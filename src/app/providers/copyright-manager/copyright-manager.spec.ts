@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { AlertController, type AlertOptions } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
-import { DbProvider } from '../db/db';
+import { DbProvider } from '#app/providers/db/db';
 import { COPYRIGHT_TYPE, CopyrightManagerProvider } from './copyright-manager';
 
 const { RACE_IMAGE, RACE_FINISH_PHOTO, NOTICE } = COPYRIGHT_TYPE;

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { Constants } from '../../util/constants';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { DbProvider } from '../db/db';
+import { Constants } from '#app/util/constants';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
 import { COPYRIGHT_TYPE } from './copyright-type';
 
 export { COPYRIGHT_TYPE };

@@ -7,9 +7,9 @@ import {
   NavController,
   PopoverController,
 } from '@ionic/angular';
-import { EventTopic, type StackChildrenType } from '../../util/enums';
-import { NavModalController } from '../nav-modal/nav-modal';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { EventTopic, type StackChildrenType } from '#app/util/enums/index';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { firstSegment } from './first-segment';
 import {
   forgetOneTimeParams,

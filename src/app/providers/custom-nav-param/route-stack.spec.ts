@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { StackChildrenType, StacksRoute } from '../../util/enums';
+import { StackChildrenType, StacksRoute } from '#app/util/enums/index';
 import { forgetOneTimeParams, removeNewestStep, type RouteStackEntry, stepToRestore } from './route-stack';
 
 const { Races, Horses, Category, JT_Order, JT_ViewMode } = StackChildrenType;

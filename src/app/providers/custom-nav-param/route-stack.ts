@@ -1,5 +1,5 @@
 import type { NavController } from '@ionic/angular';
-import { ExcludedParams, StacksRoute, StackChildrenType } from '../../util/enums';
+import { ExcludedParams, StacksRoute, StackChildrenType } from '#app/util/enums/index';
 
 /** What a page is opened with: its parameters under `state`, beside the router's own options. */
 export type NavigationOptions = NonNullable<Parameters<NavController['navigateRoot']>[1]>;

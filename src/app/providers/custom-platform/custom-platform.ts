@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { AppLifecycle } from '../../platform/device/app-lifecycle';
-import { DeviceFacts } from '../../platform/device/device-facts';
+import { AppLifecycle } from '#app/platform/device/app-lifecycle';
+import { DeviceFacts } from '#app/platform/device/device-facts';
 
 /** Where the app runs, how big its window is, and when it goes to the background and comes back. */
 @Injectable({ providedIn: 'root' })

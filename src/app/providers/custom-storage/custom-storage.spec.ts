@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { SecureStore } from '../../platform/storage/secure-store';
-import { Constants } from '../../util/constants';
+import { SecureStore } from '#app/platform/storage/secure-store';
+import { Constants } from '#app/util/constants';
 import { CustomStorageProvider } from './custom-storage';
 
 it.each([

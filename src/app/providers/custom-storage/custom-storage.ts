@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
-import { KeyValueStore } from '../../platform/storage/key-value-store';
-import { SecureStore } from '../../platform/storage/secure-store';
-import { Constants } from '../../util/constants';
+import { KeyValueStore } from '#app/platform/storage/key-value-store';
+import { SecureStore } from '#app/platform/storage/secure-store';
+import { Constants } from '#app/util/constants';
 
 /** Whoever holds these is signed in, so they never rest in the clear. */
 const SECRETS: readonly string[] = [Constants.STORAGE_KEY_USER_ID, Constants.STORAGE_KEY_WEB_SECRET];

@@ -12,10 +12,10 @@ import {
 import { startTestApp, type TestApp } from './testing/test-app';
 import { DbConnection, LOCAL_FILE, TRACKWORK_FILE } from './connection';
 import { RacingDownload } from './racing-download';
-import { RacingFileProvider } from '../racing-file/racing-file';
-import { Files } from '../../platform/storage/files';
-import { SqliteError } from '../../platform/sqlite/sqlite-error';
-import { Constants } from '../../util/constants';
+import { RacingFileProvider } from '#app/providers/racing-file/racing-file';
+import { Files } from '#app/platform/storage/files';
+import { SqliteError } from '#app/platform/sqlite/sqlite-error';
+import { Constants } from '#app/util/constants';
 
 let app: TestApp;
 beforeEach(async () => {

@@ -8,7 +8,7 @@ import {
   USER_FILE,
 } from '#protocol/schema/index';
 import { Subject } from 'rxjs';
-import { isCorrupt, SqliteError } from '../../platform/sqlite/sqlite-error';
+import { isCorrupt, SqliteError } from '#app/platform/sqlite/sqlite-error';
 import {
   SqliteBridge,
   type Sql,
@@ -16,11 +16,11 @@ import {
   type SqlConnection,
   type SqlResultSet,
   type SqlValue,
-} from '../../platform/sqlite/sqlite.types';
-import { Files } from '../../platform/storage/files';
-import { Constants } from '../../util/constants';
-import { type Translator } from '../../util/helpers/services';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
+} from '#app/platform/sqlite/sqlite.types';
+import { Files } from '#app/platform/storage/files';
+import { Constants } from '#app/util/constants';
+import { type Translator } from '#app/util/helpers/services';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
 import { type Db } from './db.types';
 import { getLocalParam, storeParam } from './queries/parameters';
 import { getValue } from './rows';

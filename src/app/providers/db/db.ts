@@ -7,8 +7,8 @@ import {
   type SqlConnection,
   type SqlResultSet,
   type SqlValue,
-} from '../../platform/sqlite/sqlite.types';
-import { type OddsStore } from '../odds-change/odds-store';
+} from '#app/platform/sqlite/sqlite.types';
+import { type OddsStore } from '#app/providers/odds-change/odds-store';
 import { ChangeLog } from './change-log/change-log';
 import { prepare } from './change-log/entries';
 import { DbConnection, LOCAL_FILE } from './connection';

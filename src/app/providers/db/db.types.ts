@@ -1,5 +1,5 @@
-import { type SqlConnection } from '../../platform/sqlite/sqlite.types';
-import { type Translator } from '../../util/helpers/services';
+import { type SqlConnection } from '#app/platform/sqlite/sqlite.types';
+import { type Translator } from '#app/util/helpers/services';
 
 /**
  * What a query function takes first: the racing file with the user's file attached, and the words for

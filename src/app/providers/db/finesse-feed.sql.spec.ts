@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { SqliteError } from '../../platform/sqlite/sqlite-error';
+import { SqliteError } from '#app/platform/sqlite/sqlite-error';
 import { startTestApp, type TestApp } from './testing/test-app';
 
 let app: TestApp;

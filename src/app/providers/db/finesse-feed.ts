@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { type RaceHorseAlertPage } from '#protocol/sync';
-import { isOfTheFile } from '../../platform/sqlite/sqlite-error';
-import { type Row, type SqlBatchItem } from '../../platform/sqlite/sqlite.types';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { ClientDbError } from '../../util/enums';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { isOfTheFile } from '#app/platform/sqlite/sqlite-error';
+import { type Row, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { ClientDbError } from '#app/util/enums/index';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { DbConnection } from './connection';
 import { getRows } from './rows';
 

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { USER_TABLES } from '#protocol/schema/index';
-import { SqliteError } from '../../platform/sqlite/sqlite-error';
-import { Constants } from '../../util/constants';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { RacingFileProvider } from '../racing-file/racing-file';
+import { SqliteError } from '#app/platform/sqlite/sqlite-error';
+import { Constants } from '#app/util/constants';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { RacingFileProvider } from '#app/providers/racing-file/racing-file';
 import { DbConnection, LOCAL_FILE } from './connection';
 import { bringUpToDate, checkIfHaveDuplicateTables, dropDuplicateTables } from './queries/fix-ups';
 import { getParam, storeParam } from './queries/parameters';

@@ -1,4 +1,4 @@
-import { type Row, type Sql, type SqlResultSet, type SqlValue } from '../../platform/sqlite/sqlite.types';
+import { type Row, type Sql, type SqlResultSet, type SqlValue } from '#app/platform/sqlite/sqlite.types';
 
 /** All rows of a statement, in its order. Each is a record of the caller's own, for its display fields. */
 export async function getRows(sql: Sql, statement: string, params?: readonly SqlValue[]): Promise<Row[]> {

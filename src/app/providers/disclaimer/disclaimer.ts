@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { RestService } from '../../services/rest.service';
-import { Constants } from '../../util/constants';
-import { inTime } from '../../util/in-time';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
+import { RestService } from '#app/services/rest.service';
+import { Constants } from '#app/util/constants';
+import { inTime } from '#app/util/in-time';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
 
 /** Milliseconds that the user waits for the server's words. */
 const WAIT = 2000;

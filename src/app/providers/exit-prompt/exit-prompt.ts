@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { AppLocationStrategy } from '../../platform/history/app-location.strategy';
+import { AppLocationStrategy } from '#app/platform/history/app-location.strategy';
 
 /** Asks before the back button closes the app. */
 @Injectable({ providedIn: 'root' })

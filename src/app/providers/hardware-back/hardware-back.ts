@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { MenuController } from '@ionic/angular';
-import { CustomNavParamService } from '../custom-nav-param/custom-nav-param';
-import { ExitPromptProvider } from '../exit-prompt/exit-prompt';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { ExitPromptProvider } from '#app/providers/exit-prompt/exit-prompt';
 
 /** Above the UI kit's own handlers (100 and below), under those of small overlays on the page (110). */
 const PRIORITY = 105;

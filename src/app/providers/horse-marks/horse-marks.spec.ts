@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { ToastController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { FavColor, HORSE_FAV_TYPE } from '../../util/enums';
-import { DbProvider } from '../db/db';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { DbProvider } from '#app/providers/db/db';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { HorseMarksProvider } from './horse-marks';
 
 const { Yellow, Pink, Purple } = FavColor;

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ToastController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { FavColor, HORSE_FAV_TYPE } from '../../util/enums';
-import { DbProvider } from '../db/db';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { DbProvider } from '#app/providers/db/db';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** Quick taps count as one change: every screen that hears of it reads its rows and statistics again. */
 const ANNOUNCE_AFTER = 400;

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
 
 /** The tipsters' portraits of the current race day. */
 @Injectable({ providedIn: 'root' })

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { Constants } from '../../util/constants';
-import { EventTopic } from '../../util/enums';
-import { Util } from '../../util/util';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { Constants } from '#app/util/constants';
+import { EventTopic } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** The one way to another language: texts, the data's own names and the page's fonts follow. */
 @Injectable({ providedIn: 'root' })

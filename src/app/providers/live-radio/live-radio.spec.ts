@@ -2,10 +2,10 @@ import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, defer, Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { AudioPlayer, type AudioState } from '../../platform/media/audio-player';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { AudioPlayer, type AudioState } from '#app/platform/media/audio-player';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { LiveRadioProvider, STREAMING_STATUS } from './live-radio';
 
 const { LOADING_PLAY, PLAYING, PAUSED, DISABLED, READY } = STREAMING_STATUS;

@@ -2,12 +2,12 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable, NgZone } from '@angular/core';
 import { type CommandReply } from '#protocol/commands';
 import { firstValueFrom, type Subscription } from 'rxjs';
-import { AudioPlayer, type AudioTrack } from '../../platform/media/audio-player';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
-import { CustomPlatformService } from '../custom-platform/custom-platform';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { AudioPlayer, type AudioTrack } from '#app/platform/media/audio-player';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 export enum STREAMING_STATUS {
   INIT,

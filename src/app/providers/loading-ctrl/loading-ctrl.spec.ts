@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { LoadingController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
-import { Constants } from '../../util/constants';
+import { Constants } from '#app/util/constants';
 import { LoadingCtrlProvider } from './loading-ctrl';
 import { CUSTOM_LOADING_ID, type CustomLoading } from './loading-queue';
 

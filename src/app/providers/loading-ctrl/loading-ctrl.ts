@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { Constants } from '../../util/constants';
-import { CustomPlatformService } from '../custom-platform/custom-platform';
+import { Constants } from '#app/util/constants';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
 import { type CUSTOM_LOADING_ID, LoadingQueue } from './loading-queue';
 
 /** No overlay stays longer, whatever becomes of the reply. */

@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { Constants } from '../../util/constants';
-import { SleepConfig } from '../../util/enums';
-import { Util } from '../../util/util';
-import { AmbientSettingsProvider } from '../ambient-settings/ambient-settings';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
+import { Constants } from '#app/util/constants';
+import { SleepConfig } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { AmbientSettingsProvider } from '#app/providers/ambient-settings/ambient-settings';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
 import { KeepAwake } from './keep-awake';
 
 @Injectable({ providedIn: 'root' })

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
-import { Constants } from '../../util/constants';
-import { SleepConfig } from '../../util/enums';
-import { Util } from '../../util/util';
-import { AmbientSettingsProvider } from '../ambient-settings/ambient-settings';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
+import { Constants } from '#app/util/constants';
+import { SleepConfig } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { AmbientSettingsProvider } from '#app/providers/ambient-settings/ambient-settings';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
 
 const MINUTE = 60_000;
 /** The screen stays on from so long before the first start to so long after the last one. */

@@ -3,11 +3,11 @@ import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
 import { LoginErrorCode, type LogonReply } from '#protocol/accounts';
 import { BehaviorSubject } from 'rxjs';
-import { SecureStore } from '../../platform/storage/secure-store';
-import { RestService, type LoginFailure } from '../../services/rest.service';
-import { Constants } from '../../util/constants';
-import { StacksRoute } from '../../util/enums';
-import { CustomNavParamService } from '../custom-nav-param/custom-nav-param';
+import { SecureStore } from '#app/platform/storage/secure-store';
+import { RestService, type LoginFailure } from '#app/services/rest.service';
+import { Constants } from '#app/util/constants';
+import { StacksRoute } from '#app/util/enums/index';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
 import { SignedInData } from './signed-in-data';
 import { KeepAwake } from './keep-awake';
 

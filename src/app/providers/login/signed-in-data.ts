@@ -1,24 +1,24 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { AppUpdates } from '../../platform/updates/app-updates';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { LoginStatus } from '../../util/enums';
-import { inTime } from '../../util/in-time';
-import { BackgroundJobsProvider } from '../background-jobs/background-jobs';
+import { AppUpdates } from '#app/platform/updates/app-updates';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { LoginStatus } from '#app/util/enums/index';
+import { inTime } from '#app/util/in-time';
+import { BackgroundJobsProvider } from '#app/providers/background-jobs/background-jobs';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
-} from '../client-db-operation/client-db-operation';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { DbProvider } from '../db/db';
-import { OddsChangeProvider } from '../odds-change/odds-change';
-import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
-import { RacingFileProvider } from '../racing-file/racing-file';
-import { SessionProvider } from '../session/session';
-import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
-import { SyncLocalDbManagerProvider } from '../sync-local-db-manager/sync-local-db-manager';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+} from '#app/providers/client-db-operation/client-db-operation';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { OddsChangeProvider } from '#app/providers/odds-change/odds-change';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { RacingFileProvider } from '#app/providers/racing-file/racing-file';
+import { SessionProvider } from '#app/providers/session/session';
+import { SyncDbManagerProvider } from '#app/providers/sync-db-manager/sync-db-manager';
+import { SyncLocalDbManagerProvider } from '#app/providers/sync-local-db-manager/sync-local-db-manager';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** Milliseconds. */
 const LAST_UPLOAD_WAIT = 3000;

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { Util } from '../../util/util';
-import { COPYRIGHT_TYPE, CopyrightManagerProvider } from '../copyright-manager/copyright-manager';
-import { NavModalController } from '../nav-modal/nav-modal';
+import { Util } from '#app/util/util';
+import { COPYRIGHT_TYPE, CopyrightManagerProvider } from '#app/providers/copyright-manager/copyright-manager';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
 import { MediaPlayerPage } from './media-player.page';
 
 export interface Media {

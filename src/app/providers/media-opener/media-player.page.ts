@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavModalController } from '../nav-modal/nav-modal';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
 
 /** A film or a photo on the whole screen, for as long as the user looks at it. */
 @Component({

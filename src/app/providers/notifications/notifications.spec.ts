@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it } from 'vitest';
-import { DeviceFacts } from '../../platform/device/device-facts';
-import { Util } from '../../util/util';
+import { DeviceFacts } from '#app/platform/device/device-facts';
+import { Util } from '#app/util/util';
 import { NotificationsProvider } from './notifications';
 import { compareVersions, updateStatusOf } from './versions';
 

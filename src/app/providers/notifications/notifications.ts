@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { DeviceFacts } from '../../platform/device/device-facts';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
-import { CustomPlatformService } from '../custom-platform/custom-platform';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { OutsideOpenerProvider } from '../outside-opener/outside-opener';
+import { DeviceFacts } from '#app/platform/device/device-facts';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { OutsideOpenerProvider } from '#app/providers/outside-opener/outside-opener';
 import type { InboxNotice, NoticeHideRecord } from './notice.types';
 import { compareVersions, updateStatusOf, type UpdateStatus } from './versions';
 

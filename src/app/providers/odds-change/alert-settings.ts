@@ -1,5 +1,5 @@
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { OddsChangeType, PoolType } from '../../util/enums/odds';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { OddsChangeType, PoolType } from '#app/util/enums/odds';
 
 /** The thresholds of one pool, from one of the two sets. */
 export interface PoolThresholds {

@@ -1,9 +1,9 @@
-import { LastOdds } from '../../model/last-odds';
-import { type OddChange } from '../../model/odd-change';
-import { Odd } from '../../model/odd';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { OddsChangeType } from '../../util/enums/odds';
-import { parserClourCode } from '../../util/helpers/odds';
+import { LastOdds } from '#app/model/last-odds';
+import { type OddChange } from '#app/model/odd-change';
+import { Odd } from '#app/model/odd';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { OddsChangeType } from '#app/util/enums/odds';
+import { parserClourCode } from '#app/util/helpers/odds';
 import { type DecodedOdd, type DecodedSharpMove } from './decoded-odds';
 import { type OddsState } from './odds-state';
 

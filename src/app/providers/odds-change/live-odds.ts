@@ -1,8 +1,8 @@
 import { type LiveOddsFrame, type OddsHistoryFrame } from '#protocol/odds-frames';
-import { type LastOdds } from '../../model/last-odds';
-import { OddChange } from '../../model/odd-change';
-import { OddsChangeMinType, PoolType } from '../../util/enums/odds';
-import { convertOdds, getQpIdx } from '../../util/helpers/odds';
+import { type LastOdds } from '#app/model/last-odds';
+import { OddChange } from '#app/model/odd-change';
+import { OddsChangeMinType, PoolType } from '#app/util/enums/odds';
+import { convertOdds, getQpIdx } from '#app/util/helpers/odds';
 import { decodeHistory, decodePool } from './decoded-odds';
 import { formatOdds, sortOdds, sortTenMinQQPOdds } from './display-odds';
 import { type OddsState, POOL_LISTS, type RaceOdds, refill, type TenMinuteTable } from './odds-state';

@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
 import * as records from '#protocol/odds-records';
-import { type LastOdds } from '../../model/last-odds';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { Constants } from '../../util/constants';
-import { ClientDbError, EventTopic, type OddsHotTrendTabs } from '../../util/enums';
-import { parserClourCode } from '../../util/helpers/odds';
+import { type LastOdds } from '#app/model/last-odds';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { ClientDbError, EventTopic, type OddsHotTrendTabs } from '#app/util/enums/index';
+import { parserClourCode } from '#app/util/helpers/odds';
 import * as decoded from './decoded-odds';
 import * as display from './display-odds';
 import * as meeting from './meeting';

@@ -1,8 +1,8 @@
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { type LastOdds } from '../../model/last-odds';
-import { type OddChange } from '../../model/odd-change';
-import { type LoginStatus, LoginStatus as LoginStatuses } from '../../util/enums/device';
-import { OddsHotTrendTabs, PoolType } from '../../util/enums/odds';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type LastOdds } from '#app/model/last-odds';
+import { type OddChange } from '#app/model/odd-change';
+import { type LoginStatus, LoginStatus as LoginStatuses } from '#app/util/enums/device';
+import { OddsHotTrendTabs, PoolType } from '#app/util/enums/odds';
 import { AlertSettings } from './alert-settings';
 
 export interface MeetingRace {

@@ -4,9 +4,9 @@ import {
   CLOUD_DATA_REGULAR_DATA_POOLTYPE,
   OVERSEAS_STEP_SECONDS,
 } from '#protocol/odds-marks';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { PoolType } from '../../util/enums/odds';
-import { getOddsImageFullPath } from '../../util/helpers/recommendations';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { PoolType } from '#app/util/enums/odds';
+import { getOddsImageFullPath } from '#app/util/helpers/recommendations';
 import {
   type OddsState,
   type OverseasHorse,

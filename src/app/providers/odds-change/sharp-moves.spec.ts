@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { OddsChangeType, PoolType } from '../../util/enums/odds';
+import { OddsChangeType, PoolType } from '#app/util/enums/odds';
 import { OddsState } from './odds-state';
 import {
   checkIfUpdateKeyRecords,

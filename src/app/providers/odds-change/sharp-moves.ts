@@ -1,8 +1,8 @@
 import { type SharpMovesFrame } from '#protocol/odds-frames';
-import { type LastOdds } from '../../model/last-odds';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { createDateFromString } from '../../util/helpers/dates';
-import { toRaceDate } from '../../util/helpers/clock';
+import { type LastOdds } from '#app/model/last-odds';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { createDateFromString } from '#app/util/helpers/dates';
+import { toRaceDate } from '#app/util/helpers/clock';
 import { type DecodedSharpMove, decodeSharpMove } from './decoded-odds';
 import { formatOdds } from './display-odds';
 import { type OddsState, POOL_LISTS, type RaceSharpMoves, refill } from './odds-state';

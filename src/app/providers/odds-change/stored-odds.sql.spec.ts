@@ -1,14 +1,14 @@
-import { startTestApp, type TestApp } from '../db/testing/test-app';
+import { startTestApp, type TestApp } from '#app/providers/db/testing/test-app';
 import { createReadStream } from 'node:fs';
 import { NgZone } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { RACING_FILE, USER_FILE } from '#protocol/schema/index';
-import { smallSeason } from '../../../../server/season/small-season';
-import { LastOdds } from '../../model/last-odds';
-import { LoggingService } from '../../services/logging.service';
-import { WebSocketService } from '../../services/web-socket.service';
-import { DbProvider } from '../db/db';
+import { smallSeason } from '#server/season/small-season';
+import { LastOdds } from '#app/model/last-odds';
+import { LoggingService } from '#app/services/logging.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { DbProvider } from '#app/providers/db/db';
 import { OddsChangeProvider } from './odds-change';
 import { OddsStore } from './odds-store';
 

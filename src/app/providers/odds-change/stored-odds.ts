@@ -1,6 +1,6 @@
-import { type LastOdds } from '../../model/last-odds';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { PoolType } from '../../util/enums/odds';
+import { type LastOdds } from '#app/model/last-odds';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { PoolType } from '#app/util/enums/odds';
 import { type DecodedOdd } from './decoded-odds';
 import { formatOdds } from './display-odds';
 import { emptyRaceOdds, placePools } from './live-odds';

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { listed } from '../../util/enums';
+import { listed } from '#app/util/enums/index';
 
 /** Colours of odds as numbers. */
 export const ODDS_COLOR = listed('white', 'red', 'green', 'brown');

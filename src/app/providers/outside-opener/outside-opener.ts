@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { BrowserTabs } from '../../platform/device/browser-tabs';
+import { BrowserTabs } from '#app/platform/device/browser-tabs';
 
 /** Opens addresses that come from data, the server or a banner. Only web addresses open. */
 @Injectable({ providedIn: 'root' })

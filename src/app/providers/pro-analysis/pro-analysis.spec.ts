@@ -1,10 +1,10 @@
 import { DOCUMENT } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { PointerSide } from '../../util/enums';
-import { CustomPlatformService } from '../custom-platform/custom-platform';
-import { DbProvider } from '../db/db';
-import { ResponsiveProvider } from '../responsive/responsive';
+import { PointerSide } from '#app/util/enums/index';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { DbProvider } from '#app/providers/db/db';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
 import { ProAnalysisProvider } from './pro-analysis';
 
 function analysisOn(width: number, isMobile: boolean, platform = 'browser') {

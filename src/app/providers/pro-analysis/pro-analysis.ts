@@ -1,11 +1,11 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { type SelectedAnalysis } from '../../model/race-analyses';
-import { VIRARaceVideo } from '../../model/vira-race-video';
-import { PointerSide } from '../../util/enums';
-import { Util } from '../../util/util';
-import { CustomPlatformService } from '../custom-platform/custom-platform';
-import { DbProvider } from '../db/db';
-import { ResponsiveProvider } from '../responsive/responsive';
+import { type SelectedAnalysis } from '#app/model/race-analyses';
+import { VIRARaceVideo } from '#app/model/vira-race-video';
+import { PointerSide } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { DbProvider } from '#app/providers/db/db';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
 
 const WIDTH = { tablet: 800, phone: 600 };
 const ARROW = { width: 20, height: 10 };

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { DbProvider } from '../db/db';
-import { OddsChangeProvider } from '../odds-change/odds-change';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { OddsChangeProvider } from '#app/providers/odds-change/odds-change';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { RaceCardManagerProvider } from './race-card-manager';
 
 const refreshOddsChange = vi.fn();

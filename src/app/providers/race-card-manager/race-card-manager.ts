@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Util } from '../../util/util';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { DbProvider } from '../db/db';
-import { OddsChangeProvider } from '../odds-change/odds-change';
-import { RepeatingJob } from '../repeating-job/repeating-job';
-import { SessionProvider } from '../session/session';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Util } from '#app/util/util';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { OddsChangeProvider } from '#app/providers/odds-change/odds-change';
+import { RepeatingJob } from '#app/providers/repeating-job/repeating-job';
+import { SessionProvider } from '#app/providers/session/session';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { RaceCardState } from './race-card-state';
 
 /** Milliseconds between two looks at the odds: while the socket brings them, and over REST at each time of day. */

@@ -1,7 +1,7 @@
 import { BehaviorSubject } from 'rxjs';
-import { type RaceCardHorse } from '../../model/race-card-horse';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { HorseCountViewMode, type HorseViewMode, OrderByType } from '../../util/enums';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { HorseCountViewMode, type HorseViewMode, OrderByType } from '#app/util/enums/index';
 
 /** The meeting and the race that the user is looking at. Every screen finds them where the last one left them. */
 export class RaceCardState {

@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { WebSocketService } from '../../services/web-socket.service';
-import { CustomNavParamService } from '../custom-nav-param/custom-nav-param';
-import { DbProvider } from '../db/db';
-import { LoginProvider } from '../login/login';
-import { OddsChangeProvider } from '../odds-change/odds-change';
-import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
-import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { DbProvider } from '#app/providers/db/db';
+import { LoginProvider } from '#app/providers/login/login';
+import { OddsChangeProvider } from '#app/providers/odds-change/odds-change';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { SyncDbManagerProvider } from '#app/providers/sync-db-manager/sync-db-manager';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { RaceDateChangesProvider } from './race-date-changes';
 
 const checkNewRaceCard = vi.fn();

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { WebSocketService } from '../../services/web-socket.service';
-import { ClientDbError, StacksRoute } from '../../util/enums';
-import { Util } from '../../util/util';
-import { CustomNavParamService } from '../custom-nav-param/custom-nav-param';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { DbProvider } from '../db/db';
-import { LoginProvider } from '../login/login';
-import { OddsChangeProvider } from '../odds-change/odds-change';
-import { RaceCardManagerProvider } from '../race-card-manager/race-card-manager';
-import { SyncDbManagerProvider } from '../sync-db-manager/sync-db-manager';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { ClientDbError, StacksRoute } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { LoginProvider } from '#app/providers/login/login';
+import { OddsChangeProvider } from '#app/providers/odds-change/odds-change';
+import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { SyncDbManagerProvider } from '#app/providers/sync-db-manager/sync-db-manager';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** Leads from one meeting to the next, from whichever page the user is on. The root component starts it. */
 @Injectable({ providedIn: 'root' })

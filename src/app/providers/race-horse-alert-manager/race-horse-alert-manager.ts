@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { Constants } from '../../util/constants';
-import { DbProvider } from '../db/db';
-import { RepeatingJob } from '../repeating-job/repeating-job';
+import { Constants } from '#app/util/constants';
+import { DbProvider } from '#app/providers/db/db';
+import { RepeatingJob } from '#app/providers/repeating-job/repeating-job';
 
 /** Fetches the finesse alerts again and again while the app is in use. */
 @Injectable({ providedIn: 'root' })

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { DOWNLOADS, type DownloadInfo } from '#protocol/downloads';
 import { RACING_FILE } from '#protocol/schema/index';
-import { SqliteBridge } from '../../platform/sqlite/sqlite.types';
-import { type DownloadOptions } from '../../platform/transfer/downloads';
-import { ServerFiles } from '../../services/server-files.service';
+import { SqliteBridge } from '#app/platform/sqlite/sqlite.types';
+import { type DownloadOptions } from '#app/platform/transfer/downloads';
+import { ServerFiles } from '#app/services/server-files.service';
 
 type Options = Pick<DownloadOptions, 'onProgress' | 'signal'>;
 

@@ -1,7 +1,7 @@
-import { startTestApp, type TestApp } from '../db/testing/test-app';
+import { startTestApp, type TestApp } from '#app/providers/db/testing/test-app';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TRACKWORK_TEXT_COLUMNS, trackworkLine } from '#protocol/trackwork-text';
-import { getRows } from '../db/rows';
+import { getRows } from '#app/providers/db/rows';
 import { ReadLineProvider } from './read-line';
 import { arrayBufferToString } from './text-lines';
 

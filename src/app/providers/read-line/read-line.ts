@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { type Row } from '../../platform/sqlite/sqlite.types';
-import { Files } from '../../platform/storage/files';
-import { Constants } from '../../util/constants';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { DbProvider } from '../db/db';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Files } from '#app/platform/storage/files';
+import { Constants } from '#app/util/constants';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { arrayBufferToString, endOfLines, readLines } from './text-lines';
 
 /** "readLine:trackworkImportProgress": 99 and more is the end. Without a number the import was given up. */

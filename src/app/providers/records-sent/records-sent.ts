@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { Constants } from '../../util/constants';
-import { Util } from '../../util/util';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** Tells the user who asked for it whether their records have reached the server, and keeps the time. */
 @Injectable({ providedIn: 'root' })

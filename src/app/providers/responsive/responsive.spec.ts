@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { VIEW_PORT } from '../../util/enums';
-import { CustomPlatformService } from '../custom-platform/custom-platform';
+import { VIEW_PORT } from '#app/util/enums/index';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
 import { ResponsiveProvider } from './responsive';
 
 it.each([

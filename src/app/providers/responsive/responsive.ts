@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
-import { VIEW_PORT } from '../../util/enums';
-import { CustomPlatformService } from '../custom-platform/custom-platform';
+import { VIEW_PORT } from '#app/util/enums/index';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
 
 /** From which window width each class applies, widest first. */
 const VIEWPORTS = [

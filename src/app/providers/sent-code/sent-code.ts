@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ACTIVATION_CODE_LIFE } from '#protocol/accounts';
-import { Constants } from '../../util/constants';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
 
 export interface SentCode {
   /** A new account, or a new password. */

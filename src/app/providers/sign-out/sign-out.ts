@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { MenuController } from '@ionic/angular';
-import { StacksRoute } from '../../util/enums';
-import { CustomNavParamService } from '../custom-nav-param/custom-nav-param';
-import { LoginProvider } from '../login/login';
-import { NavModalController } from '../nav-modal/nav-modal';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { StacksRoute } from '#app/util/enums/index';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { LoginProvider } from '#app/providers/login/login';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** Leads out of the account, by the user's wish or the server's. What a sign-out takes away goes on the start-up page. */
 @Injectable({ providedIn: 'root' })

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { startTestApp, type TestApp } from '../db/testing/test-app';
+import { startTestApp, type TestApp } from '#app/providers/db/testing/test-app';
 import { AlertController } from '@ionic/angular';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { setRaceNow } from '../../util/helpers/clock';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { setRaceNow } from '#app/util/helpers/clock';
 import { SyncDbManagerProvider } from './sync-db-manager';
 
 let app: TestApp;

@@ -2,16 +2,16 @@ import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, merge } from 'rxjs';
-import { WebSocketService } from '../../services/web-socket.service';
-import { Constants } from '../../util/constants';
-import { LoginStatus } from '../../util/enums';
-import { Util } from '../../util/util';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { type ReplayEnd, type ReplayProgress } from '../db/change-log/change-log';
-import { DbProvider } from '../db/db';
-import { markOf } from '../db/racing-download';
-import { makeCancelableSleep, RepeatingJob } from '../repeating-job/repeating-job';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { LoginStatus } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { type ReplayEnd, type ReplayProgress } from '#app/providers/db/change-log/change-log';
+import { DbProvider } from '#app/providers/db/db';
+import { markOf } from '#app/providers/db/racing-download';
+import { makeCancelableSleep, RepeatingJob } from '#app/providers/repeating-job/repeating-job';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 const OFFLINE_RETRY = 10_000;
 /** A connection that comes and goes makes no more passes than one in so many milliseconds. */

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { RestService } from '../../services/rest.service';
-import { Constants } from '../../util/constants';
-import { EventTopic } from '../../util/enums';
-import { inTime } from '../../util/in-time';
-import { ClientDbProvider } from '../client-db/client-db';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { DbConnection } from '../db/connection';
-import { DbProvider } from '../db/db';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { RestService } from '#app/services/rest.service';
+import { Constants } from '#app/util/constants';
+import { EventTopic } from '#app/util/enums/index';
+import { inTime } from '#app/util/in-time';
+import { ClientDbProvider } from '#app/providers/client-db/client-db';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbConnection } from '#app/providers/db/connection';
+import { DbProvider } from '#app/providers/db/db';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** Milliseconds that the start of the app waits for the server's records. */
 const FETCH_WAIT = 5000;

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { DeviceFacts } from '../../platform/device/device-facts';
-import { RestService } from '../../services/rest.service';
-import { WebSocketService } from '../../services/web-socket.service';
-import { FbConfig } from '../../util/constants/build-settings';
-import { type ClientDbError } from '../../util/enums';
+import { DeviceFacts } from '#app/platform/device/device-facts';
+import { RestService } from '#app/services/rest.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { FbConfig } from '#app/util/constants/build-settings';
+import { type ClientDbError } from '#app/util/enums/index';
 
 /** A front over the system log that keeps debug lines apart. */
 @Injectable({ providedIn: 'root' })

@@ -1,15 +1,15 @@
-import { startTestApp, type TestApp } from '../db/testing/test-app';
+import { startTestApp, type TestApp } from '#app/providers/db/testing/test-app';
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import sqlite from 'node-sqlite3-wasm';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { DOWNLOADS, type TrackworkDownload } from '#protocol/downloads';
-import { SEASON_FILES } from '../../../../server/season/server-tables';
+import { SEASON_FILES } from '#server/season/server-tables';
 import { TRACKWORK_SCHEMA } from '#protocol/schema/index';
-import { RestService } from '../../services/rest.service';
-import { ServerFiles } from '../../services/server-files.service';
-import { RacingFileProvider } from '../racing-file/racing-file';
-import { ReadLineProvider } from '../read-line/read-line';
+import { RestService } from '#app/services/rest.service';
+import { ServerFiles } from '#app/services/server-files.service';
+import { RacingFileProvider } from '#app/providers/racing-file/racing-file';
+import { ReadLineProvider } from '#app/providers/read-line/read-line';
 import { TrackworkFileProvider } from './trackwork-file';
 
 let app: TestApp;

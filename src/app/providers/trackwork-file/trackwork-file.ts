@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { type DownloadInfo } from '#protocol/downloads';
-import { Files } from '../../platform/storage/files';
-import { RestService } from '../../services/rest.service';
-import { ServerFiles } from '../../services/server-files.service';
-import { Constants } from '../../util/constants';
-import { DbConnection, TRACKWORK_FILE } from '../db/connection';
-import { getParam } from '../db/queries/parameters';
-import { RacingFileProvider } from '../racing-file/racing-file';
-import { ReadLineProvider } from '../read-line/read-line';
+import { Files } from '#app/platform/storage/files';
+import { RestService } from '#app/services/rest.service';
+import { ServerFiles } from '#app/services/server-files.service';
+import { Constants } from '#app/util/constants';
+import { DbConnection, TRACKWORK_FILE } from '#app/providers/db/connection';
+import { getParam } from '#app/providers/db/queries/parameters';
+import { RacingFileProvider } from '#app/providers/racing-file/racing-file';
+import { ReadLineProvider } from '#app/providers/read-line/read-line';
 
 /** The older trackwork, in a file of its own that the app can do without. */
 @Injectable({ providedIn: 'root' })

@@ -1,9 +1,9 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
-import { EventTopic } from '../../util/enums';
-import type { StackChild } from '../custom-nav-param/route-stack';
-import { ResponsiveProvider } from '../responsive/responsive';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { EventTopic } from '#app/util/enums/index';
+import type { StackChild } from '#app/providers/custom-nav-param/route-stack';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { CoveredPages } from './covered-pages';
 
 /**

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { fromEvent } from 'rxjs';
-import { NativeShell } from '../../platform/device/native-shell';
-import { ScreenShape } from '../../platform/device/screen-shape';
-import { Constants } from '../../util/constants';
-import { EventTopic } from '../../util/enums';
-import { Util } from '../../util/util';
-import { CustomPlatformService } from '../custom-platform/custom-platform';
-import { CustomStorageProvider } from '../custom-storage/custom-storage';
-import { ResponsiveProvider } from '../responsive/responsive';
-import { TempCustomEventService } from '../temp-custom-event/temp-custom-event';
+import { NativeShell } from '#app/platform/device/native-shell';
+import { ScreenShape } from '#app/platform/device/screen-shape';
+import { Constants } from '#app/util/constants';
+import { EventTopic } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { CustomPlatformService } from '#app/providers/custom-platform/custom-platform';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { ResponsiveProvider } from '#app/providers/responsive/responsive';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 
 /** Tells the screens about every change of the window: its size, its layout, which way it is held. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CODES, replyCodeOf, type CodeName, type CommandReply } from '#protocol/commands';
-import { DeviceFacts } from '../../platform/device/device-facts';
+import { DeviceFacts } from '#app/platform/device/device-facts';
 
 type Params = object | null;
 export type Id = number | string;

@@ -5,7 +5,7 @@ import {
   CLIENT_ERROR_CODE_INVALID_MAPPING,
   CLIENT_ERROR_CODE_INVALID_RESPONSE,
   CLIENT_ERROR_CODE_WEB_SOCKET_NOT_READY,
-} from '../../util/constants/server-values';
+} from '#app/util/constants/server-values';
 import { type SocketConnection } from './socket-connection';
 
 /** Milliseconds that a request waits for its reply. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
 import { WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
-import { Constants } from '../../util/constants';
+import { Constants } from '#app/util/constants';
 import { ServerCommands } from './server-commands';
 
 class Recorder extends ServerCommands {

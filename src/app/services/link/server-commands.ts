@@ -1,6 +1,6 @@
-import { LANG_ZH_TW } from '../../util/constants/languages';
-import { BINARY_ODDS_REQUEST_VERSION, VERSION } from '../../util/constants/server-values';
-import { ClientDbError } from '../../util/enums';
+import { LANG_ZH_TW } from '#app/util/constants/languages';
+import { BINARY_ODDS_REQUEST_VERSION, VERSION } from '#app/util/constants/server-values';
+import { ClientDbError } from '#app/util/enums/index';
 import { BACKGROUND, SILENT, type Id } from './command-sender';
 import { CommentCommands } from './comment-commands';
 

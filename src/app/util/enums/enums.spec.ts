@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { Constants } from '../constants';
+import { Constants } from '#app/util/constants';
 import {
   members,
   names,
@@ -24,7 +24,7 @@ import {
   TrackConditionAbbv,
   TrackConditionShort,
   TrackConditionWithoutTrack,
-} from '.';
+} from './.';
 
 it('answers the number of a name, the name of a number, and all in order', () => {
   expect([RaceClass.RaceClass_Class1, RaceClass[6], RaceClass[22]]).toEqual([

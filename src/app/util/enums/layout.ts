@@ -2,7 +2,7 @@ import {
   DEFAULT_SET_LARGE_TEXT_ZOOM,
   DEFAULT_SET_SMALL_TEXT_ZOOM,
   DEFAULT_SET_STANDARD_TEXT_ZOOM,
-} from '../constants/display';
+} from '#app/util/constants/display';
 import { listed, numbered, type CodeOf } from './enum';
 
 /** Screen widths, in pixels, at which layouts change. */

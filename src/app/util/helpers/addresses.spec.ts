@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { setLanguage } from '../constants/running';
+import { setLanguage } from '#app/util/constants/running';
 import {
   getBarrierTrialUrl,
   getPassThroughUrl,

@@ -1,4 +1,4 @@
-import { EIGHT_BIT, SIXTEEN_BIT } from '../constants/limits';
+import { EIGHT_BIT, SIXTEEN_BIT } from '#app/util/constants/limits';
 
 /** One byte, or a low and a high one, as a signed number. */
 export function convertBytesToInteger(low: number | string, high?: number | string): number {

@@ -1,5 +1,5 @@
-import type { RaceCourseDisplayed } from '../../model/race-course-displayed';
-import { RaceCourse, RaceCourseShortForm, RaceTrack } from '../enums/course';
+import type { RaceCourseDisplayed } from '#app/model/race-course-displayed';
+import { RaceCourse, RaceCourseShortForm, RaceTrack } from '#app/util/enums/course';
 import { metresOfDistance } from './race-labels';
 
 const ICONS = ['course-sha-tin.svg', 'course-happy-valley.svg', 'course-conghua.svg'];

@@ -1,4 +1,4 @@
-import { MatchProgress } from '../enums/football';
+import { MatchProgress } from '#app/util/enums/football';
 import { getMatchTime, getWeekday } from './dates';
 import type { Translator } from './services';
 

@@ -1,6 +1,6 @@
-import { isLanguage, LANG_ZH_TW, type Language } from '../constants/languages';
-import { setLanguage } from '../constants/running';
-import { STORAGE_KEY_LANG } from '../constants/storage-keys';
+import { isLanguage, LANG_ZH_TW, type Language } from '#app/util/constants/languages';
+import { setLanguage } from '#app/util/constants/running';
+import { STORAGE_KEY_LANG } from '#app/util/constants/storage-keys';
 import type { ValueStore } from './services';
 
 interface Dictionaries {

@@ -1,7 +1,7 @@
-import * as icons from '../constants/display';
-import { AlertGrade } from '../enums/finesse';
-import { ReminderColorType } from '../enums/notes';
-import { FavColor, HORSE_FAV_TYPE } from '../enums/preferences';
+import * as icons from '#app/util/constants/display';
+import { AlertGrade } from '#app/util/enums/finesse';
+import { ReminderColorType } from '#app/util/enums/notes';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 
 interface Marked {
   Type?: number | null;

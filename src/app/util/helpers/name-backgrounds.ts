@@ -1,4 +1,4 @@
-import * as colours from '../constants/name-colours';
+import * as colours from '#app/util/constants/name-colours';
 
 /** Style class behind a jockey's or trainer's name: their own, or a backup colour. */
 export function setJockeyTrainerNameBackgroundColor(

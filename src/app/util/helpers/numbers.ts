@@ -1,5 +1,5 @@
 import type { Translator } from './services';
-import { ShortMargin } from '../enums/race';
+import { ShortMargin } from '#app/util/enums/race';
 
 /** Fills a number's text up to at least this many decimals. */
 export function formatRoundedNumber2Decimals(amount: string, decimalPlace: number): string {

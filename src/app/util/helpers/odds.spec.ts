@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { OddsChangeType } from '../enums/odds';
+import { OddsChangeType } from '#app/util/enums/odds';
 import { convert2FractionFormat, change2OneDecimal, numberSign } from './numbers';
 import { formatBetMoney } from './bet-money';
 import { convertOdds, convertOddsTruncate, getFormattedOdd, getQpIdx, parserClourCode } from './odds';

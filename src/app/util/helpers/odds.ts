@@ -1,4 +1,4 @@
-import { OddsChangeType } from '../enums/odds';
+import { OddsChangeType } from '#app/util/enums/odds';
 
 /**
  * Odds in tenths as a number to show: one decimal below 10, whole numbers from there. What is not shown is cut off,

@@ -1,5 +1,5 @@
-import { RaceTrackType } from '../enums/course';
-import { PedigreeDistanceRange, type DistanceKey, type PedigreeTrackFamily } from '../enums/pedigree';
+import { RaceTrackType } from '#app/util/enums/course';
+import { PedigreeDistanceRange, type DistanceKey, type PedigreeTrackFamily } from '#app/util/enums/pedigree';
 import { isInRange } from './texts';
 
 const FAMILIES: Readonly<Record<number, PedigreeTrackFamily>> = {

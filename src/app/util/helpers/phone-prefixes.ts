@@ -1,4 +1,4 @@
-import { PhonePrefixShort } from '../enums/device';
+import { PhonePrefixShort } from '#app/util/enums/device';
 
 /** A country that a phone number can belong to. */
 export interface PhonePrefix {

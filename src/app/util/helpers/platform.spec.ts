@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import * as keys from '../constants/storage-keys';
+import * as keys from '#app/util/constants/storage-keys';
 import {
   checkNotificationStorageValues,
   getUpgradeStatus,

@@ -5,10 +5,10 @@ import {
   STORAGE_KEY_HIDE_NOTIFICATION_3,
   STORAGE_KEY_HIDE_NOTIFICATION_4,
   STORAGE_KEY_VIDEO_TIPSTER,
-} from '../constants/storage-keys';
-import { IS_WINDOWS } from '../constants/running';
-import { VERSION } from '../constants/server-values';
-import { UNIQUE_KEYCHAIN_KEY } from '../constants/addresses';
+} from '#app/util/constants/storage-keys';
+import { IS_WINDOWS } from '#app/util/constants/running';
+import { VERSION } from '#app/util/constants/server-values';
+import { UNIQUE_KEYCHAIN_KEY } from '#app/util/constants/addresses';
 import { isNotNullAndDefined } from './presence';
 import type { PlatformFacts, ValueStore } from './services';
 

@@ -1,4 +1,4 @@
-import { PointerQuarter, PointerSide } from '../enums/layout';
+import { PointerQuarter, PointerSide } from '#app/util/enums/layout';
 
 interface Tap {
   clientX: number;

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { FavColor, HORSE_FAV_TYPE } from '../enums/preferences';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { getFavouriteIcon, getFavouriteType, getHorsePriorityImageSrc, getMarkedIcon } from './marks';
 import { getJTnameBackgroundFromBackupColorList, resetJTbackupColorConstant } from './name-backgrounds';
 import {

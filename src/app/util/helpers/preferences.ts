@@ -1,4 +1,4 @@
-import { HORSE_FAV_TYPE } from '../enums/preferences';
+import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { convertBackHorseNum, convertHorseNum } from './race-labels';
 
 /**

@@ -1,4 +1,4 @@
-import { TIPSTER_SCORE_WITH_EXPERT_CAP } from '../constants/limits';
+import { TIPSTER_SCORE_WITH_EXPERT_CAP } from '#app/util/constants/limits';
 
 // How well a tipster does, in pictures.
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { RaceCourse, RaceTrackType } from '../enums/course';
+import { RaceCourse, RaceTrackType } from '#app/util/enums/course';
 import { setRaceNow } from './clock';
 import { getRaceCourseDisplayed } from './course-badge';
 import { isDistanceCurrentAttribute } from './pedigree';

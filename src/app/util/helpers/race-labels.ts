@@ -1,4 +1,4 @@
-import { RaceDistance, RaceTrack } from '../enums/course';
+import { RaceDistance, RaceTrack } from '#app/util/enums/course';
 import { raceNowDate } from './clock';
 import { createDateFromString } from './dates';
 import type { Translator } from './services';

@@ -1,5 +1,5 @@
-import type { Row } from '../../platform/sqlite/sqlite.types';
-import { IS_MOBILE } from '../constants/running';
+import type { Row } from '#app/platform/sqlite/sqlite.types';
+import { IS_MOBILE } from '#app/util/constants/running';
 import { raceNowDate } from './clock';
 import { convertStringToDate, createDateFromString } from './dates';
 

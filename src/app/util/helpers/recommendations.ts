@@ -1,5 +1,5 @@
-import { CLOUD_DATA_FREQUENT_USERS } from '../constants/addresses';
-import { STORAGE_KEY_ENABLE_FLARE_DATA_DEBUG } from '../constants/storage-keys';
+import { CLOUD_DATA_FREQUENT_USERS } from '#app/util/constants/addresses';
+import { STORAGE_KEY_ENABLE_FLARE_DATA_DEBUG } from '#app/util/constants/storage-keys';
 import type { ValueStore } from './services';
 
 /** Pictures of how much a runner is recommended in the win and the place pool, from 0 to 3. */

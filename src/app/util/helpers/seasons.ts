@@ -1,4 +1,4 @@
-import { RaceSeason } from '../enums/race';
+import { RaceSeason } from '#app/util/enums/race';
 
 const FIRST_SEASON = 2015;
 

@@ -1,8 +1,8 @@
 import { DOWNLOADS } from '#protocol/downloads';
-import { WEB_SITE_URL } from '../constants/addresses';
-import { FbConfig } from '../constants/build-settings';
-import { LANG_EN, LANG_SIMPLIFIED, LANG_TRADITIONAL, LANG_ZH_CN } from '../constants/languages';
-import { isEnglish, LANG_NAME } from '../constants/running';
+import { WEB_SITE_URL } from '#app/util/constants/addresses';
+import { FbConfig } from '#app/util/constants/build-settings';
+import { LANG_EN, LANG_SIMPLIFIED, LANG_TRADITIONAL, LANG_ZH_CN } from '#app/util/constants/languages';
+import { isEnglish, LANG_NAME } from '#app/util/constants/running';
 
 // Addresses on the app's own servers. A debug build asks one server for everything.
 

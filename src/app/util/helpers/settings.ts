@@ -1,6 +1,6 @@
-import * as keys from '../constants/storage-keys';
-import { REPORTING_USERS } from '../constants/addresses';
-import { SocialMediaStickerType } from '../enums/device';
+import * as keys from '#app/util/constants/storage-keys';
+import { REPORTING_USERS } from '#app/util/constants/addresses';
+import { SocialMediaStickerType } from '#app/util/enums/device';
 import type { ValueStore } from './services';
 
 export function isDbSyncPaused(customStorageProvider: ValueStore): boolean {

@@ -2,10 +2,10 @@ import {
   DEFAULT_SET_LARGE_TEXT_ZOOM,
   DEFAULT_SET_SMALL_TEXT_ZOOM,
   DEFAULT_SET_STANDARD_TEXT_ZOOM,
-} from '../constants/display';
-import { STORAGE_KEY_DISPLAY_TEXT_ZOOM } from '../constants/storage-keys';
-import { DisplayTextSizeData, ScreenBreakpoint, ViewPortScale } from '../enums/layout';
-import { EventTopic } from '../enums/navigation';
+} from '#app/util/constants/display';
+import { STORAGE_KEY_DISPLAY_TEXT_ZOOM } from '#app/util/constants/storage-keys';
+import { DisplayTextSizeData, ScreenBreakpoint, ViewPortScale } from '#app/util/enums/layout';
+import { EventTopic } from '#app/util/enums/navigation';
 import type { EventBus, PlatformFacts, ValueStore } from './services';
 
 // The chosen text size reaches every screen through the root font size: all type is set in rem.

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import type { Workout } from '../../model';
+import type { Workout } from '#app/model/index';
 import { setRaceNow } from './clock';
 import { getCalendarRow, getTrackworkCalendarBoxesDates, getUniqueTrackworks } from './trackwork-calendar';
 

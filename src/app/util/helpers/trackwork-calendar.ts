@@ -1,6 +1,6 @@
-import type { HorseFormCalendarDay, HorseFormCalendarRow, Workout } from '../../model/horse-form-calendar';
-import { names } from '../enums/enum';
-import { WorkoutTypeOrder } from '../enums/trackwork';
+import type { HorseFormCalendarDay, HorseFormCalendarRow, Workout } from '#app/model/horse-form-calendar';
+import { names } from '#app/util/enums/enum';
+import { WorkoutTypeOrder } from '#app/util/enums/trackwork';
 import { raceNow } from './clock';
 import { addMinutes, convertDate2DDMMYY, createDateFromString, formatDateAsYYYYMMDD } from './dates';
 import { groupArrayByKey } from './lists';

@@ -1,5 +1,5 @@
-import * as sql from '../constants/sql/trackwork';
-import { GearFilterType } from '../enums/trackwork';
+import * as sql from '#app/util/constants/sql/trackwork';
+import { GearFilterType } from '#app/util/enums/trackwork';
 
 /** A statement and what it binds after the values that the caller binds first. */
 export interface TrackworkStatement {

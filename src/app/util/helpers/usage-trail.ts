@@ -1,4 +1,4 @@
-import { ClientDbError } from '../enums/device';
+import { ClientDbError } from '#app/util/enums/device';
 
 interface SystemLog {
   systemLog(id: number, text: string, type: ClientDbError): unknown;

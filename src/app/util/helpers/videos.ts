@@ -1,7 +1,7 @@
-import * as hosts from '../constants/addresses';
-import { LANG_SIMPLIFIED, LANG_TRADITIONAL, LANG_ZH_CN } from '../constants/languages';
-import { IS_WINDOWS, isEnglish } from '../constants/running';
-import { STORAGE_KEY_CACHED_BROADCAST_URL } from '../constants/storage-keys';
+import * as hosts from '#app/util/constants/addresses';
+import { LANG_SIMPLIFIED, LANG_TRADITIONAL, LANG_ZH_CN } from '#app/util/constants/languages';
+import { IS_WINDOWS, isEnglish } from '#app/util/constants/running';
+import { STORAGE_KEY_CACHED_BROADCAST_URL } from '#app/util/constants/storage-keys';
 import { createDateFromString, formatDateAsYYYYMMDD } from './dates';
 import { lpad } from './texts';
 import { goToWeb, type PageOpener } from './web-pages';

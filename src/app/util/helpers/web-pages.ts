@@ -1,5 +1,5 @@
-import { WEB_URL } from '../constants/addresses';
-import { IS_WINDOWS } from '../constants/running';
+import { WEB_URL } from '#app/util/constants/addresses';
+import { IS_WINDOWS } from '#app/util/constants/running';
 import { getServerUrlWithoutPort } from './server-addresses';
 import type { PlatformFacts, Translator } from './services';
 

@@ -1,5 +1,5 @@
 import type { SAHPoolUtil, Sqlite3Static } from '@sqlite.org/sqlite-wasm';
-import { SqliteError, type SqliteReason } from '../sqlite-error';
+import { SqliteError, type SqliteReason } from '#app/platform/sqlite/sqlite-error';
 import type { RawDatabase, SqliteFiles } from './sqlite-files';
 import { WasmDatabase } from './wasm-database';
 

@@ -1,5 +1,5 @@
-import { SqliteError } from '../sqlite-error';
-import type { SqlImportCheck } from '../sqlite.types';
+import { SqliteError } from '#app/platform/sqlite/sqlite-error';
+import type { SqlImportCheck } from '#app/platform/sqlite/sqlite.types';
 import { isSound } from './file-registry';
 import type { SqliteFiles } from './sqlite-files';
 

@@ -1,5 +1,5 @@
-import { SqliteError, toFault, type SqliteFault } from '../sqlite-error';
-import type { SqlImportCheck, SqlValue } from '../sqlite.types';
+import { SqliteError, toFault, type SqliteFault } from '#app/platform/sqlite/sqlite-error';
+import type { SqlImportCheck, SqlValue } from '#app/platform/sqlite/sqlite.types';
 import { FileRegistry } from './file-registry';
 import { FileImport } from './file-import';
 import type { RawDatabase, RawResult, SqliteFiles } from './sqlite-files';

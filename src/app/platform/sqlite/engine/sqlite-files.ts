@@ -1,4 +1,4 @@
-import type { SqlValue } from '../sqlite.types';
+import type { SqlValue } from '#app/platform/sqlite/sqlite.types';
 
 /** Columns once, values by row: compact on its way from the worker to the page. */
 export interface RawResult {

@@ -1,6 +1,6 @@
 import type { Database, PreparedStatement, Sqlite3Static } from '@sqlite.org/sqlite-wasm';
-import { reasonOfCode, SqliteError, type SqliteReason } from '../sqlite-error';
-import type { SqlValue } from '../sqlite.types';
+import { reasonOfCode, SqliteError, type SqliteReason } from '#app/platform/sqlite/sqlite-error';
+import type { SqlValue } from '#app/platform/sqlite/sqlite.types';
 import type { RawDatabase, RawResult } from './sqlite-files';
 
 /** Screens ask the same questions again and again: preparing them once saves half the time of a short one. */

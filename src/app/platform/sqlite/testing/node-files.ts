@@ -1,9 +1,9 @@
 import * as fs from 'node:fs';
 import { join } from 'node:path';
 import { Database } from 'node-sqlite3-wasm';
-import type { RawDatabase, RawResult, SqliteFiles } from '../engine/sqlite-files';
-import { SqliteError, type SqliteReason } from '../sqlite-error';
-import type { SqlValue } from '../sqlite.types';
+import type { RawDatabase, RawResult, SqliteFiles } from '#app/platform/sqlite/engine/sqlite-files';
+import { SqliteError, type SqliteReason } from '#app/platform/sqlite/sqlite-error';
+import type { SqlValue } from '#app/platform/sqlite/sqlite.types';
 
 /** Database files in a folder of the machine. */
 export class NodeFiles implements SqliteFiles {

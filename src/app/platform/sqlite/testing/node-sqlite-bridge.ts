@@ -1,10 +1,10 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { SqliteEngine } from '../engine/sqlite-engine';
-import type { EngineArgs, EngineCommand, EngineLink, EngineResult } from '../engine-link';
-import { LinkedBridge } from '../linked-bridge';
-import type { SqliteStorage } from '../sqlite.types';
+import { SqliteEngine } from '#app/platform/sqlite/engine/sqlite-engine';
+import type { EngineArgs, EngineCommand, EngineLink, EngineResult } from '#app/platform/sqlite/engine-link';
+import { LinkedBridge } from '#app/platform/sqlite/linked-bridge';
+import type { SqliteStorage } from '#app/platform/sqlite/sqlite.types';
 import { NodeFiles } from './node-files';
 
 /**

@@ -1,21 +1,21 @@
-import { openTestDevice, type TestApp } from '../../db/testing/test-app';
+import { openTestDevice, type TestApp } from '#app/providers/db/testing/test-app';
 import { AlertController } from '@ionic/angular';
 import { type LogonReply } from '#protocol/accounts';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
-import { type RunningServer } from '../../../../../server/start-server';
-import { Archives } from '../../../platform/transfer/archives';
-import { RestService } from '../../../services/rest.service';
-import { ServerFiles } from '../../../services/server-files.service';
-import { Constants } from '../../../util/constants';
-import { HORSE_FAV_TYPE } from '../../../util/enums';
-import { CustomNavParamService } from '../../custom-nav-param/custom-nav-param';
-import { LOCAL_FILE } from '../../db/connection';
-import { getRows } from '../../db/rows';
-import { NavModalController } from '../../nav-modal/nav-modal';
-import { SyncLocalDbManagerProvider } from '../../sync-local-db-manager/sync-local-db-manager';
-import { ClientDbProvider } from '../client-db';
-import { UserFileArchive } from '../user-file-archive';
-import { UserFileRepair } from '../user-file-repair';
+import { type RunningServer } from '#server/start-server';
+import { Archives } from '#app/platform/transfer/archives';
+import { RestService } from '#app/services/rest.service';
+import { ServerFiles } from '#app/services/server-files.service';
+import { Constants } from '#app/util/constants';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
+import { LOCAL_FILE } from '#app/providers/db/connection';
+import { getRows } from '#app/providers/db/rows';
+import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { SyncLocalDbManagerProvider } from '#app/providers/sync-local-db-manager/sync-local-db-manager';
+import { ClientDbProvider } from '#app/providers/client-db/client-db';
+import { UserFileArchive } from '#app/providers/client-db/user-file-archive';
+import { UserFileRepair } from '#app/providers/client-db/user-file-repair';
 
 /** The one race of the small season, and its runners. */
 export const RACE = 71;

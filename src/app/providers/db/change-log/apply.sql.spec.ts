@@ -1,9 +1,13 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { Database } from '../../../../../server/store/database';
-import { type PlannedEntryRow } from '../../../../../server/season/server-tables';
-import { getDbLogsPredefinedQueries } from '../queries/numbered-statements';
-import { getFinishPlaceLastRaceNum, getLastRaceDate, getMaxRaceNum } from '../queries/race-days';
-import { openSampleDb, type SampleDb } from '../testing/sample-db';
+import { Database } from '#server/store/database';
+import { type PlannedEntryRow } from '#server/season/server-tables';
+import { getDbLogsPredefinedQueries } from '#app/providers/db/queries/numbered-statements';
+import {
+  getFinishPlaceLastRaceNum,
+  getLastRaceDate,
+  getMaxRaceNum,
+} from '#app/providers/db/queries/race-days';
+import { openSampleDb, type SampleDb } from '#app/providers/db/testing/sample-db';
 import { applyEntries } from './apply';
 
 let db: SampleDb;

@@ -1,11 +1,11 @@
 import { type DbLogEntry } from '#protocol/sync';
-import { isOfTheFile, SqliteError } from '../../../platform/sqlite/sqlite-error';
-import { type Row, type Sql, type SqlBatchItem } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { DbLogIndex } from '../db-log-index';
-import { type Db } from '../db.types';
-import { storeParam } from '../queries/parameters';
-import { getRows } from '../rows';
+import { isOfTheFile, SqliteError } from '#app/platform/sqlite/sqlite-error';
+import { type Row, type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { DbLogIndex } from '#app/providers/db/db-log-index';
+import { type Db } from '#app/providers/db/db.types';
+import { storeParam } from '#app/providers/db/queries/parameters';
+import { getRows } from '#app/providers/db/rows';
 import { prepare } from './entries';
 
 const { PARAM_NAME_CLIENT_DB_LOG_MAX_ID, PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION } = Constants;

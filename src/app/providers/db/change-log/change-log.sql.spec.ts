@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { RACING_FILE, userFileStatements, USER_FILE } from '#protocol/schema/index';
 import { racingOrdinal } from '#protocol/statements';
-import { Constants } from '../../../util/constants';
-import { startTestApp, type TestApp } from '../testing/test-app';
+import { Constants } from '#app/util/constants';
+import { startTestApp, type TestApp } from '#app/providers/db/testing/test-app';
 import { FIRST_ENTRIES } from './apply';
 
 let app: TestApp;

@@ -1,20 +1,23 @@
 import { inject, Injectable } from '@angular/core';
 import { type DbLogEntry, type DbLogFileEntry, type DbLogPage } from '#protocol/sync';
-import { SqliteError } from '../../../platform/sqlite/sqlite-error';
-import { type Row } from '../../../platform/sqlite/sqlite.types';
-import { ServerFiles } from '../../../services/server-files.service';
-import { WebSocketService } from '../../../services/web-socket.service';
-import { Constants } from '../../../util/constants';
-import { ClientDbError } from '../../../util/enums';
+import { SqliteError } from '#app/platform/sqlite/sqlite-error';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { ServerFiles } from '#app/services/server-files.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { ClientDbError } from '#app/util/enums/index';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
-} from '../../client-db-operation/client-db-operation';
-import { TempCustomEventService } from '../../temp-custom-event/temp-custom-event';
-import { DbConnection } from '../connection';
-import { DbLogIndex } from '../db-log-index';
-import { createDbLogsPredefinedSQLsTable, getDbLogsPredefinedQueries } from '../queries/numbered-statements';
-import { RacingDownload, toldToUser } from '../racing-download';
+} from '#app/providers/client-db-operation/client-db-operation';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { DbConnection } from '#app/providers/db/connection';
+import { DbLogIndex } from '#app/providers/db/db-log-index';
+import {
+  createDbLogsPredefinedSQLsTable,
+  getDbLogsPredefinedQueries,
+} from '#app/providers/db/queries/numbered-statements';
+import { RacingDownload, toldToUser } from '#app/providers/db/racing-download';
 import { applyEntries, getDbLogIndex, type ReplayTools } from './apply';
 
 const RETRIES = 5;

@@ -1,6 +1,6 @@
 import { DbLogType } from '#protocol/statements';
 import { type DbLogEntry } from '#protocol/sync';
-import { type Row, type SqlValue } from '../../../platform/sqlite/sqlite.types';
+import { type Row, type SqlValue } from '#app/platform/sqlite/sqlite.types';
 
 /** A statement ready to run, made from one entry of the change log. */
 export interface PreparedStatement {

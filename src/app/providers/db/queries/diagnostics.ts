@@ -1,4 +1,4 @@
-import { type Sql, type SqliteBridge } from '../../../platform/sqlite/sqlite.types';
+import { type Sql, type SqliteBridge } from '#app/platform/sqlite/sqlite.types';
 
 /** For a look at the databases while something is wrong. The console tells; nobody waits for these. */
 

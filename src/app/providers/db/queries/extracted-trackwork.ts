@@ -1,6 +1,6 @@
 import { TRACKWORK_TEXT_COLUMNS } from '#protocol/trackwork-text';
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
 
 /** Training records that come as text and are written into the racing file. */
 

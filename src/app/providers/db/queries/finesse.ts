@@ -1,12 +1,12 @@
 import { rowIdOf } from '#protocol/row-ids';
 import { insertRow, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
-import { HorseFinesseScores } from '../../../model/horse-finesse-scores';
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { AlertGroup, type FinesseFavType } from '../../../util/enums/finesse';
-import { escapeMarkup } from '../../../util/markup';
-import { Util } from '../../../util/util';
-import { getRows } from '../rows';
+import { HorseFinesseScores } from '#app/model/horse-finesse-scores';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { AlertGroup, type FinesseFavType } from '#app/util/enums/finesse';
+import { escapeMarkup } from '#app/util/markup';
+import { Util } from '#app/util/util';
+import { getRows } from '#app/providers/db/rows';
 
 /** What the finesse alerts say of the horses of a race. */
 

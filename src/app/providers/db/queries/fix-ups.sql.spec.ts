@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { USER_TABLES } from '#protocol/schema/index';
-import { openSampleDb, type SampleDb } from '../testing/sample-db';
+import { openSampleDb, type SampleDb } from '#app/providers/db/testing/sample-db';
 import * as fixUps from './fix-ups';
 import * as statements from './numbered-statements';
 

@@ -1,7 +1,7 @@
 import { addColumn, createTable, RACING_TABLES, type Table } from '#protocol/schema/index';
-import { type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { getRows } from '../rows';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { getRows } from '#app/providers/db/rows';
 
 /**
  * Brings a racing file that was made earlier in line with today's queries. Each step is harmless on a file that

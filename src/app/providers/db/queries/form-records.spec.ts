@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
-import { type Row } from '../../../platform/sqlite/sqlite.types';
-import { setIsMobile } from '../../../util/constants/running';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { setIsMobile } from '#app/util/constants/running';
 import * as records from './form-records';
 
 afterEach(() => setIsMobile(false));

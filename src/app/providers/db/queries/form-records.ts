@@ -1,8 +1,8 @@
-import { type Row } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { PaceColor } from '../../../util/enums/race';
-import { Util } from '../../../util/util';
-import { type Db } from '../db.types';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { PaceColor } from '#app/util/enums/race';
+import { Util } from '#app/util/util';
+import { type Db } from '#app/providers/db/db.types';
 
 /**
  * Display texts of one past race of a horse, or of a barrier trial. Times are hundredths of a second, margins

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type Row } from '../../../platform/sqlite/sqlite.types';
-import { openSampleDb, pretend, type SampleDb } from '../testing/sample-db';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { openSampleDb, pretend, type SampleDb } from '#app/providers/db/testing/sample-db';
 import * as preferences from './horse-preferences';
 
 let db: SampleDb;

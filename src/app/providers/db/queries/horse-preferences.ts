@@ -1,10 +1,10 @@
 import { rowIdOf } from '#protocol/row-ids';
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { HORSE_FAV_TYPE } from '../../../util/enums/preferences';
-import { raceNow } from '../../../util/helpers/clock';
-import { type Db } from '../db.types';
-import { getRows, getValue } from '../rows';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
+import { raceNow } from '#app/util/helpers/clock';
+import { type Db } from '#app/providers/db/db.types';
+import { getRows, getValue } from '#app/providers/db/rows';
 
 /** What the user thinks of the horses of a race: favourites in a colour, hidden ones, and the others. */
 

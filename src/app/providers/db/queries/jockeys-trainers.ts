@@ -1,6 +1,6 @@
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { getRows } from '../rows';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { getRows } from '#app/providers/db/rows';
 
 /** Season wins of the jockeys and trainers who lead among those of the race, and 0 for the others: one row a runner. */
 export function getBestJockeyTrainer(sql: Sql, raceId: number): Promise<Row[]> {

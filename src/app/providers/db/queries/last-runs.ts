@@ -1,9 +1,9 @@
-import { type Row } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { type CardKind } from '../../../util/constants/sql/last-runs';
-import { Util } from '../../../util/util';
-import { type Db } from '../db.types';
-import { getRows } from '../rows';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { type CardKind } from '#app/util/constants/sql/last-runs';
+import { Util } from '#app/util/util';
+import { type Db } from '#app/providers/db/db.types';
+import { getRows } from '#app/providers/db/rows';
 import {
   getDisplayRunOrder,
   getLast3RunningPositionExceptLast,

@@ -1,6 +1,6 @@
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { getRows, getValue } from '../rows';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { getRows, getValue } from '#app/providers/db/rows';
 
 /** The statements that change-log entries and change records name by their place in a list. */
 

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { openSampleDb, type SampleDb } from '../testing/sample-db';
+import { openSampleDb, type SampleDb } from '#app/providers/db/testing/sample-db';
 import * as settings from './odds-settings';
 
 let db: SampleDb;

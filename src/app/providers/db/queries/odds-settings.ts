@@ -1,8 +1,8 @@
 import { insertRow, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { type Db } from '../db.types';
-import { getRow, getRows } from '../rows';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { type Db } from '#app/providers/db/db.types';
+import { getRow, getRows } from '#app/providers/db/rows';
 
 /** When the user wants to hear of odds moves: one set for the race day, one for the night before. */
 

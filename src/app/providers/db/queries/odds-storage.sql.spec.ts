@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { LastOdds } from '../../../model/last-odds';
-import { openSampleDb, pretend, type SampleDb } from '../testing/sample-db';
+import { LastOdds } from '#app/model/last-odds';
+import { openSampleDb, pretend, type SampleDb } from '#app/providers/db/testing/sample-db';
 import * as storage from './odds-storage';
 
 let db: SampleDb;

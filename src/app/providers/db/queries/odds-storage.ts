@@ -1,9 +1,9 @@
 import { insertRow, RACING_TABLES } from '#protocol/schema/index';
-import { type LastOdds } from '../../../model/last-odds';
-import { type Row, type Sql, type SqlResultSet, type SqlValue } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { type Db } from '../db.types';
-import { getRows } from '../rows';
+import { type LastOdds } from '#app/model/last-odds';
+import { type Row, type Sql, type SqlResultSet, type SqlValue } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { type Db } from '#app/providers/db/db.types';
+import { getRows } from '#app/providers/db/rows';
 
 /** The odds engine's copy of the odds, for a start without a network. */
 

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { openSampleDb, pretend, type SampleDb } from '../testing/sample-db';
+import { openSampleDb, pretend, type SampleDb } from '#app/providers/db/testing/sample-db';
 import * as odds from './odds';
 
 let db: SampleDb;

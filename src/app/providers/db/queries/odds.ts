@@ -1,8 +1,8 @@
-import { type Row, type Sql, type SqlResultSet } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { PoolType } from '../../../util/enums/odds';
-import { Util } from '../../../util/util';
-import { getRows, getValue, groupRows, rowsOf } from '../rows';
+import { type Row, type Sql, type SqlResultSet } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { PoolType } from '#app/util/enums/odds';
+import { Util } from '#app/util/util';
+import { getRows, getValue, groupRows, rowsOf } from '#app/providers/db/rows';
 import { getHorsePreferences } from './horse-preferences';
 import { getHorsesList } from './races';
 

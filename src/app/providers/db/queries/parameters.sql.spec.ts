@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { Constants } from '../../../util/constants';
-import { openSampleDb, type SampleDb } from '../testing/sample-db';
+import { Constants } from '#app/util/constants';
+import { openSampleDb, type SampleDb } from '#app/providers/db/testing/sample-db';
 import * as parameters from './parameters';
 
 let db: SampleDb;

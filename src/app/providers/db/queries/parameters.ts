@@ -1,7 +1,7 @@
-import { type Sql, type SqlBatchItem } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { type Db } from '../db.types';
-import { getValue } from '../rows';
+import { type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { type Db } from '#app/providers/db/db.types';
+import { getValue } from '#app/providers/db/rows';
 
 /** Named values: of the racing file, of the user (they follow to other devices), and of this device. */
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { Constants } from '../../../util/constants';
-import { openSampleDb, pretend, type SampleDb } from '../testing/sample-db';
+import { Constants } from '#app/util/constants';
+import { openSampleDb, pretend, type SampleDb } from '#app/providers/db/testing/sample-db';
 import { getRaceAnalyses } from './race-analyses';
 
 let db: SampleDb;

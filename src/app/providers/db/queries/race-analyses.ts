@@ -1,11 +1,11 @@
 import {
   HorsePredictionArticleListForOneRace,
   HorsePredictionArticlePopover,
-} from '../../../model/race-analyses';
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { Util } from '../../../util/util';
-import { getRow, getRows } from '../rows';
+} from '#app/model/race-analyses';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { getRow, getRows } from '#app/providers/db/rows';
 
 /** Tipsters' articles on one race. */
 

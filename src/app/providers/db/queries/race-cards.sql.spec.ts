@@ -1,8 +1,8 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
-import { type Row } from '../../../platform/sqlite/sqlite.types';
-import { setLanguage } from '../../../util/constants/running';
-import { type Db } from '../db.types';
-import { openSampleDb, pretend, type SampleDb } from '../testing/sample-db';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { setLanguage } from '#app/util/constants/running';
+import { type Db } from '#app/providers/db/db.types';
+import { openSampleDb, pretend, type SampleDb } from '#app/providers/db/testing/sample-db';
 import * as cards from './race-cards';
 
 let db: SampleDb;

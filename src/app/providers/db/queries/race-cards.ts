@@ -1,10 +1,10 @@
-import { type Row, type Sql, type SqlResultSet } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { HorseFinesseGrade } from '../../../util/enums/finesse';
-import { HORSE_FAV_TYPE } from '../../../util/enums/preferences';
-import { Util } from '../../../util/util';
-import { type Db } from '../db.types';
-import { getRow, getRows, rowsOf } from '../rows';
+import { type Row, type Sql, type SqlResultSet } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { HorseFinesseGrade } from '#app/util/enums/finesse';
+import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
+import { Util } from '#app/util/util';
+import { type Db } from '#app/providers/db/db.types';
+import { getRow, getRows, rowsOf } from '#app/providers/db/rows';
 import { getJockeyWeightDifferent, updateHasDeadHeats } from './form-records';
 import {
   getEntryHorsePreferences,

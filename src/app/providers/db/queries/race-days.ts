@@ -1,7 +1,7 @@
-import { type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { Util } from '../../../util/util';
-import { getRow, getRows, getValue } from '../rows';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { getRow, getRows, getValue } from '#app/providers/db/rows';
 
 /** Which day is the latest one, when its races start, and whether it is run by day or by night. */
 

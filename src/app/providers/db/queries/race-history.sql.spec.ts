@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { openSampleDb, pretend, type SampleDb } from '../testing/sample-db';
+import { openSampleDb, pretend, type SampleDb } from '#app/providers/db/testing/sample-db';
 import { getRaceHistoryInfo } from './race-history';
 import { getSpeedArticle } from './speed-maps';
 

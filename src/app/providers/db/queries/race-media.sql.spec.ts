@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
-import { Constants } from '../../../util/constants';
-import { setLanguage } from '../../../util/constants/running';
-import { openSampleDb, pretend, type SampleDb } from '../testing/sample-db';
+import { Constants } from '#app/util/constants';
+import { setLanguage } from '#app/util/constants/running';
+import { openSampleDb, pretend, type SampleDb } from '#app/providers/db/testing/sample-db';
 import * as media from './race-media';
 
 let db: SampleDb;

@@ -1,6 +1,6 @@
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Util } from '../../../util/util';
-import { getRow, getRows, getValue } from '../rows';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Util } from '#app/util/util';
+import { getRow, getRows, getValue } from '#app/providers/db/rows';
 
 /** Replays and photos of races lie on the racing authority's server. Their addresses follow from day and number. */
 

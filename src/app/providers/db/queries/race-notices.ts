@@ -1,7 +1,7 @@
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { type Db } from '../db.types';
-import { getRows, getValue, groupRows } from '../rows';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { type Db } from '#app/providers/db/db.types';
+import { getRows, getValue, groupRows } from '#app/providers/db/rows';
 
 /** What is published about a race day as text. */
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type Sql } from '../../../platform/sqlite/sqlite.types';
-import { openSampleDb, pretend, type SampleDb } from '../testing/sample-db';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { openSampleDb, pretend, type SampleDb } from '#app/providers/db/testing/sample-db';
 import * as status from './race-status';
 
 let db: SampleDb;

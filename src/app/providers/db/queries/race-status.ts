@@ -1,7 +1,7 @@
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { Util } from '../../../util/util';
-import { getRow, getRows, getValue } from '../rows';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { getRow, getRows, getValue } from '#app/providers/db/rows';
 
 /** Whether races are over, or were voided. */
 

@@ -1,8 +1,8 @@
-import { type Row, type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { RaceDistance } from '../../../util/enums/course';
-import { Util } from '../../../util/util';
-import { getRow, getRows, getValue } from '../rows';
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { RaceDistance } from '#app/util/enums/course';
+import { Util } from '#app/util/util';
+import { getRow, getRows, getValue } from '#app/providers/db/rows';
 import { getHorsePreferences } from './horse-preferences';
 
 /** The races of a meeting and the entries of the coming one, and who runs in them. */

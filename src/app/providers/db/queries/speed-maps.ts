@@ -1,6 +1,6 @@
-import { type Sql } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { getRow } from '../rows';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { getRow } from '#app/providers/db/rows';
 
 /** How a race is expected to be run: a picture with a short text. */
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { openSampleDb, type SampleDb } from '../testing/sample-db';
-import { getRows } from '../rows';
+import { openSampleDb, type SampleDb } from '#app/providers/db/testing/sample-db';
+import { getRows } from '#app/providers/db/rows';
 import * as records from './user-records';
 
 let db: SampleDb;

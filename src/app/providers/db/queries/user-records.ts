@@ -1,8 +1,8 @@
 import { switchRecording, USER_SCHEMA } from '#protocol/schema/index';
-import { type Sql, type SqlResultSet } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { type Db } from '../db.types';
-import { getRows, getValue } from '../rows';
+import { type Sql, type SqlResultSet } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { type Db } from '#app/providers/db/db.types';
+import { getRows, getValue } from '#app/providers/db/rows';
 
 /** The records of what the user changed: their numbers and dates, undoing them, and switching their making off. */
 

@@ -1,10 +1,10 @@
 import { createReadStream, readFileSync } from 'node:fs';
 import { RACING_FILE, USER_FILE } from '#protocol/schema/index';
-import { smallSeason, type SmallSeason } from '../../../../../server/season/small-season';
-import { type Sql, type SqlConnection } from '../../../platform/sqlite/sqlite.types';
-import { NodeSqliteBridge } from '../../../platform/sqlite/testing/node-sqlite-bridge';
-import { Constants } from '../../../util/constants';
-import { type Db } from '../db.types';
+import { smallSeason, type SmallSeason } from '#server/season/small-season';
+import { type Sql, type SqlConnection } from '#app/platform/sqlite/sqlite.types';
+import { NodeSqliteBridge } from '#app/platform/sqlite/testing/node-sqlite-bridge';
+import { Constants } from '#app/util/constants';
+import { type Db } from '#app/providers/db/db.types';
 
 /** The sample season as the app's queries see it, on copies that a test may change. */
 export interface SampleDb extends Db {

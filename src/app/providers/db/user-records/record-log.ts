@@ -1,12 +1,12 @@
 import { switchRecording, USER_SCHEMA } from '#protocol/schema/index';
 import { ClientDbLogsPredefinedSQLs, clientParameters, DbLogType } from '#protocol/statements';
 import { type UserRecord } from '#protocol/sync';
-import { type Sql, type SqlBatchItem, type SqlValue } from '../../../platform/sqlite/sqlite.types';
-import { Constants } from '../../../util/constants';
-import { prepare } from '../change-log/entries';
-import { type Db } from '../db.types';
-import { storeParam } from '../queries/parameters';
-import { getRows, getValue } from '../rows';
+import { type Sql, type SqlBatchItem, type SqlValue } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { prepare } from '#app/providers/db/change-log/entries';
+import { type Db } from '#app/providers/db/db.types';
+import { storeParam } from '#app/providers/db/queries/parameters';
+import { getRows, getValue } from '#app/providers/db/rows';
 
 /**
  * The change records in the user's file: what waits to be sent, and what came from other devices. All devices of an

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { insertRow, LOCAL_TABLES, switchRecording, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
-import { isOfTheFile } from '../../../platform/sqlite/sqlite-error';
-import { type Row } from '../../../platform/sqlite/sqlite.types';
-import { WebSocketService } from '../../../services/web-socket.service';
-import { Constants } from '../../../util/constants';
-import { ClientDbError } from '../../../util/enums';
-import { TempCustomEventService } from '../../temp-custom-event/temp-custom-event';
-import { DbConnection } from '../connection';
-import { updateSqliteSeqOri } from '../queries/user-records';
-import { getRows, getValue } from '../rows';
+import { isOfTheFile } from '#app/platform/sqlite/sqlite-error';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { ClientDbError } from '#app/util/enums/index';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { DbConnection } from '#app/providers/db/connection';
+import { updateSqliteSeqOri } from '#app/providers/db/queries/user-records';
+import { getRows, getValue } from '#app/providers/db/rows';
 import { setPosition } from './record-log';
 
 const RECORDS_AT_ONCE = 500;

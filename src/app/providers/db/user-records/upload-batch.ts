@@ -1,5 +1,5 @@
 import { type UserRecord } from '#protocol/sync';
-import { type Row } from '../../../platform/sqlite/sqlite.types';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
 
 export const RECORDS_PER_UPLOAD = 5000;
 /** The server refuses messages above 12 MB, and a Chinese character takes three bytes. */

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FAST, SLOW, UserDevice } from '../../client-db/testing/user-device';
+import { FAST, SLOW, UserDevice } from '#app/providers/client-db/testing/user-device';
 import { type LogonReply } from '#protocol/accounts';
-import { createAccount } from '../../../../../server/accounts/accounts';
-import { type RunningServer } from '../../../../../server/start-server';
-import { signIn, startTestServer } from '../../../../../server/testing/test-client';
-import { getRows } from '../rows';
+import { createAccount } from '#server/accounts/accounts';
+import { type RunningServer } from '#server/start-server';
+import { signIn, startTestServer } from '#server/testing/test-client';
+import { getRows } from '#app/providers/db/rows';
 
 let running: RunningServer;
 let user: LogonReply;

@@ -2,19 +2,19 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type CommandReply } from '#protocol/commands';
 import { type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
-import { type Row } from '../../../platform/sqlite/sqlite.types';
-import { PersistentStorage } from '../../../platform/storage/persistent-storage';
-import { WebSocketService } from '../../../services/web-socket.service';
-import { Constants } from '../../../util/constants';
-import { inTime } from '../../../util/in-time';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { PersistentStorage } from '#app/platform/storage/persistent-storage';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { inTime } from '#app/util/in-time';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
-} from '../../client-db-operation/client-db-operation';
-import { CustomStorageProvider } from '../../custom-storage/custom-storage';
-import { TempCustomEventService } from '../../temp-custom-event/temp-custom-event';
-import { DbConnection } from '../connection';
-import { getRows } from '../rows';
+} from '#app/providers/client-db-operation/client-db-operation';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { DbConnection } from '#app/providers/db/connection';
+import { getRows } from '#app/providers/db/rows';
 import { applyPage, countOpenRecords, getPosition, markSent, RecordError } from './record-log';
 import { SecondCopy } from './second-copy';
 import { RECORDS_PER_UPLOAD, takeBatch, uploadEntry } from './upload-batch';

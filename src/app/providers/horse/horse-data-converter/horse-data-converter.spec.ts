@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { type RawRaceCard } from '#protocol/race-day';
-import { type HorseInRaceTipsModel, type HorseTipsterModel } from '../../../model/tips';
+import { type HorseInRaceTipsModel, type HorseTipsterModel } from '#app/model/tips';
 import { HorseDataConverterProvider } from './horse-data-converter';
 
 const converter = new HorseDataConverterProvider();

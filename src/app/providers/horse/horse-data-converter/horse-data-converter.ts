@@ -1,14 +1,14 @@
 import { Injectable } from '@angular/core';
 import { type RawRaceCard, type RawRunner } from '#protocol/race-day';
-import { HorseModel, HorseNoteModel, HorseRaceModel } from '../../../model/horse';
+import { HorseModel, HorseNoteModel, HorseRaceModel } from '#app/model/horse';
 import {
   HorseBetInfoModel,
   HorseInRaceTipsModel,
   HorsePackagedTipsModel,
   type HorseTipsterModel,
-} from '../../../model/tips';
-import { QQPStrategiesChoice, WPStrategiesChoice } from '../../../util/enums/bet-strategies';
-import { ConfidenceLevel } from '../../../util/enums/tips';
+} from '#app/model/tips';
+import { QQPStrategiesChoice, WPStrategiesChoice } from '#app/util/enums/bet-strategies';
+import { ConfidenceLevel } from '#app/util/enums/tips';
 
 /** All racing notes on one horse, as the server sends them. */
 export interface RawHorseNotes {

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { WebSocketService } from '../../../services/web-socket.service';
-import { setRaceNow } from '../../../util/helpers/clock';
-import { CustomStorageProvider } from '../../custom-storage/custom-storage';
-import { DbProvider } from '../../db/db';
-import { TempCustomEventService } from '../../temp-custom-event/temp-custom-event';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { setRaceNow } from '#app/util/helpers/clock';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
 import { HORSE_RACE_STATUS, HorseRaceDataProvider } from './horse-race-data';
 
 /** Ten races from one o'clock on, half an hour apart, with the ids 101 to 110. */

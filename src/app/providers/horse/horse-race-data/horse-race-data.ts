@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { type CommandReply } from '#protocol/commands';
 import { type RaceDayInfo } from '#protocol/race-day';
-import { type HorseModel, type HorseRaceModel } from '../../../model/horse';
-import { WebSocketService } from '../../../services/web-socket.service';
-import { Constants } from '../../../util/constants';
-import { listed, type CodeOf } from '../../../util/enums/enum';
-import { Util } from '../../../util/util';
-import { CustomStorageProvider } from '../../custom-storage/custom-storage';
-import { DbProvider } from '../../db/db';
-import { TempCustomEventService } from '../../temp-custom-event/temp-custom-event';
-import { HorseDataConverterProvider } from '../horse-data-converter/horse-data-converter';
+import { type HorseModel, type HorseRaceModel } from '#app/model/horse';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { listed, type CodeOf } from '#app/util/enums/enum';
+import { Util } from '#app/util/util';
+import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/db/db';
+import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { HorseDataConverterProvider } from '#app/providers/horse/horse-data-converter/horse-data-converter';
 
 export const HORSE_RACE_STATUS = listed(
   'HORSE_RACE_NOT_STARTED',

@@ -1,4 +1,4 @@
-import { LANG_NAME } from '../running';
+import { LANG_NAME } from '#app/util/constants/running';
 
 /** Texts of a race's tipsters. Binds the race, then the tipsters, if the list is to hold only some of them. */
 export function SQL_GET_RACE_ARTICLE_FINESSES(tipsterIDs?: readonly number[] | null): string {

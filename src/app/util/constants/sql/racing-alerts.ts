@@ -1,4 +1,4 @@
-import { RACING_NOTES_KEY_TYPE } from '../../enums/notes';
+import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 
 /** A racing alert stands on one of the horse's records and holds for the horse. */
 const RECORDS = [

@@ -6,16 +6,16 @@ import {
   USER_SCHEMA,
   userFileStatements,
 } from '#protocol/schema/index';
-import type { SqlConnection, SqlValue } from '../../../platform/sqlite/sqlite.types';
-import { NodeSqliteBridge } from '../../../platform/sqlite/testing/node-sqlite-bridge';
-import { GearFilterType } from '../../enums/trackwork';
+import type { SqlConnection, SqlValue } from '#app/platform/sqlite/sqlite.types';
+import { NodeSqliteBridge } from '#app/platform/sqlite/testing/node-sqlite-bridge';
+import { GearFilterType } from '#app/util/enums/trackwork';
 import {
   getNumOfTrackworkSqlByDate,
   getTrackworkSql,
   getTrackworkSqlByDate,
-} from '../../helpers/trackwork-statements';
-import { setLanguage } from '../running';
-import { SQL_GET_RACE_ARTICLE_FINESSES, SQL_HORSE_INJURIES } from '.';
+} from '#app/util/helpers/trackwork-statements';
+import { setLanguage } from '#app/util/constants/running';
+import { SQL_GET_RACE_ARTICLE_FINESSES, SQL_HORSE_INJURIES } from './.';
 
 let bridge: NodeSqliteBridge;
 let db: SqlConnection;
