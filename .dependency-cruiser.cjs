@@ -3,7 +3,9 @@ const rooms = [
   ['protocol', '^protocol/'],
   ['util, model, pipes, directives', '^src/app/(util|model|pipes|directives)/'],
   ['platform', '^src/app/platform/'],
-  ['services, providers', '^src/app/(services|providers)/'],
+  ['base providers', '^src/app/providers/base/'],
+  ['services', '^src/app/services/'],
+  ['providers', '^src/app/providers/(?!base/)'],
   ['base classes', '^src/app/baseClasses/'],
   ['components', '^src/app/components/'],
   ['pages', '^src/app/pages/'],
@@ -29,6 +31,20 @@ module.exports = {
       severity: 'error',
       from: { path: '^src/', pathNot: '(spec\\.ts$|/testing/)' },
       to: { path: '^server/' },
+    },
+    {
+      name: 'controls-know-nothing-of-racing',
+      severity: 'error',
+      from: { path: '^src/app/components/controls/', pathNot: 'spec\\.ts$' },
+      to: {
+        path: ['^src/app/components/(?!controls/)', '^src/app/providers/(?!(base|navigation)/)'],
+      },
+    },
+    {
+      name: 'the-frame-is-for-pages-and-the-root',
+      severity: 'error',
+      from: { path: '^src/app/components/(?!frame/)', pathNot: 'spec\\.ts$' },
+      to: { path: '^src/app/components/frame/' },
     },
     ...rooms.slice(0, -1).map(([name, path], i) => ({
       name: `downwards-from-${name.replace(/, /g, '-')}`,

@@ -4,11 +4,11 @@ import { decodeOddsFrame, encodeOddsFrame, type LiveOddsFrame, type OddsFrame } 
 import { historyFrames, liveFrame } from '../server/odds/frames';
 import { framesSince } from '../server/odds/player';
 import { planRace, type RacePlan } from '../server/odds/race-plan';
-import { AlertSettings } from '#app/providers/odds-change/alert-settings';
-import { applyFrame } from '#app/providers/odds-change/apply-frame';
-import { type DecodedOdd, decodePool } from '#app/providers/odds-change/decoded-odds';
-import { clearTables, setRaceIDs } from '#app/providers/odds-change/meeting';
-import { OddsState } from '#app/providers/odds-change/odds-state';
+import { AlertSettings } from '#app/providers/odds/odds-engine/alert-settings';
+import { applyFrame } from '#app/providers/odds/odds-engine/apply-frame';
+import { type DecodedOdd, decodePool } from '#app/providers/odds/odds-engine/decoded-odds';
+import { clearTables, setRaceIDs } from '#app/providers/odds/odds-engine/meeting';
+import { OddsState } from '#app/providers/odds/odds-engine/odds-in-memory';
 import { median, type Figure } from './figure';
 
 const SECOND = 1000;

@@ -1,4 +1,4 @@
-import { applyEntries } from '#app/providers/db/change-log/apply';
+import { applyEntries } from '#app/providers/data/racing-data/change-log/replay-entries';
 import { entriesOf, RACING_DATA, ROUNDS, STATEMENTS } from './replay.data';
 
 /** Statements that store the place reached, at the end of each transaction. */

@@ -1,5 +1,5 @@
 import sqlite3InitModule, { type Sqlite3Static } from '@sqlite.org/sqlite-wasm';
-import { prepare } from '#app/providers/db/change-log/entries';
+import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entry';
 import { DeviceFiles } from '#app/platform/sqlite/engine/device-files';
 import { SqliteEngine } from '#app/platform/sqlite/engine/sqlite-engine';
 import { entriesOf, ROUNDS, STATEMENTS } from './replay.data';

@@ -4,7 +4,7 @@ import { AppComponent } from '#app/app.component';
 import { appConfig } from '#app/app.config';
 import { routes } from '#app/app.routes';
 import { SqliteBridge } from '#app/platform/sqlite/sqlite.types';
-import { providePages } from '#app/providers/page-files/page-files';
+import { providePages } from '#app/providers/navigation/page-files/page-files';
 
 bootstrapApplication(AppComponent, {
   ...appConfig,

@@ -12,8 +12,8 @@ import { provideSqlite } from './platform/sqlite/sqlite.providers';
 import { provideStores } from './platform/storage/stores.providers';
 import { direct } from './platform/transfer/direct.interceptor';
 import { provideUpdates } from './platform/updates/updates.providers';
-import { DbProvider } from './providers/db/db';
-import { OddsStore } from './providers/odds-change/odds-store';
+import { DbProvider } from './providers/data/db';
+import { OddsStore } from './providers/odds/odds-engine/odds-on-device';
 
 /** All but the routes: the app and the gallery each bring their own. */
 export const appConfig: ApplicationConfig = {

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { accountRoutes } from './pages/accounts/accounts.routes';
-import { StartUpPage } from './pages/start-up/start-up.page';
+import { accountRoutes } from './pages/account/account.routes';
+import { StartUpPage } from './pages/lifecycle/start-up/start-up.page';
 
 /** One line a page, each but the first loaded when it is opened. */
 export const routes: Routes = [
@@ -10,7 +10,7 @@ export const routes: Routes = [
   { path: 'start-up/:time', component: StartUpPage },
   {
     path: 'race-cards',
-    loadComponent: () => import('./pages/race-cards/race-cards.page').then((m) => m.RaceCardsPage),
+    loadComponent: () => import('./pages/races/race-cards/race-cards.page').then((m) => m.RaceCardsPage),
   },
   ...accountRoutes,
   { path: '**', redirectTo: 'start-up' },

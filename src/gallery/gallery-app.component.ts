@@ -1,7 +1,7 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
-import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
-import { HardwareBackProvider } from '#app/providers/hardware-back/hardware-back';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { HardwareBackProvider } from '#app/providers/navigation/hardware-back/hardware-back';
 
 /** The app's frame without its jobs and its server. */
 @Component({

@@ -8,8 +8,8 @@ import {
   ViewChild,
 } from '@angular/core';
 import { IonContent, IonHeader } from '@ionic/angular';
-import { ResponsiveProvider } from '#app/providers/responsive/responsive';
-import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BasePage } from './base.page';
 
 /**

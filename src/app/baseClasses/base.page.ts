@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
-import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
-import { whileShown } from '#app/providers/while-shown/while-shown';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 
 /** What every page starts with: its parameters, and events that reach it while it is on screen. */
 @Directive()

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Files } from '#app/platform/storage/files';
-import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { LoggingService } from './logging.service';
 
 const NOW = new Date('2024-03-01T15:04:05Z');

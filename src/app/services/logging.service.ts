@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { Files } from '#app/platform/storage/files';
-import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 

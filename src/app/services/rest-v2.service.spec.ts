@@ -4,8 +4,8 @@ import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
 import { Constants } from '#app/util/constants';
 import { RestServiceV2 } from './rest-v2.service';
 

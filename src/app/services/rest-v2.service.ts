@@ -7,8 +7,8 @@ import {
   type EventEnvelope,
 } from '#protocol/commands';
 import { BehaviorSubject, firstValueFrom, Subject, timeout } from 'rxjs';
-import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
 import { Constants } from '#app/util/constants';
 import { FbConfig } from '#app/util/constants/build-settings';
 import { type ClientDbError } from '#app/util/enums/index';

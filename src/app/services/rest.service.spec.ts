@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it } from 'vitest';
 import { ACCOUNT_CALLS } from '#protocol/accounts';
-import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';
 import { RestService } from './rest.service';
 

@@ -14,7 +14,7 @@ import { CODES, FORM_COMMAND_PATH, WS_CODES_KEY_MAP, type CommandReply } from '#
 import { DOWNLOADS, type TrackworkDownload, type UserFileInfo } from '#protocol/downloads';
 import { firstValueFrom, timeout, type Observable } from 'rxjs';
 import { DeviceFacts } from '#app/platform/device/device-facts';
-import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Util } from '#app/util/util';
 import { secured } from './link/secure-address';
 import { signInHeaders, storedSignIn } from './link/sign-in-headers';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Downloads, type DownloadOptions } from '#app/platform/transfer/downloads';
 import { Uploads } from '#app/platform/transfer/uploads';
-import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Util } from '#app/util/util';
 import { secured } from './link/secure-address';
 import { storedSignIn } from './link/sign-in-headers';

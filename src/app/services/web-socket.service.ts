@@ -22,9 +22,9 @@ import {
   type Subscription,
 } from 'rxjs';
 import { NetworkStatus } from '#app/platform/device/network-status';
-import { CustomStorageProvider } from '#app/providers/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
-import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { Constants } from '#app/util/constants';
 import { type ClientDbError } from '#app/util/enums/index';
 import { broadcasts, type Broadcast } from './link/broadcasts';

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ArrowsComponent } from '#app/components/arrows/arrows.component';
-import { IconComponent } from '#app/components/icon/icon.component';
-import { ToggleSwitchComponent } from '#app/components/toggle-switch/toggle-switch.component';
+import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { ToggleSwitchComponent } from '#app/components/controls/toggle-switch/toggle-switch.component';
 import { DirectivesModule } from '#app/directives/directives.module';
 import { SayPipe } from '../say.pipe';
 

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { BramwixCheckboxComponent } from '#app/components/bramwix-checkbox/bramwix-checkbox.component';
-import { CustomPasswordInputComponent } from '#app/components/custom-password-input/custom-password-input.component';
+import { BramwixCheckboxComponent } from '#app/components/controls/bramwix-checkbox/bramwix-checkbox.component';
+import { CustomPasswordInputComponent } from '#app/components/controls/custom-password-input/custom-password-input.component';
 import { DirectivesModule } from '#app/directives/directives.module';
 import { SayPipe } from '../say.pipe';
 

@@ -1,14 +1,14 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NgComponentOutlet } from '@angular/common';
-import { AdBannerBottomComponent } from '#app/components/ad-banner-bottom/ad-banner-bottom.component';
-import { BramwixAvatarComponent } from '#app/components/bramwix-avatar/bramwix-avatar.component';
-import { BramwixFabComponent } from '#app/components/bramwix-fab/bramwix-fab.component';
-import { FloatingBarComponent } from '#app/components/floating-bar/floating-bar.component';
-import { LiveStreamingComponent } from '#app/components/live-streaming/live-streaming.component';
+import { AdBannerBottomComponent } from '#app/components/frame/ad-banner-bottom/ad-banner-bottom.component';
+import { BramwixAvatarComponent } from '#app/components/controls/bramwix-avatar/bramwix-avatar.component';
+import { BramwixFabComponent } from '#app/components/controls/bramwix-fab/bramwix-fab.component';
+import { FloatingBarComponent } from '#app/components/frame/floating-bar/floating-bar.component';
+import { LiveStreamingComponent } from '#app/components/frame/live-streaming/live-streaming.component';
 import { AdBanner } from '#app/model/ad-banner';
-import { AdBannerBottomProvider } from '#app/providers/ad-banner-bottom/ad-banner-bottom';
-import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/live-radio/live-radio';
-import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import { AdBannerBottomProvider } from '#app/providers/notices/ad-banner-bottom/ad-banner-bottom';
+import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/media/live-radio/live-radio';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { Constants } from '#app/util/constants';
 import { SayPipe } from '../say.pipe';
 

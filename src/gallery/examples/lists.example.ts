@@ -1,7 +1,7 @@
 import { Component, ElementRef, ViewChild } from '@angular/core';
-import { IconComponent } from '#app/components/icon/icon.component';
-import { VirtualListComponent } from '#app/components/virtual-list/virtual-list.component';
-import { whileShown } from '#app/providers/while-shown/while-shown';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { VirtualListComponent } from '#app/components/controls/virtual-list/virtual-list.component';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { SayPipe } from '../say.pipe';
 
 @Component({

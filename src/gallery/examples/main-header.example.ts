@@ -1,9 +1,9 @@
 import { Component, inject, ViewChild } from '@angular/core';
-import { HEADER_SECTIONS } from '#app/components/main-header/header-sections';
-import { MainHeaderComponent } from '#app/components/main-header/main-header.component';
-import { TimerComponent } from '#app/components/timer/timer.component';
-import { CustomNavParamService } from '#app/providers/custom-nav-param/custom-nav-param';
-import { RaceCardManagerProvider } from '#app/providers/race-card-manager/race-card-manager';
+import { HEADER_SECTIONS } from '#app/components/frame/main-header/header-sections';
+import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { TimerComponent } from '#app/components/races/timer/timer.component';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Util } from '#app/util/util';
 
 const asked = (name: string) => new URLSearchParams(location.search).get(name);

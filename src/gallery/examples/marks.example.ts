@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
-import { HorseFavComponent } from '#app/components/horse-fav/horse-fav.component';
-import { HorseFavPickerComponent } from '#app/components/horse-fav-picker/horse-fav-picker.component';
-import { HorsePriorityIconComponent } from '#app/components/horse-priority-icon/horse-priority-icon.component';
-import { TimerComponent } from '#app/components/timer/timer.component';
+import { HorseFavComponent } from '#app/components/runners/horse-fav/horse-fav.component';
+import { HorseFavPickerComponent } from '#app/components/runners/horse-fav-picker/horse-fav-picker.component';
+import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
+import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
-import { DbProvider } from '#app/providers/db/db';
-import { HorseMarksProvider } from '#app/providers/horse-marks/horse-marks';
+import { DbProvider } from '#app/providers/data/db';
+import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { Util } from '#app/util/util';
 import { runners } from '../samples';
 import { SayPipe } from '../say.pipe';

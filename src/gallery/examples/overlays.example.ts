@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { AlertController, LoadingController, ToastController } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { AnchoredOverlayComponent } from '#app/components/anchored-overlay/anchored-overlay.component';
-import { BramwixDialogComponent } from '#app/components/bramwix-dialog/bramwix-dialog.component';
-import { BramwixPopoverComponent } from '#app/components/bramwix-popover/bramwix-popover.component';
-import { CustomLoadingComponent } from '#app/components/custom-loading/custom-loading.component';
-import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
-import { CUSTOM_LOADING_ID } from '#app/providers/loading-ctrl/loading-queue';
-import { NavModalController } from '#app/providers/nav-modal/nav-modal';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { BramwixDialogComponent } from '#app/components/controls/bramwix-dialog/bramwix-dialog.component';
+import { BramwixPopoverComponent } from '#app/components/controls/bramwix-popover/bramwix-popover.component';
+import { CustomLoadingComponent } from '#app/components/frame/custom-loading/custom-loading.component';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { CUSTOM_LOADING_ID } from '#app/providers/base/loading-ctrl/loading-queue';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { SayPipe } from '../say.pipe';
 
 @Component({

@@ -1,10 +1,10 @@
 import { Component, type DoCheck } from '@angular/core';
-import { HorseComponent } from '#app/components/horse/horse.component';
-import { HorseEngComponent } from '#app/components/horse-eng/horse-eng.component';
-import { HorseHeadComponent } from '#app/components/horse-head/horse-head.component';
+import { HorseComponent } from '#app/components/runners/horse-row/horse-row-chinese.component';
+import { HorseEngComponent } from '#app/components/runners/horse-row/horse-row-english.component';
+import { HorseHeadComponent } from '#app/components/runners/horse-column-heads/horse-column-heads.component';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { DbProvider } from '#app/providers/db/db';
-import { HorseMarksProvider } from '#app/providers/horse-marks/horse-marks';
+import { DbProvider } from '#app/providers/data/db';
+import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { Constants } from '#app/util/constants';
 import { sampleRaceCard } from '../race-card';
 

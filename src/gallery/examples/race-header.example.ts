@@ -1,16 +1,16 @@
 import { Component } from '@angular/core';
-import { BonusComponent } from '#app/components/bonus/bonus.component';
-import { CategoryTabsComponent } from '#app/components/category-tabs/category-tabs.component';
-import { CategoryTabsResponsiveComponent } from '#app/components/category-tabs-responsive/category-tabs-responsive.component';
-import { OddsChangeComponent } from '#app/components/odds-change/odds-change.component';
-import { RaceCardFabComponent } from '#app/components/race-card-fab/race-card-fab.component';
-import { RaceDropdownMenuComponent } from '#app/components/race-dropdown-menu/race-dropdown-menu.component';
-import { RaceTabsComponent } from '#app/components/race-tabs/race-tabs.component';
-import { RaceTabsSimpleComponent } from '#app/components/race-tabs-simple/race-tabs-simple.component';
-import { WinPlaceComponent } from '#app/components/win-place/win-place.component';
+import { BonusComponent } from '#app/components/races/bonus/bonus.component';
+import { CategoryTabsComponent } from '#app/components/races/category-tabs/category-tabs.component';
+import { CategoryTabsResponsiveComponent } from '#app/components/races/category-tabs-responsive/category-tabs-responsive.component';
+import { OddsChangeComponent } from '#app/components/odds/odds-change/odds-change.component';
+import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-card-fab.component';
+import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
+import { RaceTabsComponent } from '#app/components/races/race-tabs/race-tabs.component';
+import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
+import { WinPlaceComponent } from '#app/components/odds/win-place/win-place.component';
 import { Odd } from '#app/model/odd';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
-import { DbProvider } from '#app/providers/db/db';
+import { DbProvider } from '#app/providers/data/db';
 import { type OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 

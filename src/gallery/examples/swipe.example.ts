@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { IconComponent } from '#app/components/icon/icon.component';
-import { SwipeRowComponent } from '#app/components/swipe-row/swipe-row.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { SwipeRowComponent } from '#app/components/controls/swipe-row/swipe-row.component';
 import { runners } from '../samples';
 import { SayPipe } from '../say.pipe';
 

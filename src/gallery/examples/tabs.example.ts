@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { BramwixTabComponent } from '#app/components/bramwix-tab/bramwix-tab.component';
-import { TabContainer } from '#app/interfaces/tab-container';
+import { BramwixTabComponent } from '#app/components/controls/bramwix-tab/bramwix-tab.component';
+import { TabContainer } from '#app/components/controls/tab-container/tab-container';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
 import { SayPipe } from '../say.pipe';
 

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { BasePage } from '#app/baseClasses/base.page';
-import { NavModalController, type NavModalOptions } from '#app/providers/nav-modal/nav-modal';
+import { NavModalController, type NavModalOptions } from '#app/providers/navigation/nav-modal/nav-modal';
 
 /** Shows, on request, what it was opened with: the answer must not be another dialog's. */
 @Component({

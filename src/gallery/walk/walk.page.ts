@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { AlertController, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { BasePage } from '#app/baseClasses/base.page';
-import type { NavigationOptions } from '#app/providers/custom-nav-param/route-stack';
-import { LoadingCtrlProvider } from '#app/providers/loading-ctrl/loading-ctrl';
-import { NavModalController } from '#app/providers/nav-modal/nav-modal';
-import { TempCustomEventService } from '#app/providers/temp-custom-event/temp-custom-event';
+import type { NavigationOptions } from '#app/providers/navigation/page-stack/route-stack';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { Constants } from '#app/util/constants';
 import { StackChildrenType } from '#app/util/enums/index';
 import { WalkDialogPage } from './walk-dialog.page';

@@ -1,0 +1,33 @@
+import { Component, inject, Input } from '@angular/core';
+import { MarkupKeyDirective } from '#app/directives/markup.directive';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+
+/** Where to turn when no message comes: one line at the foot of the sign-in pages. */
+@Component({
+  selector: 'assistance-link',
+  imports: [MarkupKeyDirective],
+  template: `
+    @if (canOpenContacts) {
+      <button type="button" (click)="handleLinkClick($event)">
+        <span
+          [appMarkupKey]="
+            isForgotPasswordSendLinkByEmail ? 'contactForAssistanceForEmail' : 'contactForAssistance'
+          "
+        ></span>
+      </button>
+    }
+  `,
+  styleUrl: './assistance-link.component.scss',
+})
+export class AssistanceLinkComponent {
+  private readonly navParams = inject(CustomNavParamService);
+
+  /** The line stays away for as long as there is no page behind it. */
+  readonly canOpenContacts = this.navParams.isKnownPage('contact-us');
+
+  @Input() isForgotPasswordSendLinkByEmail = false;
+
+  handleLinkClick(_event: Event): void {
+    void this.navParams.navigate(['/contact-us']);
+  }
+}

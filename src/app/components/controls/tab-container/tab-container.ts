@@ -1,0 +1,31 @@
+import { Directive, EventEmitter, Output, type QueryList, ViewChildren } from '@angular/core';
+import { BramwixTabComponent } from '#app/components/controls/bramwix-tab/bramwix-tab.component';
+
+/** The base of the tab strips: keeps exactly one of the strip's tabs active and tells which. */
+@Directive()
+export abstract class TabContainer {
+  @ViewChildren(BramwixTabComponent) tabs!: QueryList<BramwixTabComponent>;
+  @Output() readonly selectedTab = new EventEmitter<BramwixTabComponent>();
+
+  /** For the strip's template, which hands them to every tab. */
+  readonly activeBgColor = this.getActiveBgColor();
+  readonly activeTextColor = this.getActiveTextColor();
+  readonly inactiveBgColor = this.getInactiveBgColor();
+  readonly inactiveTextColor = this.getInactiveTextColor();
+
+  abstract getActiveBgColor(): string;
+  abstract getActiveTextColor(): string;
+  abstract getInactiveBgColor(): string;
+  abstract getInactiveTextColor(): string;
+
+  selectTab(index: number): void {
+    const tab = this.tabs.get(index);
+    if (tab) this.changedTab(tab);
+  }
+
+  changedTab(bramwixTab: BramwixTabComponent): void {
+    if (bramwixTab.active) return;
+    this.tabs.forEach((tab) => (tab.active = tab === bramwixTab));
+    this.selectedTab.emit(bramwixTab);
+  }
+}

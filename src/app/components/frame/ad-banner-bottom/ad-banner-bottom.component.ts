@@ -1,0 +1,115 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type AdBanner } from '#app/model/ad-banner';
+import { AdBannerBottomProvider } from '#app/providers/notices/ad-banner-bottom/ad-banner-bottom';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { Constants } from '#app/util/constants';
+import { EventTopic } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+
+/** Milliseconds that a banner stays. */
+const ROTATION = 10_000;
+
+/** The banner strip at the foot of the app, for signed-in users. */
+@Component({
+  selector: 'ad-banner-bottom',
+  imports: [TranslatePipe],
+  templateUrl: './ad-banner-bottom.component.html',
+  styleUrl: './ad-banner-bottom.component.scss',
+})
+export class AdBannerBottomComponent implements OnDestroy {
+  private readonly provider = inject(AdBannerBottomProvider);
+  private readonly navParams = inject(CustomNavParamService);
+  private readonly opener = inject(OutsideOpenerProvider);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+
+  adBanners: AdBanner[] = [];
+  randomBannerId = 0;
+  private readonly list = new LatestRequest();
+  private readonly changeBannerInterval = setInterval(() => this.turn(), ROTATION);
+
+  constructor() {
+    whileShown().on(EventTopic.ChangeLanguage, () => this.load());
+    void this.load();
+  }
+
+  ngOnDestroy(): void {
+    clearInterval(this.changeBannerInterval);
+  }
+
+  get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  isShowBanner(): boolean {
+    return this.adBanners.length > 0 && this.provider.isShown && Constants.IS_LOGGED_IN;
+  }
+
+  changeBanner(): void {
+    this.randomBannerId = Math.floor(Math.random() * this.adBanners.length);
+  }
+
+  /** Its picture cannot be had, most often for want of a connection. Once all are gone, the server is asked again. */
+  remove(banner: AdBanner): void {
+    this.adBanners = this.adBanners.filter((other) => other !== banner);
+    this.changeBanner();
+  }
+
+  isClickable({ action, destination }: AdBanner): boolean {
+    return !!action && !!destination;
+  }
+
+  clickedBanner(banner: AdBanner): void {
+    if (!this.isClickable(banner)) return;
+    if (banner.action === 'app') this.goToPage(banner.destination, stateOf(banner));
+    else if (banner.action === 'web') this.goToWeb(banner.destination);
+  }
+
+  /** Only to a page that the app has: the name comes from the server. */
+  goToPage(pageName: string, state: object): void {
+    if (this.navParams.isKnownPage(pageName)) void this.navParams.navigate([pageName], { state });
+  }
+
+  /** The page learns who comes. */
+  goToWeb(address: string): void {
+    if (!URL.canParse(address)) return;
+    const url = new URL(address);
+    url.searchParams.set('user', String(this.storage.get(Constants.STORAGE_KEY_USER_ID) ?? ''));
+    this.opener.open(url.href);
+  }
+
+  /** A banner for a page that this app does not have is no use to anyone. */
+  private leadsSomewhere({ action, destination }: AdBanner): boolean {
+    return action !== 'app' || this.navParams.isKnownPage(destination);
+  }
+
+  /** The next banner. Without a list, the server is asked again. */
+  private turn(): void {
+    if (this.adBanners.length) this.changeBanner();
+    else if (!this.list.isLoading) void this.load();
+  }
+
+  private async load(): Promise<void> {
+    await this.list.run(
+      () => this.provider.load(),
+      (banners) => {
+        this.adBanners = banners.filter((banner) => this.leadsSomewhere(banner));
+        this.changeBanner();
+      },
+    );
+  }
+}
+
+function stateOf({ param }: AdBanner): object {
+  try {
+    return param ? (JSON.parse(param) as object) : {};
+  } catch (error) {
+    console.error('[AdBannerBottom]', error);
+    return {};
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { TipsterTipsTab } from '#app/util/enums/index';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+
+/** Whose tips the tipsters' page lists. */
+@Component({
+  selector: 'page-main-header-tips-popover',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './main-header-tips-popover.page.html',
+})
+export class MainHeaderTipsPopoverPage {
+  private readonly events = inject(TempCustomEventService);
+
+  // Set by the popover as plain members.
+  tipItemTab = inject(CustomNavParamService).get<number>('tipItemTab') ?? 0;
+  onClick: () => void = () => {};
+
+  protected readonly tabs = [
+    { tab: TipsterTipsTab.tipster, label: 'fbTipster' },
+    { tab: TipsterTipsTab.favourite, label: 'OrderBy_Fav' },
+  ];
+
+  changeTipsTab(event: Event | undefined, tabNum: number): void {
+    event?.stopPropagation();
+    this.events.publish('changeTipsterTipsOption', { ev: event, tab: tabNum });
+    this.onClick();
+  }
+}

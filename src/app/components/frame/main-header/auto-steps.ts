@@ -1,0 +1,89 @@
+import { inject } from '@angular/core';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+import { AutomationSettingPages, HeaderButtonTab } from '#app/util/enums/index';
+import { type HeaderHost } from './header-host';
+import { type RaceContext } from './race-context';
+import { type RaceSelection } from './race-selection';
+import { type SectionNavigation } from './section-navigation';
+
+/** A page that the user chose for the run, and its tabs. */
+export interface AutomationFeature {
+  page: AutomationSettingPages;
+  tabs?: unknown;
+}
+
+const ODDS_PAGE = 'odds-hot-trend';
+
+/** In the order of the run, whatever the order in which they were chosen. */
+const PAGES = [
+  { page: AutomationSettingPages.RaceCard, tab: HeaderButtonTab.RaceCards },
+  { page: AutomationSettingPages.Horse, tab: HeaderButtonTab.HorseDetails },
+  { page: AutomationSettingPages.Odds, tab: HeaderButtonTab.Odds },
+  { page: AutomationSettingPages.JTCombo, tab: HeaderButtonTab.JockeyTrainer },
+];
+
+/** The steps of the unattended run: all chosen pages of one race, then those of the next. */
+export class AutoSteps {
+  private readonly run = inject(AutoNavigationProvider);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly navParams = inject(CustomNavParamService);
+
+  constructor(
+    private readonly host: HeaderHost,
+    private readonly meeting: RaceContext,
+    private readonly races: RaceSelection,
+    private readonly sections: SectionNavigation,
+  ) {}
+
+  step(): void {
+    const features = this.storage.get<AutomationFeature[]>(Constants.STORAGE_KEY_AUTOMATION_FEATURES);
+    const pages = this.getPageList(features ?? []);
+    const next = pages[this.getPageIndex(pages)];
+    if (next === undefined) return;
+    const { RaceCards } = HeaderButtonTab;
+    if (next === pages[0]) this.changeRaceStorageKey(next === RaceCards, this.run.isSamePage);
+    // The race cards stay below; every other page makes room for the next, or the run would pile them up.
+    const replaceUrl = next !== RaceCards && !this.sections.isActiveBtn(RaceCards);
+    void this.sections.setActiveBtn(next, { replaceUrl });
+  }
+
+  getPageList(features: readonly AutomationFeature[]): HeaderButtonTab[] {
+    return PAGES.filter(({ page }) => features.some((feature) => feature.page === page)).map(
+      ({ tab }) => tab,
+    );
+  }
+
+  getPageIndex(pageList: readonly HeaderButtonTab[]): number {
+    const key = Constants.STORAGE_KEY_AUTOMATION_CURRENT_PAGE_IDX;
+    const stored = this.storage.get<number>(key);
+    if (stored === null) return 0;
+    const next = stored >= pageList.length - 1 ? 0 : stored + 1;
+    this.storage.set(key, next);
+    return next;
+  }
+
+  /** Moves the run to the next race, and after the last one to the first. */
+  changeRaceStorageKey(isRaceCardSelected = false, isOnSamePageAndLastTab = false): void {
+    const key = Constants.STORAGE_KEY_AUTOMATION_CURRENT_RACE;
+    const { racesInfo } = this.meeting;
+    const current: number = this.storage.get<Row>(key)?.['RaceNum'] ?? 1;
+    const byNumber = (raceNum: number) => racesInfo.find(({ RaceNum }) => RaceNum === raceNum);
+    const next = (current < racesInfo.length && byNumber(current + 1)) || byNumber(1);
+    if (!next) return;
+    if (!isOnSamePageAndLastTab) this.storage.set(key, next);
+    this.races.changeRace(null, next['RaceID'], isRaceCardSelected);
+  }
+
+  /** The user has found the hidden switch: the odds page offers the run's settings. */
+  autoNavigationHandler({ onShowAutoNavigation }: { onShowAutoNavigation?: boolean } = {}): void {
+    if (!onShowAutoNavigation || !this.navParams.isKnownPage(ODDS_PAGE)) return;
+    if (this.sections.isActiveBtn(HeaderButtonTab.Odds)) this.host.showAutoNavigationEmitter.emit(true);
+    const raceID = this.host.selectedRaceId;
+    const state = { raceDate: this.meeting.day, raceID, popPrevious: true, showAutoNavigation: true };
+    void this.navParams.navigateByUrl(`/${ODDS_PAGE}`, { state, replaceUrl: true });
+  }
+}

@@ -1,0 +1,229 @@
+import {
+  Component,
+  ElementRef,
+  inject,
+  NgZone,
+  type OnChanges,
+  type OnInit,
+  type SimpleChanges,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { interval } from 'rxjs';
+import {
+  AutoNavigationProvider,
+  AUTO_NAVIGATION_STEP,
+} from '#app/providers/navigation/auto-navigation/auto-navigation';
+import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { HorseRaceDataProvider } from '#app/providers/races/race-progress/race-progress';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { CoveredPages } from '#app/providers/navigation/while-shown/covered-pages';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import {
+  type AutomationPages,
+  EventTopic,
+  HeaderButtonTab,
+  HorseOrder,
+  ScreenBreakpoint,
+} from '#app/util/enums/index';
+import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { LiveStreamingComponent } from '#app/components/frame/live-streaming/live-streaming.component';
+import { AutoSteps } from './auto-steps';
+import { HeaderHost, MAIN_HEADER_DISPLAY_MODE } from './header-host';
+import { HeaderPopovers } from './header-popovers';
+import { JockeyTrainerStripComponent } from './jockey-trainer-strip.component';
+import { JockeyTrainerSwitches } from './jockey-trainer-switches';
+import { RaceContext } from './race-context';
+import { RaceInformationComponent } from './race-information.component';
+import { RaceSelection } from './race-selection';
+import { RaceStripComponent } from './race-strip.component';
+import { SectionButtonsComponent } from './section-buttons.component';
+import { SectionNavigation } from './section-navigation';
+
+/** How often the clock is looked at for a race that has started and for the minutes to the next. */
+const CLOCK_EVERY = 1000;
+const LEAST_FOR_BUTTONS = 360;
+
+/**
+ * The head of every race-day page: which race this is and when it starts, all the others, and the ways to the other
+ * pages. `HeaderHost` is its contract with the page:
+ *
+ *     <main-header [raceDate]="state.raceDate" [selectedRaceId]="state.selectedRaceId"
+ *       [isChangingRace]="isChangingRace" (setIsChangingRace)="isChangingRace = $event"
+ *       (raceChanged)="open($event)" />
+ */
+@Component({
+  selector: 'main-header',
+  imports: [
+    CloseNavModalButtonComponent,
+    IconComponent,
+    JockeyTrainerStripComponent,
+    LiveStreamingComponent,
+    RaceInformationComponent,
+    RaceStripComponent,
+    SectionButtonsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './main-header.component.html',
+  styleUrl: './main-header.component.scss',
+})
+export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges {
+  readonly meeting = new RaceContext(this);
+  readonly sections = new SectionNavigation(this, this.meeting);
+  readonly popovers = new HeaderPopovers(this, this.meeting, this.sections);
+  readonly races = new RaceSelection(this, this.meeting, this.popovers);
+  readonly switches = new JockeyTrainerSwitches(this);
+  private readonly autoSteps = new AutoSteps(this, this.meeting, this.races, this.sections);
+
+  private readonly autoNavigation = inject(AutoNavigationProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly platform = inject(CustomPlatformService);
+  private readonly shown = whileShown();
+  private readonly zone = inject(NgZone);
+  private readonly raceData = inject(HorseRaceDataProvider);
+  protected readonly state = inject(RaceCardManagerProvider);
+  protected readonly isInDialog = inject(NavModalController).isShowingModal();
+  protected readonly Constants = Constants;
+  protected readonly HeaderButtonTab = HeaderButtonTab;
+  protected readonly MAIN_HEADER_DISPLAY_MODE = MAIN_HEADER_DISPLAY_MODE;
+
+  readonly isWindows = this.platform.is('windows');
+  readonly isAndroid = this.platform.is('android');
+  currentScreenWidth = this.responsive.currentScreenWidth.value;
+  horseOrder =
+    inject(CustomStorageProvider).get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ??
+    HorseOrder.Number;
+  isScrolledToRight = false;
+  updatingDb = false;
+
+  constructor() {
+    super();
+    const { shown, meeting, races, sections, autoSteps } = this;
+    shown.live('db:updating', () => this.updateDbFunc());
+    shown.on('db:updated', () => meeting.reload());
+    shown.on('db:completed', () => (this.updatingDb = false));
+    shown.on(EventTopic.ChangeLanguage, () => meeting.setRaceDateRaceCourse());
+    shown.on('sortHorse', (order: HorseOrder) => (this.horseOrder = order));
+    shown.live('dropdownmenu:setActivePage', (tab: HeaderButtonTab) => sections.setActiveBtn(tab));
+    shown.live('raceDropdown:changeRace', (race: Row) => races.changeRace(null, race['RaceID']));
+    shown.live('autoNavigation', (switched: object) => autoSteps.autoNavigationHandler(switched));
+    shown.live(AUTO_NAVIGATION_STEP, () => autoSteps.step());
+    shown.follow(this.responsive.currentScreenWidth, (width) => this.fit(width));
+    this.followClock();
+    inject(CoveredPages)
+      .shows(inject<ElementRef<Element>>(ElementRef).nativeElement)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        meeting.lookAtClock();
+        void sections.shouldGoBack();
+      });
+  }
+
+  ngOnInit(): void {
+    void this.sections.shouldGoBack();
+  }
+
+  ngOnChanges({ raceDate, isEntryCard }: SimpleChanges): void {
+    if (raceDate || isEntryCard) void this.meeting.open();
+  }
+
+  // what hosts call
+
+  /** Begins the unattended run. Its pages, tabs and period are in the store. */
+  start(_page: AutomationPages, _isStart: boolean, _horses: readonly Row[], isSamePage: boolean): void {
+    this.autoNavigation.start(isSamePage);
+  }
+
+  stop(): void {
+    this.autoNavigation.stop();
+  }
+
+  /** For a page that changes the race by itself, just before it does. */
+  setDefaultRaceStack(isAutomatePages = false): void {
+    this.races.setDefaultRaceStack(isAutomatePages);
+  }
+
+  /** Fetches the race cards anew. What is on screen stays when that fails. */
+  async initUIForViewWillEnter(): Promise<void> {
+    await this.raceData.getRaceCards().catch((error) => console.error('getRaceCards error: ', error));
+  }
+
+  // what the layouts show
+
+  get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+
+  get isShowResponsiveVersion(): boolean {
+    return this.currentScreenWidth < ScreenBreakpoint.Screen860;
+  }
+
+  /** Whether the narrow header's first line can hold more than the buttons. */
+  protected get isRoomy(): boolean {
+    return !this.isMobile || this.isEntryCard || this.sections.narrow.length <= 3;
+  }
+
+  /** On the narrowest phones that many buttons could not be hit: a list names the pages. */
+  protected get hasSectionList(): boolean {
+    return this.currentScreenWidth < LEAST_FOR_BUTTONS && this.sections.narrow.length > 3;
+  }
+
+  /** All pages in one menu, for those without a button and for what only a button does. */
+  protected get hasMainMenu(): boolean {
+    const { all, narrow } = this.sections;
+    return (
+      this.isShowResponsiveVersion && !this.isEntryCard && (narrow.length < all.length || this.hasSectionList)
+    );
+  }
+
+  /** The race cards name the going themselves: no line of a phone is spent on it. */
+  protected get hasPlace(): boolean {
+    return this.isRoomy || !this.fromRaceCards;
+  }
+
+  protected get isStripShown(): boolean {
+    const isTipstersList = this.sections.isActiveBtn(HeaderButtonTab.Tipster) && this.tipItemTab > 0;
+    return !this.sections.isActiveBtn(HeaderButtonTab.JockeyTrainer) && !isTipstersList;
+  }
+
+  /** Whether a race's tab has its name in words: the chosen one first, and soonest on the pages about one race. */
+  isShowNavLabel(isSelected: boolean, breakPoint: number): boolean {
+    const width = this.currentScreenWidth;
+    if (!isSelected) return width >= breakPoint;
+    const hasRoom = ['race-cards', 'broadcast-content'].some((page) => this.activeName.includes(page));
+    return width >= (hasRoom ? ScreenBreakpoint.Screen500 : ScreenBreakpoint.Screen1020);
+  }
+
+  getRaceDateWithoutYear(formattedRaceDate: string): string {
+    return formattedRaceDate.slice(0, 5);
+  }
+
+  private updateDbFunc(): Promise<void> | void {
+    this.updatingDb = true;
+    const isAboutHorses = ['in-race-horse-details', 'horse-article'].includes(this.activeName);
+    if (isAboutHorses) return this.initUIForViewWillEnter();
+  }
+
+  private fit(width: number): void {
+    this.currentScreenWidth = width;
+    this.meeting.setRaceDateRaceCourse();
+  }
+
+  /** Outside the zone: the screens are only looked through when there is news. */
+  private followClock(): void {
+    const look = () => {
+      if (this.shown.isOnScreen && this.meeting.lookAtClock()) this.zone.run(() => {});
+    };
+    this.zone.runOutsideAngular(() => interval(CLOCK_EVERY).pipe(takeUntilDestroyed()).subscribe(look));
+  }
+}

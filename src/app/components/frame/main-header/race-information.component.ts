@@ -1,0 +1,62 @@
+import { Component, inject, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoggingService } from '#app/services/logging.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import {
+  RaceCourse,
+  RaceCourseShort,
+  RaceTrack,
+  RaceTrackShort,
+  TrackConditionShort,
+} from '#app/util/enums/index';
+import { DownloadIndicatorComponent } from '#app/components/frame/download-indicator/download-indicator.component';
+import { type MainHeaderComponent } from './main-header.component';
+
+/** Where the race is run, and on what going. The race cards name the going themselves. */
+@Component({
+  selector: 'header-race-information',
+  imports: [DownloadIndicatorComponent, TranslatePipe],
+  templateUrl: './race-information.component.html',
+  styleUrl: './race-information.component.scss',
+})
+export class RaceInformationComponent {
+  @Input({ required: true }) header!: MainHeaderComponent;
+
+  protected readonly logging = inject(LoggingService);
+  protected readonly server = inject(WebSocketService);
+
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+
+  /** A page about the whole meeting has no race to name. */
+  protected get course(): string {
+    if (!this.race) return this.header.meeting.raceCourse;
+    const isShort = this.header.isMobile || this.isEnglish;
+    return (isShort ? RaceCourseShort : RaceCourse)[this.race['RaceCourse']] ?? '';
+  }
+
+  protected get track(): string {
+    return RaceTrackShort[this.race?.['RaceTrack']] ?? '';
+  }
+
+  /** The analyses of a race need the whole line on a phone. */
+  protected get hasBar(): boolean {
+    return !this.header.isMobile || this.header.activeName !== 'ProAnalysisPage';
+  }
+
+  protected get going(): string {
+    return TrackConditionShort[this.race?.['TrackCondition']] ?? '';
+  }
+
+  /** Each ground has its own instrument. */
+  protected get reading(): string | number {
+    const isAllWeather = this.race?.['RaceTrack'] === RaceTrack.RaceTrack_AllWeather;
+    return this.race?.[isAllWeather ? 'CleggHammerReading' : 'PenetrometerReading'] ?? '--';
+  }
+
+  protected get race() {
+    return this.header.meeting.selectedRace;
+  }
+}

@@ -1,0 +1,110 @@
+import {
+  type AfterViewInit,
+  Component,
+  ElementRef,
+  inject,
+  Input,
+  NgZone,
+  type OnChanges,
+  type OnDestroy,
+  type SimpleChanges,
+  ViewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { MarkupKeyDirective } from '#app/directives/markup.directive';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { ScreenBreakpoint } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { COUNTDOWN } from '#app/components/races/timer/minutes-to-go';
+import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
+import { type MainHeaderComponent } from './main-header.component';
+import { type RacePhase } from './race-phases';
+
+const PHASE_NAMES: Partial<Record<RacePhase, string>> = {
+  over: 'raceIsOver',
+  running: 'raceIsRunning',
+  next: 'raceIsNext',
+};
+
+/** The races of the meeting side by side: each one tap away. Scrolls where they don't fit. */
+@Component({
+  selector: 'header-race-strip',
+  imports: [MarkupKeyDirective, TranslatePipe],
+  templateUrl: './race-strip.component.html',
+  styleUrl: './race-strip.component.scss',
+})
+export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
+  @Input({ required: true }) header!: MainHeaderComponent;
+  @Input() selectedRaceId = -1;
+  /** With the distance on the chosen race, where the bar has room for it. */
+  @Input() isWide = false;
+
+  private readonly state = inject(RaceCardManagerProvider);
+  private readonly startsInSight = inject(StartsInSight);
+  @ViewChild('strip', { static: true }) private readonly strip!: ElementRef<HTMLElement>;
+  @ViewChild('races', { static: true }) private readonly races!: ElementRef<HTMLElement>;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
+  private readonly sizes = new ResizeObserver(() => this.measure());
+
+  isContentOverflowsDiv = false;
+
+  ngOnChanges({ selectedRaceId }: SimpleChanges): void {
+    if (selectedRaceId && !selectedRaceId.firstChange) setTimeout(() => this.showSelected());
+  }
+
+  ngAfterViewInit(): void {
+    this.sizes.observe(this.host);
+    this.sizes.observe(this.races.nativeElement);
+  }
+
+  ngOnDestroy(): void {
+    this.sizes.disconnect();
+  }
+
+  /** To the last race, and with the next tap back to the first. */
+  scrollRaceTabs(): void {
+    const { header } = this;
+    const strip = this.strip.nativeElement;
+    Util.scrollHorizontal(strip, header.isScrolledToRight ? 0 : strip.scrollWidth, 500);
+    header.isScrolledToRight = !header.isScrolledToRight;
+  }
+
+  /** Of the next race and the chosen one; where there is room, of all that are to come. */
+  protected showsStart(race: Row): boolean {
+    const phase = this.header.meeting.phases.get(race['RaceID']);
+    if (phase !== 'next' && phase !== 'coming') return false;
+    const isSelected = race['RaceID'] === this.selectedRaceId;
+    if (isSelected && this.header.fromRaceCards && this.isToldBelow(race)) return false;
+    const hasRoom = !this.isWide && this.header.isShowNavLabel(false, ScreenBreakpoint.Screen720);
+    return phase === 'next' || isSelected || hasRoom;
+  }
+
+  protected isCountedDown(race: Row): boolean {
+    const { phases, minutesToNext } = this.header.meeting;
+    return phases.get(race['RaceID']) === 'next' && minutesToNext <= COUNTDOWN;
+  }
+
+  /** The race cards tell the start of their race until it is scrolled away. */
+  private isToldBelow(race: Row): boolean {
+    return !this.state.isAllLoaded || this.startsInSight.has(Util.createDateFromString(race['RaceDate']));
+  }
+
+  protected phaseName(race: Row): string {
+    return PHASE_NAMES[this.header.meeting.phases.get(race['RaceID']) ?? 'coming'] ?? '';
+  }
+
+  private measure(): void {
+    // Measured against the whole width: the arrow itself must not be what makes it necessary.
+    const overflows = this.races.nativeElement.offsetWidth > this.host.clientWidth;
+    if (overflows !== this.isContentOverflowsDiv)
+      this.zone.run(() => (this.isContentOverflowsDiv = overflows));
+    this.showSelected();
+  }
+
+  private showSelected(): void {
+    const selected = this.races.nativeElement.querySelector('[aria-current]');
+    if (this.isContentOverflowsDiv) selected?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }
+}

@@ -1,0 +1,114 @@
+import { inject } from '@angular/core';
+import { MenuController } from '@ionic/angular';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { type NavigationOptions } from '#app/providers/navigation/page-stack/route-stack';
+import { DbProvider } from '#app/providers/data/db';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
+import { HeaderButtonTab } from '#app/util/enums/index';
+import { type HeaderHost } from './header-host';
+import { knownSections, narrowed } from './header-sections';
+import { type RaceContext } from './race-context';
+
+/** The ways from page to page: the section buttons, back, and the side menu. */
+export class SectionNavigation {
+  private readonly navParams = inject(CustomNavParamService);
+  private readonly navModalCtrl = inject(NavModalController);
+  private readonly menuCtrl = inject(MenuController);
+  private readonly syncDbManager = inject(SyncDbManagerProvider);
+  private readonly db = inject(DbProvider);
+
+  readonly all = knownSections(this.navParams);
+  readonly narrow = narrowed(this.all);
+  canGoBack = false;
+
+  constructor(
+    private readonly host: HeaderHost,
+    private readonly meeting: RaceContext,
+  ) {}
+
+  isActiveBtn(tab: HeaderButtonTab): boolean {
+    return this.host.activeBtn === tab;
+  }
+
+  /** A newer race card is there, and the race cards are what the user looks at. */
+  get hasNewRaceCard(): boolean {
+    return this.db.showNewRaceCardIcon && this.isActiveBtn(HeaderButtonTab.RaceCards);
+  }
+
+  /** Whom the coming meeting's jockeys ride; the entry cards lead there. */
+  get hasTrainerTable(): boolean {
+    return !this.isJockeyTrainer() && this.all.some(({ tab }) => tab === HeaderButtonTab.JockeyTrainer);
+  }
+
+  isJockeyTrainer(): boolean {
+    return this.host.activeName.includes('jockey-trainer');
+  }
+
+  /** Opens the section's page on the race that is on screen. */
+  async setActiveBtn(tab: HeaderButtonTab, options: NavigationOptions = {}): Promise<void> {
+    const { host } = this;
+    const section = this.all.find((known) => known.tab === tab);
+    if (!section || host.activeName === section.route) return;
+    const own = host.activeBtn;
+    // The tapped button answers at once. This header stays with its page, which may come back.
+    host.activeBtn = tab;
+    try {
+      const address = `/${section.route}${section.isFresh ? `/${Date.now()}` : ''}`;
+      await this.navParams.navigateByUrl(address, { ...options, state: this.raceParams() });
+    } finally {
+      host.activeBtn = own;
+    }
+  }
+
+  /** A choice in the list that stands for the buttons where there is no room for them. */
+  async menuDropDownSelectEvent({ target }: Event): Promise<void> {
+    const list = target as HTMLSelectElement;
+    const chosen = this.narrow.find(({ tab }) => tab === Number(list.value));
+    if (chosen) await this.setActiveBtn(chosen.tab);
+    // For the return to this page.
+    list.value = String(this.host.activeBtn);
+  }
+
+  async raceCardMenuAction(): Promise<void> {
+    if (this.hasNewRaceCard) await this.syncDbManager.loadNewRaceCards(true);
+    else await this.setActiveBtn(HeaderButtonTab.RaceCards);
+  }
+
+  async loadNewRaceCards(event: Event): Promise<void> {
+    event.preventDefault();
+    event.stopPropagation();
+    await this.syncDbManager.loadNewRaceCards(true);
+  }
+
+  /** From the entry cards to who rides and trains at the coming meeting. */
+  openEntryCardTrainerTable(): void {
+    if (this.isJockeyTrainer()) return;
+    const { selectedRaceId } = this.host;
+    const state = { raceDate: this.meeting.day, selectedRaceId, isEntryCard: true, canGoBack: true };
+    void this.navParams.navigateByUrl(`/jockey-trainer/${Date.now()}`, { state });
+  }
+
+  openMenu(): void {
+    void this.menuCtrl.open();
+  }
+
+  async goBack(): Promise<void> {
+    if (this.navModalCtrl.isShowingModal()) await this.navModalCtrl.ionNavPop();
+    else await this.navParams.pop();
+  }
+
+  async shouldGoBack(): Promise<boolean | undefined> {
+    if (!this.navModalCtrl.isShowingModal()) {
+      return (this.canGoBack = !!this.navParams.ionRouterOutlet?.canGoBack());
+    }
+    const pages = this.navModalCtrl.ionNavRef;
+    return pages ? (this.canGoBack = await pages.canGoBack()) : undefined;
+  }
+
+  /** The pages know the race by different names. */
+  private raceParams(): Record<string, unknown> {
+    const { selectedRaceId } = this.host;
+    return { raceDate: this.meeting.day, raceId: selectedRaceId, raceID: selectedRaceId, selectedRaceId };
+  }
+}

@@ -1,0 +1,118 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { IonContent, IonMenu, IonSpinner, MenuController } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/data/db';
+import { DisclaimerProvider } from '#app/providers/notices/disclaimer/disclaimer';
+import { LoginProvider } from '#app/providers/lifecycle/login/login';
+import { NotificationsProvider } from '#app/providers/notices/notifications/notifications';
+import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
+import { RecordsSentProvider } from '#app/providers/data/user-data/changes-to-server/tell-outcome';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { SignOutProvider } from '#app/providers/lifecycle/sign-out/sign-out';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { LanguageChoiceComponent } from '#app/components/controls/language-choice/language-choice.component';
+
+/** So many taps on the version switch the secret mode. */
+const SECRET_TAPS = 6;
+
+/** Slides in from the left: what belongs to no single page. */
+@Component({
+  selector: 'app-side-menu',
+  imports: [
+    IconComponent,
+    IonContent,
+    IonMenu,
+    IonSpinner,
+    LanguageChoiceComponent,
+    NgTemplateOutlet,
+    TranslatePipe,
+  ],
+  templateUrl: './side-menu.component.html',
+  styleUrl: './side-menu.component.scss',
+})
+export class SideMenuComponent {
+  private readonly menuCtrl = inject(MenuController);
+  private readonly navParams = inject(CustomNavParamService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly events = inject(TempCustomEventService);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly disclaimer = inject(DisclaimerProvider);
+  private readonly signOut = inject(SignOutProvider);
+  private readonly opener = inject(OutsideOpenerProvider);
+  readonly db = inject(DbProvider);
+  readonly loginProvider = inject(LoginProvider);
+  readonly notifications = inject(NotificationsProvider);
+  readonly recordsSent = inject(RecordsSentProvider);
+
+  readonly constants = Constants;
+  /** The day of the coming meeting's entries, or empty. */
+  entryCardDate = '';
+  isSending = false;
+  private secretClickCount = 0;
+
+  get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  get phoneNumber(): string {
+    const number = this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER);
+    if (!number) return '';
+    const { countryCode, phoneNum } = Util.splitPhoneNumber(number);
+    return Util.formatPhoneNumber(countryCode, phoneNum);
+  }
+
+  get isShowEntry(): boolean {
+    return !!this.entryCardDate && this.hasPage('/entry-cards');
+  }
+
+  /** The menu shows the way to a page only when the app has it. */
+  hasPage(route: string): boolean {
+    return this.navParams.isKnownPage(route);
+  }
+
+  async opens(): Promise<void> {
+    const date = await this.db.getLastEntryRaceDate().catch(() => null);
+    this.entryCardDate = date ? Util.convertDate2DDMMYY(date) : '';
+  }
+
+  async goToPage(route: string, state?: Record<string, unknown>): Promise<void> {
+    await this.menuCtrl.close();
+    await this.navParams.navigate([route], state && { state });
+  }
+
+  /** The outcome comes as an alert. */
+  async sendRecords(): Promise<void> {
+    this.isSending = true;
+    await this.db.updateClientDb2Server('sideMenu', null, null, true, true);
+    this.isSending = false;
+  }
+
+  async showTutorial(): Promise<void> {
+    // First, while the tap still allows it.
+    this.opener.open(Util.getUsersGuideUrl());
+    await this.menuCtrl.close();
+  }
+
+  async showDisclaimer(): Promise<void> {
+    await this.menuCtrl.close();
+    await this.disclaimer.showDisclaimer();
+  }
+
+  logout(): Promise<void> {
+    return this.signOut.logout();
+  }
+
+  secretClick(): void {
+    if (++this.secretClickCount < SECRET_TAPS) return;
+    this.secretClickCount = 0;
+    const isEnabled = !this.storage.get(Constants.STORAGE_KEY_ENABLED_SECRET_MODE);
+    this.storage.set(Constants.STORAGE_KEY_ENABLED_SECRET_MODE, isEnabled);
+    this.events.publish('secretModeUpdated', isEnabled);
+  }
+}

@@ -1,0 +1,51 @@
+import { Component, inject, Input } from '@angular/core';
+import { PopoverController } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { TrackCondition, TrackConditionShort } from '#app/util/enums/index';
+import { RaceTitleInfoPopoverComponent } from '#app/components/races/race-title-info-popover/race-title-info-popover.component';
+
+/** `Track` of a race on the all-weather track, whose going is measured in another way. */
+const ALL_WEATHER = 0;
+
+/** The going and, of a key race, the title. What the host puts inside comes first. */
+@Component({
+  selector: 'race-facts',
+  imports: [TranslatePipe],
+  templateUrl: './race-facts.component.html',
+  styleUrl: './race-facts.component.scss',
+})
+export class RaceFactsComponent {
+  private readonly popoverCtrl = inject(PopoverController);
+
+  @Input({ required: true }) race!: Row;
+
+  protected get going(): string | undefined {
+    const { TrackCondition: condition } = this.race;
+    return condition === TrackCondition.TrackCondition_Not_Available
+      ? undefined
+      : TrackConditionShort[condition as number];
+  }
+
+  protected get reading(): string | null {
+    const { race } = this;
+    if (race['CleggHammerReading'] == null && race['PenetrometerReading'] == null) return null;
+    return race[
+      race['Track'] === ALL_WEATHER ? 'CleggHammerReadingDisplayed' : 'PenetrometerReadingDisplayed'
+    ];
+  }
+
+  protected async showRaceTitleInfoPopover(event: Event): Promise<void> {
+    const popover = await this.popoverCtrl.create({
+      component: RaceTitleInfoPopoverComponent,
+      componentProps: { raceTitle: this.race['RaceTitle'] },
+      event,
+      translucent: false,
+      backdropDismiss: true,
+      animated: false,
+      mode: 'ios',
+      cssClass: 'RaceTitleInfoPopover',
+    });
+    await popover.present();
+  }
+}

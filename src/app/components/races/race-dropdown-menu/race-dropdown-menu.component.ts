@@ -1,0 +1,37 @@
+import { Component, inject, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ClickOutsideDirective } from '#app/directives/click-outside.directive';
+import { DismissDirective } from '#app/directives/dismiss.directive';
+import { MarkupKeyDirective } from '#app/directives/markup.directive';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+
+/** The races of the meeting as a list that opens over the page. The header changes the race. */
+@Component({
+  selector: 'race-dropdown-menu',
+  imports: [ClickOutsideDirective, DismissDirective, MarkupKeyDirective, TranslatePipe],
+  templateUrl: './race-dropdown-menu.component.html',
+  styleUrl: './race-dropdown-menu.component.scss',
+})
+export class RaceDropdownMenuComponent {
+  private readonly events = inject(TempCustomEventService);
+
+  @Input() selectedRaceId = -1;
+  @Input() racesInfo: readonly Row[] = [];
+  @Input() isEntryCard = false;
+
+  isShowDropdown = false;
+
+  closeDropdown(): void {
+    this.isShowDropdown = false;
+  }
+
+  protected get selected(): Row | undefined {
+    return this.racesInfo.find((race) => race['RaceID'] === this.selectedRaceId);
+  }
+
+  protected choose(race: Row): void {
+    this.closeDropdown();
+    if (race['RaceID'] !== this.selectedRaceId) this.events.publish('raceDropdown:changeRace', race);
+  }
+}

@@ -1,0 +1,48 @@
+import {
+  type AfterViewChecked,
+  Component,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+  ViewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { RaceClass, RaceClassShort } from '#app/util/enums/index';
+
+/** The races of a list on one line, with class and distance. */
+@Component({
+  selector: 'race-tabs-simple',
+  imports: [TranslatePipe],
+  templateUrl: './race-tabs-simple.component.html',
+  styleUrl: './race-tabs-simple.component.scss',
+})
+export class RaceTabsSimpleComponent implements AfterViewChecked {
+  @Input({ required: true }) racesList: readonly Row[] = [];
+  @Input() selectedRaceID?: number;
+  /** Larger numbers. */
+  @Input() isLarge = false;
+  @Output() readonly chosen = new EventEmitter<Row>();
+
+  @ViewChild('strip') private readonly strip!: ElementRef<HTMLElement>;
+  private raceInSight?: number;
+
+  protected readonly isMobile = inject(ResponsiveProvider).isMobile();
+
+  ngAfterViewChecked(): void {
+    if (this.raceInSight === this.selectedRaceID) return;
+    const strip = this.strip.nativeElement;
+    const tab = strip.querySelector<HTMLElement>('[aria-current]');
+    if (!tab) return;
+    this.raceInSight = this.selectedRaceID;
+    // Not `scrollIntoView`: the page itself must stay where it is.
+    strip.scrollLeft = tab.offsetLeft - strip.offsetLeft - (strip.clientWidth - tab.offsetWidth) / 2;
+  }
+
+  protected classOf(race: Row): string {
+    return (this.isMobile ? RaceClassShort : RaceClass)[race['Class'] as number] ?? '';
+  }
+}

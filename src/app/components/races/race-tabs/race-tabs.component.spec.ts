@@ -1,0 +1,91 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { beforeEach, expect, it } from 'vitest';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { DbProvider } from '#app/providers/data/db';
+import { RaceTabsComponent } from './race-tabs.component';
+
+const course = { raceCourseShortForm: 'ShatinShortForm', color: '', backgroundColor: '' };
+const racesOf = (count: number): Row[] =>
+  Array.from({ length: count }, (_, i) => ({ RaceID: i + 1, RaceNum: i + 1, raceCourseDisplayed: course }));
+
+let steps: { payload: Row }[];
+let answers: Record<string, (races: Row[]) => void>;
+
+beforeEach(() => {
+  steps = [];
+  answers = {};
+  const navParams = {
+    currentStack: () => ({ children: steps }),
+    setStackChildren: async (_: string, state: { payload: Row }) => void steps.push(state),
+  };
+  const list = (day: string) => new Promise<Row[]>((resolve) => (answers[day] = resolve));
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: CustomNavParamService, useValue: navParams },
+      { provide: DbProvider, useValue: { getRaceNum: list, getEntryNum: list } },
+    ],
+  });
+});
+
+async function render(inputs: Record<string, unknown> = {}) {
+  const fixture = TestBed.createComponent(RaceTabsComponent);
+  const told: string[] = [];
+  fixture.componentInstance.selectedTab.subscribe((tab) => told.push(`race ${tab.payload.RaceNum}`));
+  fixture.componentInstance.setIsChangingRace.subscribe(() => told.push('busy'));
+  fixture.componentInstance.popupEvent.subscribe(() => told.push('popup'));
+  const set = (values: Record<string, unknown>) => {
+    for (const [name, value] of Object.entries(values)) fixture.componentRef.setInput(name, value);
+    fixture.detectChanges();
+  };
+  const buttons = () => [
+    ...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('bramwix-tab button'),
+  ];
+  const answer = async (day: string, count: number) => {
+    answers[day]!(racesOf(count));
+    await fixture.whenStable();
+    fixture.detectChanges();
+  };
+  set({ raceDate: '2026-01-08', activeRaceNum: 3, ...inputs });
+  await answer('2026-01-08', 5);
+  return { told, set, buttons, answer, tap: (num: number) => buttons()[num - 1]!.click() };
+}
+
+it('records the race first shown and each one chosen, so that Back leads through them', async () => {
+  const { told, tap } = await render();
+  tap(5);
+  tap(1);
+  expect(told).toEqual(['busy', 'race 5', 'busy', 'race 1']);
+  expect(steps.map(({ payload }) => payload['RaceNum'])).toEqual([3, 5, 1]);
+});
+
+it('ignores taps while the host loads, and shows the former race again when that fails', async () => {
+  const { told, set, buttons, tap } = await render();
+  tap(5);
+  set({ isChangingRace: true });
+  tap(1);
+  expect(told).toEqual(['busy', 'race 5']);
+  set({ isChangingRace: false });
+  expect(buttons().findIndex((button) => button.hasAttribute('aria-current'))).toBe(2);
+});
+
+it.each([
+  [false, 'popup'],
+  [true, 'race 3'],
+])('a tap on the active tab is no change of race (entries: %s)', async (isEntryCard, expected) => {
+  const { told, tap } = await render({ isEntryCard });
+  tap(3);
+  expect(told).toEqual([expected]);
+  expect(steps).toEqual([]);
+});
+
+it('shows the races of the day asked for last, whichever list comes first', async () => {
+  const { set, buttons, answer } = await render();
+  set({ raceDate: '2026-01-11' });
+  set({ raceDate: '2026-01-14' });
+  await answer('2026-01-14', 9);
+  await answer('2026-01-11', 11);
+  expect(buttons()).toHaveLength(9);
+});

@@ -1,0 +1,58 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { markOf } from '#app/providers/runners/horse-marks/horse-marks';
+import { type FavColor } from '#app/util/enums/index';
+import {
+  AnchoredOverlayComponent,
+  type PointerPos,
+} from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { type Box, type Placement } from '#app/components/controls/anchored-overlay/place-beside';
+import { HorseFavItemsComponent } from '#app/components/runners/horse-fav-items/horse-fav-items.component';
+
+/** What was tapped before the picker asked to go: a colour, the hidden eye, or neither. */
+export interface FavChoice {
+  color?: FavColor;
+  hide?: Event;
+}
+
+/**
+ * The colour picker that a host opens for a marker's `showFav`. It stores nothing: the host hands the choice to the
+ * marker's `setColor` or `toggleHide`.
+ *
+ *     <horse-fav #marker [horse]="horse" (showFav)="place = $event" />
+ *     @if (place) {
+ *       <horse-fav-picker [horse]="horse" [position]="place.position" [pointerPos]="place.pointerPos"
+ *         (closed)="place = undefined; marker.choose($event)" />
+ *     }
+ */
+@Component({
+  selector: 'horse-fav-picker',
+  imports: [AnchoredOverlayComponent, HorseFavItemsComponent, TranslatePipe],
+  template: `
+    <app-anchored-overlay
+      [label]="'markHorse' | translate"
+      [anchor]="anchor"
+      [position]="position"
+      [pointerPos]="pointerPos"
+      (closed)="closed.emit({})"
+    >
+      <horse-fav-items
+        [type]="markOf(horse).type"
+        [color]="markOf(horse).color"
+        (colorTapped)="closed.emit({ color: $event })"
+        (hideTapped)="closed.emit({ hide: $event })"
+      />
+    </app-anchored-overlay>
+  `,
+})
+export class HorseFavPickerComponent {
+  @Input({ required: true }) horse: Row = {};
+  /** The tapped thing's rectangle, where there is no place from a marker. */
+  @Input() anchor?: Box;
+  @Input() position?: Placement['position'];
+  @Input() pointerPos?: PointerPos;
+  @Output() readonly closed = new EventEmitter<FavChoice>();
+
+  protected readonly markOf = markOf;
+}

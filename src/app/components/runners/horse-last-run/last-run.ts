@@ -1,0 +1,93 @@
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
+import { Util } from '#app/util/util';
+import { oddsMarkOf } from '#app/components/odds/runner-odds/odds-look';
+
+export type RaceHistory = RaceCardHorse['RaceHistory'];
+
+const MISSING = '--';
+/** Stands for the row's own horse. */
+const OWN = '▲';
+const PLACES = ['First', 'Second', 'Third'];
+
+/** The last run, ready to show. */
+export interface LastRun {
+  days: string;
+  /** Translation keys that follow the number of days. */
+  daysUnit: string;
+  isTrial: boolean;
+  course: RaceCourseDisplayed | null;
+  distance: string;
+  jockey: string;
+  shortJockey: string;
+  weight: string;
+  trainer: string;
+  rating: string;
+  draw: string;
+  comment: string;
+  positions: string;
+  /** Rich text. */
+  margin: string;
+  firstThree: Placed[];
+  /** The evening before, five minutes before the start, and at the off. */
+  odds: string[];
+  finalOdds: string;
+  oddsMark: string;
+}
+
+/** Who shared the place; none is empty. */
+interface Placed {
+  place: number;
+  names: string;
+  isDeadHeat: boolean;
+}
+
+/** Null for a horse that never ran. */
+export function describeLastRun(
+  run: RaceHistory | null | undefined,
+  horseID: number | string | undefined,
+  viewMode: unknown,
+): LastRun | null {
+  if (!run || run['IsRaceHistory'] === undefined) return null;
+  const isTrial = run['IsRaceHistory'] === 0;
+  const days = run['LastRaceDaysPassed'];
+  const isShort = isTrial && days != null && viewMode == null;
+  return {
+    days: text(days) || MISSING,
+    daysUnit: isShort ? 'numOfDaysBeforeShort' : 'numOfDaysBeforeDetailView',
+    isTrial,
+    course: run['raceCourseDisplayed'] ?? null,
+    distance: run['LastRaceDistance'] ? run['raceCourseDisplayed']?.raceDistanceDisplayed : MISSING,
+    jockey: run['LastJockeyFullName'] || run['LastJockeyAbbv'] || MISSING,
+    shortJockey: run['LastJockeyAbbv'] || run['LastJockeyFullName'] || MISSING,
+    weight: text(run['LastWeight']),
+    trainer: text(run['TrainerNameAbbv']),
+    rating: run['LastHorseRating'] < 0 ? '' : text(run['LastHorseRating']),
+    draw: Util.getDrawUnicode(run['LastDraw']) || MISSING,
+    comment: run['ShortComment'] || text(run['RawComment']),
+    positions: text(run['FormattedRunOrder']),
+    margin: text(run['FormattedLastLoseLength']),
+    firstThree: PLACES.map((place, i) => ({
+      place: i + 1,
+      names: namesAt(run, place, horseID),
+      isDeadHeat: run[`${place}2HorseID`] != null,
+    })).filter(({ names }) => names),
+    odds: ['PrevNight', 'Last5Min', ''].map((time) => run[`Formatted${time}WinningOdds`] ?? MISSING),
+    finalOdds: `${run['LastWinningOdds'] > 0 ? '' : MISSING}${text(run['FormattedWinningOdds'])}`,
+    oddsMark: oddsMarkOf({ ColourCode: run['WinningOddsColour'] }),
+  };
+}
+
+/** One horse, or two in a dead heat. */
+function namesAt(run: RaceHistory, place: string, horseID: number | string | undefined): string {
+  return ['1', '2']
+    .map((nth) => {
+      const id = run[`${place}${nth}HorseID`];
+      if (id == null) return '';
+      return String(id) === String(horseID) ? OWN : text(run[`${place}${nth}HorseName`]);
+    })
+    .filter(Boolean)
+    .join('=');
+}
+
+const text = (value: unknown) => (value == null ? '' : String(value));

@@ -1,0 +1,69 @@
+import { Directive, inject, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { HORSE_FAV_TYPE, OrderByType } from '#app/util/enums/index';
+import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/horse-row-frame.component';
+import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
+import { FavPopover } from '#app/components/runners/horse-fav-popover/open-fav-popover';
+import { RaceHistoryComponent } from '#app/components/runners/horse-last-run/horse-last-run.component';
+import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { describeRunner, type RunnerTexts } from './runner-texts';
+
+/** What both rows are made of. */
+export const HORSE_ROW_CELLS = [
+  HorseFrameComponent,
+  HorsePriorityIconComponent,
+  RaceHistoryComponent,
+  RunnerOddsComponent,
+  TranslatePipe,
+];
+
+/** The base of the Chinese and the English row: a runner or reserve of a race card, or an entry. */
+@Directive()
+export abstract class HorseRow implements OnChanges {
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly favPopover = inject(FavPopover);
+
+  /** The host's own record; only the user's mark is changed on it. */
+  @Input() horse?: RaceCardHorse;
+  @Input() isEntryCard = false;
+  @Input() hasDeadHeats = false;
+  @Input() selectedOrder?: OrderByType;
+  /** Shows or hides the results whatever the order is; unset, they come with the order by result. */
+  @Input() raceResultsShowHide?: boolean;
+
+  // What the pages that a tap on the row opens will ask for.
+  @Input() raceDate?: string;
+  @Input() horseScore?: Row;
+  @Input() overseasOddsAllCopy: readonly unknown[] | null = null;
+
+  protected texts?: RunnerTexts;
+
+  protected abstract readonly isEnglish: boolean;
+
+  ngOnChanges(): void {
+    if (this.horse) this.texts = describeRunner(this.horse, this.isEnglish);
+  }
+
+  /** The colours to mark the horse with. */
+  protected async showHorseFavPopover(event: Event): Promise<void> {
+    event.stopPropagation();
+    await this.favPopover.open(this.horse!);
+  }
+
+  /** Chinese wide enough for the long wording of the last run. */
+  protected get viewMode(): unknown {
+    return this.isEnglish || this.responsive.isMobile() ? null : this.responsive.getCurrentViewport();
+  }
+
+  /** A horse that the user has hidden must not catch the eye. */
+  protected get isHidden(): boolean {
+    return this.horse?.FavType === HORSE_FAV_TYPE.HIDE;
+  }
+
+  protected get isResultShown(): boolean {
+    return this.raceResultsShowHide ?? this.selectedOrder === OrderByType.OrderBy_RaceResult;
+  }
+}

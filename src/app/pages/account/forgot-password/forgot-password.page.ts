@@ -1,0 +1,14 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AccountFrameComponent } from '#app/components/account/account-frame/account-frame.component';
+import { PhoneFieldComponent } from '#app/components/account/phone-field/phone-field.component';
+import { FocuserDirective } from '#app/directives/focuser.directive';
+import { ForgotPasswordForm } from './forgot-password.form';
+
+@Component({
+  selector: 'page-forgot-password',
+  imports: [AccountFrameComponent, FocuserDirective, PhoneFieldComponent, TranslatePipe],
+  templateUrl: './forgot-password.page.html',
+  styleUrl: './forgot-password.page.scss',
+})
+export class ForgotPasswordPage extends ForgotPasswordForm {}

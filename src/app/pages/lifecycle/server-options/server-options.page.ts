@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BasePage } from '#app/baseClasses/base.page';
+import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
+import { ToggleSwitchComponent } from '#app/components/controls/toggle-switch/toggle-switch.component';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { LoggingService } from '#app/services/logging.service';
+import { Constants } from '#app/util/constants';
+import { FbConfig } from '#app/util/constants/build-settings';
+
+/** For those who look after the app: which server it talks to, and what it tells that server. */
+@Component({
+  selector: 'page-server-options',
+  imports: [
+    CloseNavModalButtonComponent,
+    FormsModule,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    ToggleSwitchComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './server-options.page.html',
+  styleUrl: './server-options.page.scss',
+})
+export class ServerOptionsPage extends BasePage {
+  private readonly navModalCtrl = inject(NavModalController);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly logging = inject(LoggingService);
+
+  readonly hosts = FbConfig.SERVER_OPTIONS;
+  serverProtocol = FbConfig.selectedProtocol;
+  serverHost = FbConfig.selectedHost;
+  serverPort = String(FbConfig.selectedPort);
+  enableDebugLogger = this.logging.enableLogging;
+  /** Whether new race cards wait until the user asks for them. */
+  currentStorageValue = this.storage.get(Constants.STORAGE_KEY_PAUSE_DB_SYNC) === true;
+  triggerStuckLoginPrompt = false;
+
+  submit(): void {
+    FbConfig.selectedProtocol = this.serverProtocol;
+    FbConfig.selectedHost = this.serverHost;
+    FbConfig.selectedPort = this.serverPort;
+    this.logging.enableLogging = this.enableDebugLogger;
+    this.storage.set(Constants.STORAGE_KEY_PAUSE_DB_SYNC, this.currentStorageValue);
+    void this.navModalCtrl.dismiss({ triggerStuckLoginPrompt: this.triggerStuckLoginPrompt });
+  }
+}

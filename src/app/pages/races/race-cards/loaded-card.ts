@@ -1,0 +1,74 @@
+import { type HorseBonus } from '#app/components/races/bonus/bonus.component';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+
+/** Says which runner has taken the number of a scratched horse. */
+export interface Replacement {
+  horseNum: number;
+  horseName: string;
+  newHorseName: string;
+}
+
+/** All that the screen shows of one race, worked out once so that the template only has to place it. */
+export interface LoadedCard {
+  race: Row;
+  /** By number. */
+  runners: RaceCardHorse[];
+  reservedHorseList: RaceCardHorse[];
+  /** Horses that left the race and gave their number to another. */
+  scratchedHorseList: RaceCardHorse[];
+  replacements: Replacement[];
+  bonusList: HorseBonus[];
+}
+
+export function cardOf(race: Row, scratchedCard: Row | null): LoadedCard {
+  const horses: RaceCardHorse[] = race['HorseList'];
+  const runners = horses.filter(({ HorseNum }) => HorseNum > 0);
+  const scratchedHorseList: RaceCardHorse[] = scratchedCard?.['HorseList'] ?? [];
+  return {
+    race,
+    runners,
+    reservedHorseList: horses.filter(({ HorseNum }) => HorseNum <= 0),
+    scratchedHorseList,
+    replacements: scratchedHorseList.flatMap(({ HorseNum, HorseName }) => {
+      const runner = runners.find((horse) => horse.HorseNum === HorseNum);
+      return runner ? [{ horseNum: HorseNum, horseName: HorseName, newHorseName: runner.HorseName }] : [];
+    }),
+    bonusList: runners.flatMap(({ Bonus, ImportType, HorseNum, HorseName }) =>
+      Bonus && Bonus > 0 ? [{ Bonus, ImportType: ImportType ?? 0, HorseNum, HorseName }] : [],
+    ),
+  };
+}
+
+/**
+ * Takes over the rows that are on screen, so that whoever holds one sees its news. A row whose texts have changed is
+ * exchanged instead: that is how its component learns of it. Either way the odds stay on it.
+ */
+export function keepRows(card: LoadedCard, shown: LoadedCard): void {
+  const rows = [...shown.runners, ...shown.reservedHorseList];
+  const known = new Map(rows.map((horse) => [horse.HorseID, horse]));
+  const keep = (horse: RaceCardHorse) => {
+    const row = known.get(horse.HorseID);
+    if (row && textsOf(row) === textsOf(horse)) return Object.assign(row, horse);
+    const { Win, WinExtra, Place, PlaceExtra } = row ?? {};
+    return Object.assign(horse, { Win, WinExtra, Place, PlaceExtra });
+  };
+  card.runners = card.runners.map(keep);
+  card.reservedHorseList = card.reservedHorseList.map(keep);
+}
+
+/** All but what rows show live: the odds and the user's mark. */
+function textsOf(horse: RaceCardHorse): string {
+  const live = [
+    'Win',
+    'WinExtra',
+    'Place',
+    'PlaceExtra',
+    'Type',
+    'Color',
+    'FavType',
+    'favColor',
+    'UserFavOrder',
+  ];
+  return JSON.stringify(horse, (key, value: unknown) => (live.includes(key) ? undefined : value));
+}

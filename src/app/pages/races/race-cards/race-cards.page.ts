@@ -1,0 +1,240 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, ViewChild } from '@angular/core';
+import {
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonRefresher,
+  IonRefresherContent,
+  type RefresherCustomEvent,
+  type ViewWillEnter,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
+import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { BonusComponent } from '#app/components/races/bonus/bonus.component';
+import { CategoryTabsResponsiveComponent } from '#app/components/races/category-tabs-responsive/category-tabs-responsive.component';
+import { type RaceChangeParam } from '#app/components/frame/main-header/header-host';
+import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-card-fab.component';
+import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
+import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+import {
+  AnalyticsRaceCards,
+  ArrowKeys,
+  EventTopic,
+  type FooterShortcutKey,
+  HorseViewMode,
+  OrderByType,
+  StackChildrenType,
+} from '#app/util/enums/index';
+import { CardShelf } from './card-shelf';
+import { LoadingProgress } from './loading-progress';
+import { OddsBinder } from './odds-binder';
+import { RaceLoader } from './race-loader';
+import { RaceMediaComponent } from './race-media.component';
+import { RaceOrders } from './race-orders';
+import { RunnerListComponent } from './runner-list.component';
+
+/** How long a pull holds the list down before the odds are asked for: shorter, and it looks as if nothing happened. */
+const PULL = 1000;
+
+const ALL_RESULTS_FROM = 1728;
+
+/** The home screen: one race of the meeting at a time, its runners and their odds. */
+@Component({
+  selector: 'page-race-cards',
+  imports: [
+    ArrowsComponent,
+    BonusComponent,
+    CategoryTabsResponsiveComponent,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonRefresher,
+    IonRefresherContent,
+    MainHeaderComponent,
+    NgTemplateOutlet,
+    RaceCardFabComponent,
+    RaceDropdownMenuComponent,
+    RaceMediaComponent,
+    RaceTabsSimpleComponent,
+    RunnerListComponent,
+    TranslatePipe,
+  ],
+  providers: [CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders],
+  templateUrl: './race-cards.page.html',
+  styleUrl: './race-cards.page.scss',
+})
+export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
+  protected readonly state = inject(RaceCardManagerProvider);
+  protected readonly loader = inject(RaceLoader);
+  protected readonly odds = inject(OddsBinder);
+  private readonly orders = inject(RaceOrders);
+  private readonly analytics = inject(AnalyticsProvider);
+  private readonly storage = inject(CustomStorageProvider);
+
+  @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
+  @ViewChild(MainHeaderComponent) private readonly header!: MainHeaderComponent;
+
+  protected readonly HorseViewMode = HorseViewMode;
+  /** Shows or hides how the race ended, on all rows; unset, they do what their order is for. */
+  protected raceResultsShowHide?: boolean;
+  /** The header has announced a change that has not begun yet. */
+  protected isChangingRace = false;
+  /** The user can do without them. */
+  protected readonly hasArrows =
+    this.storage.get<Partial<Record<FooterShortcutKey, boolean>>>(Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS)
+      ?.IsDisplayRaceCardSwitchRaceBtn !== false;
+
+  private wanted?: { odds: boolean; dbUpdated: boolean };
+  private reloading?: Promise<void>;
+
+  constructor() {
+    super();
+    const { shown } = this;
+    // One reload, however many of these come together.
+    shown.on('db:updated', () => this.initUIForViewWillEnter(true, true));
+    shown.on('dividend:broadcastReceived', () => this.initUIForViewWillEnter(true));
+    shown.on(EventTopic.ChangeLanguage, () => {
+      this.loader.forgetTexts();
+      this.odds.showUpdateTime();
+      return this.initUIForViewWillEnter();
+    });
+    shown.on('db:raceDateChanged', () =>
+      this.state.checkNewRaceCard().catch((error) => console.warn('[checkNewRaceCard]', error)),
+    );
+    shown.on('jockeyTrainerPopover: dataChanged', () => this.initUIForViewWillEnter());
+    shown.on('dataChanged:horse', () => this.reloadHorse());
+    shown.on('odds:updated', () => this.odds.reloadOdds());
+    shown.on(EventTopic.RefreshOddsCompleted, () => this.odds.reloadOdds());
+    shown.on(
+      'db:completed',
+      () => (this.navParams.get('refreshOdds') ?? true) && this.odds.loadOverseasOdds(),
+    );
+    shown.onBack(({ type, state }) => type === StackChildrenType.Races && this.changedRace(state));
+  }
+
+  ionViewWillEnter(): void {
+    void this.initUIForViewWillEnter(true);
+  }
+
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+
+  protected get isMobile(): boolean {
+    return this._responsiveProvider.isMobile();
+  }
+
+  protected get isResultOrder(): boolean {
+    return this.state.selectedOrder === OrderByType.OrderBy_RaceResult;
+  }
+
+  /** How many rows of the result show. A wide screen has room for all of them in Chinese. */
+  protected get rowLimit(): number {
+    if (!this.isResultOrder) return Infinity;
+    const count = this.state.horsesViewCount;
+    const isWide = !this.isEnglish && this._responsiveProvider.currentScreenWidth.value >= ALL_RESULTS_FROM;
+    return isWide || !count ? Infinity : count;
+  }
+
+  /**
+   * Shows the selected race as it is now. Notices that come together, as after a return to the page, make one load;
+   * those that come during a load make one more.
+   */
+  initUIForViewWillEnter(forceRefreshOdds = false, dbUpdated = false): Promise<void> {
+    const { wanted } = this;
+    this.wanted = { odds: forceRefreshOdds || !!wanted?.odds, dbUpdated: dbUpdated || !!wanted?.dbUpdated };
+    this.reloading ??= this.reloadWhileWanted().finally(() => (this.reloading = undefined));
+    return this.reloading;
+  }
+
+  /**
+   * The rows of the selected race, with the user's marks on them. Marks come several at a time, so the other races
+   * are read when they are wanted: else each mark would wait for all of them.
+   */
+  async reloadHorse(): Promise<void> {
+    await this.loader.reloadCard();
+  }
+
+  /** Steps of the history hold a race as its row, or as the header names it. */
+  async changedRace({ payload }: StackChild['state']): Promise<void> {
+    const race = payload as Row | undefined;
+    const raceId = race?.['RaceID'] ?? race?.['raceId'];
+    if (!raceId) return;
+    // Where the race is named: half way down, its runners look like those of the former one.
+    if (raceId !== this.state.selectedRaceId) this.resetHeader();
+    // Said outright: of a change to and fro between two paints the template would tell it nothing.
+    this.header.selectedRaceId = raceId;
+    if (await this.loader.open(raceId)) this.loader.readAhead();
+  }
+
+  /** Loads are numbered, so the next tap counts as soon as this one's load has begun. */
+  automationChangedRace({ raceId }: RaceChangeParam): Promise<void> {
+    try {
+      return this.changedRace({ payload: { raceId } });
+    } finally {
+      this.isChangingRace = false;
+    }
+  }
+
+  /** The race before or after this one. The list goes round at its ends. */
+  async arrowHandler(key: ArrowKeys): Promise<void> {
+    const { races, selectedRaceId } = this.state;
+    const index = races.findIndex((race) => race['RaceID'] === selectedRaceId);
+    const payload =
+      key === ArrowKeys.Left ? this.arrowKeys.prev(index, races) : this.arrowKeys.next(index, races);
+    this.header.setDefaultRaceStack();
+    void this.navParams.setStackChildren(StackChildrenType.Races, { payload });
+    await this.changedRace({ payload });
+  }
+
+  /** The header takes the user there, with a step for Back. */
+  protected choose(race: Row): void {
+    this._events.publish('raceDropdown:changeRace', race);
+  }
+
+  sortRaceCard(order: OrderByType): void {
+    this.orders.setSelectedOrder(order);
+    this.raceResultsShowHide = undefined;
+    this.loader.arrange();
+    this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);
+    if (order === OrderByType.OrderBy_RaceResult) return;
+    const views = this.isMobile ? AnalyticsRaceCards.viewModeMobile : AnalyticsRaceCards.viewModeTablet;
+    this.analytics.screenView(views.value[this.state.viewMode!]!);
+  }
+
+  changeHorseCountView(count: number): void {
+    this.state.horsesViewCount = count;
+    this.storage.set(Constants.STORAGE_KEY_RACE_CARD_HORSES_EXPANDED, count);
+  }
+
+  async doRefresh({ target }: RefresherCustomEvent): Promise<void> {
+    try {
+      await new Promise((resolve) => setTimeout(resolve, PULL));
+      await this.odds.refresh();
+    } finally {
+      await target.complete();
+    }
+  }
+
+  private async reloadWhileWanted(): Promise<void> {
+    await Promise.resolve();
+    let odds = Promise.resolve();
+    while (this.wanted) {
+      const { wanted } = this;
+      this.wanted = undefined;
+      const isShown = await this.loader.reload();
+      // A slow phone may take half a minute for them: a new race card or result does not wait so long.
+      if (isShown && wanted.odds) odds = this.odds.openMeeting(wanted.dbUpdated);
+    }
+    void odds.then(() => this.loader.readAhead());
+  }
+}

@@ -1,0 +1,169 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { DbProvider } from '#app/providers/data/db';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { OrderByType } from '#app/util/enums/index';
+import { CardShelf } from './card-shelf';
+import { LoadingProgress } from './loading-progress';
+import { OddsBinder } from './odds-binder';
+import { RaceLoader } from './race-loader';
+import { RaceOrders } from './race-orders';
+
+const { OrderBy_Odds, OrderBy_RaceResult } = OrderByType;
+
+/** Runners as [win, place, result], scratched ones without odds. */
+const RUNNERS: Record<number, [win?: number, place?: number, result?: number][]> = {
+  3: [[30, 15, 2], [], [25, 12, 1], [30, 11, 24]],
+  5: [[99, 20], [40, 30], [], [40, 12]],
+};
+
+/** Answers when told to, or at once. */
+class FakeDb {
+  held: (() => void)[] | null = null;
+  marks: Partial<RaceCardHorse> = {};
+  isBroken = false;
+
+  getLastRaceDate = async () => '2026-03-01';
+  getRaceNum = async () =>
+    [3, 5].map((num) => ({ RaceID: num, RaceNum: num, RaceDateTime: '2026-03-01 13:00:00' }));
+  getRacesInfo = this.getRaceNum;
+  getScratchedRaceCard = async () => null;
+  async getRaceCard(raceId: number): Promise<Row> {
+    if (this.isBroken) throw new Error('disk');
+    if (this.held) await new Promise<void>((resolve) => this.held!.push(resolve));
+    const HorseList = RUNNERS[raceId]!.map(([, , FinishPlace = null], i) => ({
+      ...{ RaceID: raceId, HorseID: raceId * 100 + i, HorseNum: i + 1, FinishPlace, ...this.marks },
+      Scratched: Number(raceId === 5 && i === 2),
+    }));
+    return { RaceID: raceId, RaceNum: raceId, IsRaceEnded: Number(raceId === 3), HorseList };
+  }
+}
+
+const odds = {
+  mapHorseOdds(horse: Row) {
+    const [win, place] = RUNNERS[horse['RaceID']]![horse['HorseNum'] - 1]!;
+    horse['Win'] = win ? { OddValue: win } : null;
+    horse['Place'] = place ? { OddValue: place } : null;
+  },
+};
+const loading = { showCustomLoading: vi.fn(), dismissCustomLoading: vi.fn() };
+
+let db: FakeDb;
+let loader: RaceLoader;
+let state: RaceCardManagerProvider;
+const numbers = () => state.raceCardList.map(({ HorseNum }) => HorseNum);
+const racesOnScreen = () => new Set(state.raceCardList.map(({ RaceID }) => RaceID));
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  db = new FakeDb();
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      ...[CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders],
+      { provide: DbProvider, useValue: db },
+      { provide: OddsChangeProvider, useValue: odds },
+      { provide: WebSocketService, useValue: {} },
+      { provide: LoadingCtrlProvider, useValue: loading },
+    ],
+  });
+  loader = TestBed.inject(RaceLoader);
+  state = TestBed.inject(RaceCardManagerProvider);
+});
+
+it('shows the race that was asked for last, whichever answer comes last', async () => {
+  await loader.reload();
+  loader.forgetTexts();
+  db.held = [];
+  void loader.open(3);
+  const fifth = loader.open(5);
+  expect(racesOnScreen()).toEqual(new Set());
+  const third = loader.open(3);
+  const [answerThird, answerFifth] = db.held;
+  answerThird!();
+  expect(await third).toBe(true);
+  answerFifth!();
+  expect(await fifth).toBe(false);
+  expect(racesOnScreen()).toEqual(new Set([3]));
+  expect(state.selectedRaceNum).toBe(3);
+});
+
+it('changes at once to a race that was read ahead', async () => {
+  await loader.reload();
+  loader.readAhead();
+  await vi.waitFor(() => expect(TestBed.inject(CardShelf).find(5)).toBeDefined());
+  void loader.open(5);
+  expect(racesOnScreen()).toEqual(new Set([5]));
+});
+
+it('shows the old card of a race at once, and then the new one', async () => {
+  await loader.reload();
+  loader.readAhead();
+  await vi.waitFor(() => expect(TestBed.inject(CardShelf).find(3)).toBeDefined());
+  await loader.reloadCard(5);
+  db.marks = { JockeyName: 'H K Lam' };
+  const third = loader.open(3);
+  expect(state.raceCardList[0]).toMatchObject({ RaceID: 3 });
+  await third;
+  expect(state.raceCardList[0]!.JockeyName).toBe('H K Lam');
+});
+
+it('takes news into the rows that are on screen', async () => {
+  await loader.reload();
+  const [row] = state.raceCardList;
+  db.marks = { favColor: 4 };
+  await loader.reloadCard();
+  expect(state.raceCardList[0]).toBe(row);
+  expect(row!.favColor).toBe(4);
+});
+
+it('puts runners without odds last and scratched ones after them, and leaves the result where there is none', async () => {
+  const orders = TestBed.inject(RaceOrders);
+  await loader.reload();
+  await loader.open(5);
+  orders.setSelectedOrder(OrderBy_Odds);
+  loader.arrange();
+  expect(numbers()).toEqual([4, 2, 1, 3]);
+
+  await loader.open(3);
+  expect(numbers()).toEqual([3, 4, 1, 2]);
+  orders.setSelectedOrder(OrderBy_RaceResult);
+  loader.arrange();
+  expect(state.raceCardResultList.map(({ HorseNum }) => HorseNum)).toEqual([3, 1, 4, 2]);
+
+  await loader.open(5);
+  expect(state.selectedOrder).toBe(OrderBy_Odds);
+  await loader.open(3);
+  expect(state.selectedOrder).toBe(OrderBy_RaceResult);
+});
+
+it('leaves the rows in their places while odds move, until the user asks for the order again', async () => {
+  await loader.reload();
+  await loader.open(5);
+  TestBed.inject(RaceOrders).setSelectedOrder(OrderBy_Odds);
+  loader.arrange();
+  const mapHorseOdds = vi.spyOn(odds, 'mapHorseOdds');
+  mapHorseOdds.mockImplementation((horse) => (horse['Win'] = { OddValue: horse['HorseNum'] }));
+  await loader.reloadCard();
+  expect(state.raceCardList[0]!.Win).toEqual({ OddValue: 4 });
+  expect(numbers()).toEqual([4, 2, 1, 3]);
+  loader.arrange();
+  expect(numbers()).toEqual([1, 2, 4, 3]);
+  mapHorseOdds.mockRestore();
+});
+
+it('ends the loading, visibly, when a race cannot be read', async () => {
+  db.isBroken = true;
+  expect(await loader.reload()).toBe(false);
+  expect([loader.isLoading, loader.hasFailed]).toEqual([false, true]);
+  expect(loading.dismissCustomLoading).toHaveBeenCalled();
+  db.isBroken = false;
+  expect(await loader.reload()).toBe(true);
+  expect(loader.hasFailed).toBe(false);
+});

@@ -1,0 +1,156 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/data/db';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { Constants } from '#app/util/constants';
+import { HorseCountViewMode, HorseViewMode, OrderByType } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
+import { CardShelf } from './card-shelf';
+import { keepRows, type LoadedCard } from './loaded-card';
+import { LoadingProgress } from './loading-progress';
+import { OddsBinder } from './odds-binder';
+import { RaceOrders } from './race-orders';
+import { ToLoadSections } from './sections';
+
+/**
+ * Brings the meeting and the selected race into the race card state. Its loads are numbered: however fast the user
+ * changes the race, only the last one is shown.
+ */
+@Injectable()
+export class RaceLoader {
+  private readonly db = inject(DbProvider);
+  private readonly state = inject(RaceCardManagerProvider);
+  private readonly shelf = inject(CardShelf);
+  private readonly progress = inject(LoadingProgress);
+  private readonly odds = inject(OddsBinder);
+  private readonly orders = inject(RaceOrders);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly translate = inject(TranslateService);
+
+  private readonly meeting = new LatestRequest();
+  private readonly race = new LatestRequest();
+  /** The race on screen. */
+  card: LoadedCard | null = null;
+
+  get isLoading(): boolean {
+    return this.meeting.isLoading || this.race.isLoading;
+  }
+
+  get hasFailed(): boolean {
+    return !!(this.meeting.error ?? this.race.error);
+  }
+
+  /**
+   * Reads everything anew. The race on screen stays if the meeting has it; else the next one to run shows. False
+   * when there is no race to show, or when a later load took over.
+   */
+  async reload(): Promise<boolean> {
+    const hasRead = await this.meeting.run(
+      () => this.readMeeting(),
+      (meeting) => this.takeMeeting(meeting),
+    );
+    const race = this.selectedRace() ?? Util.getUpcomingRace(this.state) ?? this.state.races.at(-1);
+    if (!hasRead || !race) return false;
+    return this.reloadCard(race['RaceID']);
+  }
+
+  /** Reads the rows anew, and those of the other races when they are wanted. */
+  reloadCard(raceId = this.state.selectedRaceId): Promise<boolean> {
+    this.shelf.expire();
+    return this.open(raceId);
+  }
+
+  /** Resolves with true when the race is on screen, with false when another one was asked for meanwhile. */
+  async open(raceId: number): Promise<boolean> {
+    const isOther = this.card?.race['RaceID'] !== raceId;
+    if (isOther) this.clear();
+    this.state.selectedRaceId = raceId;
+    this.state.selectedRaceNum = this.selectedRace()?.['RaceNum'] ?? 1;
+    const known = this.shelf.find(raceId);
+    if (known && isOther) this.show(known);
+    if (this.shelf.isCurrent(raceId)) {
+      this.race.drop();
+      return true;
+    }
+    const isShown = await this.race.run(
+      () => this.shelf.load(raceId),
+      (card) => this.show(card),
+    );
+    if (this.race.error) this.progress.end();
+    return isShown;
+  }
+
+  /** Texts are read in the language of the app: what was read before it changed is of no use. */
+  forgetTexts(): void {
+    this.shelf.clear();
+  }
+
+  /** The other races, once the one on screen has all that it needs. */
+  readAhead(): void {
+    void this.shelf.readAhead(this.state.races.map((race) => race['RaceID']));
+  }
+
+  /** Puts the rows in the order that the user wants for this race. */
+  arrange(): void {
+    if (!this.card) return;
+    const { race, runners } = this.card;
+    this.state.selectedOrder = this.orders.orderOf(race);
+    this.state.raceCardList = this.orders.sort(runners, this.state.selectedOrder);
+    this.state.raceCardResultList = race['IsRaceEnded'] ? this.orders.sortByResult(runners) : [];
+    this.state.numOfRowPerCol = Math.ceil(runners.length / 2);
+  }
+
+  private async readMeeting() {
+    const raceDate = (await this.db.getLastRaceDate()) ?? '';
+    const [races, racesInfo] = await Promise.all([
+      this.db.getRaceNum(raceDate),
+      this.db.getRacesInfo(raceDate),
+    ]);
+    return { raceDate, races, raceCardRaces: races, racesInfo };
+  }
+
+  private takeMeeting(meeting: Awaited<ReturnType<RaceLoader['readMeeting']>>): void {
+    if (this.state.raceDate !== meeting.raceDate) {
+      this.shelf.clear();
+      this.state.clearRaceCardCacheData();
+    }
+    Object.assign(this.state, meeting);
+    this.state.viewMode ??= HorseViewMode.RaceCardSimple;
+    this.state.horsesViewCount ??=
+      this.storage.get<number>(Constants.STORAGE_KEY_RACE_CARD_HORSES_EXPANDED) ??
+      HorseCountViewMode.AllHorses;
+  }
+
+  private selectedRace(): Row | undefined {
+    return this.state.races.find((race) => race['RaceID'] === this.state.selectedRaceId);
+  }
+
+  /** Nothing of the former race may stay under the new one. */
+  private clear(): void {
+    this.card = null;
+    this.state.clearRace();
+    this.progress.start(this.translate.instant('loading'));
+  }
+
+  private show(card: LoadedCard): void {
+    if (this.card && this.card !== card) keepRows(card, this.card);
+    const isPlaced = this.isPlacedByOdds(card);
+    this.odds.bind(card.runners);
+    this.card = card;
+    this.state.raceCard = card.race;
+    this.state.statisticsHorses = card.runners;
+    // Odds move all the time: sorted at every reading, the rows would leave the finger that is about to mark one.
+    if (!isPlaced) this.arrange();
+    this.progress.sectionLoadingComplete(ToLoadSections.Main);
+  }
+
+  /** The rows on screen are those of the card, and had odds to be sorted by. */
+  private isPlacedByOdds({ runners }: LoadedCard): boolean {
+    const { raceCardList: rows, selectedOrder } = this.state;
+    const isSame = runners.length === rows.length && runners.every((horse) => rows.includes(horse));
+    return isSame && selectedOrder === OrderByType.OrderBy_Odds && rows.some(({ Win }) => Win);
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, Input } from '@angular/core';
+import { HorseComponent } from '#app/components/runners/horse-row/horse-row-chinese.component';
+import { HorseEngComponent } from '#app/components/runners/horse-row/horse-row-english.component';
+import { HorseHeadComponent } from '#app/components/runners/horse-column-heads/horse-column-heads.component';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type OrderByType } from '#app/util/enums/index';
+
+/** Horses as rows, in the language of the app. */
+@Component({
+  selector: 'runner-list',
+  imports: [HorseComponent, HorseEngComponent, HorseHeadComponent],
+  template: `
+    @if (hasHead) {
+      <horse-head />
+      <horse-head class="second" />
+    }
+    @for (horse of horses; track horse.HorseID) {
+      @if ($index < limit) {
+        @if (isEnglish) {
+          <horse-eng
+            [horse]="horse"
+            [raceDate]="raceDate"
+            [selectedOrder]="selectedOrder"
+            [raceResultsShowHide]="raceResultsShowHide"
+          />
+        } @else {
+          <horse
+            [horse]="horse"
+            [raceDate]="raceDate"
+            [selectedOrder]="selectedOrder"
+            [raceResultsShowHide]="raceResultsShowHide"
+          />
+        }
+      }
+    }
+  `,
+  styleUrl: './runner-list.component.scss',
+  host: { '[style.--rows-per-column]': 'rowsPerColumn', '[class.detailed]': 'isDetailed' },
+})
+export class RunnerListComponent {
+  @Input({ required: true }) horses: readonly RaceCardHorse[] = [];
+  @Input({ required: true }) isEnglish = false;
+  @Input() selectedOrder?: OrderByType;
+  @Input() raceDate = '';
+  @Input() limit = Infinity;
+  @Input() raceResultsShowHide?: boolean;
+  @Input() hasHead = false;
+  /** More of each horse, on the whole width. */
+  @Input() isDetailed = false;
+
+  /** On a wide screen one half stands beside the other. */
+  protected get rowsPerColumn(): number {
+    return Math.ceil(Math.min(this.horses.length, this.limit) / 2) + Number(this.hasHead);
+  }
+}

@@ -1,0 +1,29 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { Constants } from '#app/util/constants';
+import { EventTopic } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+
+/** The one way to another language: texts, the data's own names and the page's fonts follow. */
+@Injectable({ providedIn: 'root' })
+export class LanguageProvider {
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly events = inject(TempCustomEventService);
+
+  /** At the start of the app. */
+  apply(): void {
+    Util.applyStoredLanguage(this.storage, this.translate);
+  }
+
+  async change(language: string): Promise<void> {
+    if (language === Constants.LANG_NAME) return;
+    await firstValueFrom(this.translate.use(language));
+    this.storage.set(Constants.STORAGE_KEY_LANG, language);
+    this.apply();
+    this.events.publish(EventTopic.ChangeLanguage);
+  }
+}

@@ -1,0 +1,184 @@
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { PaceColor } from '#app/util/enums/race';
+import { Util } from '#app/util/util';
+import { type Db } from '#app/providers/data/connection/db.types';
+
+/**
+ * Display texts of one past race of a horse, or of a barrier trial. Times are hundredths of a second, margins
+ * hundredths of a length. A race marks a call that it does not have with -1, a trial ends its calls with null.
+ */
+
+type Words = Pick<Db, 'translator'>;
+
+export function getLast3RunningPosition(record: Row): string {
+  if (isMissing(record['RunOrder1'])) return '-1';
+  const last = [4, 5, 6].find((call) => isMissing(record[`RunOrder${call}`]));
+  const end = last === undefined ? 6 : last - 1;
+  return positions(record, end - 2, end).join(Constants.SPACE);
+}
+
+/** Goes in front of the last position, which screens highlight. Where that is -1, this holds all there are. */
+export function getLast3RunningPositionExceptLast(record: Row): string {
+  const missing = [1, 2, 3, 4, 5, 6].find((call) => isMissing(record[`RunOrder${call}`])) ?? 7;
+  if (missing === 1) return '';
+  const first = Math.max(1, missing - 3);
+  const [before, next] = positions(record, first, missing === 2 ? first : first + 1);
+  const start = `${before}${Constants.DOUBLE_SPACE}`;
+  return next === undefined ? start : `${start}${next}${Constants.SPACE}`;
+}
+
+export function getLastRunningPosition(record: Row): number {
+  const missing = [1, 2, 3, 4, 5, 6].find((call) => isMissing(record[`RunOrder${call}`])) ?? 7;
+  return missing <= 3 ? -1 : Number(record[`RunOrder${missing - 1}`]);
+}
+
+export function getDisplayRunOrder(trial: Row): string {
+  return positions(trial, 1, lastCall(trial)).join(Constants.SPACE);
+}
+
+export function getDisplayRunOrderExceptLast(trial: Row): string {
+  return positions(trial, 1, lastCall(trial) - 1)
+    .map((position) => `${position}${Constants.SPACE}`)
+    .join('');
+}
+
+export function getDisplayRunOrderExceptLastMobile(trial: Row): string {
+  const before = positions(trial, 1, lastCall(trial) - 1);
+  const { SPACE, DOUBLE_SPACE } = Constants;
+  return before.map((position, i) => position + (i < before.length - 1 ? DOUBLE_SPACE : SPACE)).join('');
+}
+
+export function getDisplayLastRunOrder(trial: Row): string | undefined {
+  return positions(trial, 1, lastCall(trial)).at(-1);
+}
+
+/** The margin as it is called. May hold markup. */
+export function getLoseLength({ translator }: Words, margin: number | string | null | undefined): string {
+  const length = Number.parseInt(String(margin), 10);
+  if (margin === null || Number.isNaN(Number(margin)) || Number.isNaN(length) || length === 9999) return '';
+  return Util.convert2FractionFormat(length, translator, true);
+}
+
+/** Of the race: its leader's time. Nothing when the race has no times. */
+export function getFinishTime(record: Row, isRaw = false): number | string | undefined {
+  if (record['SectionTime1'] == null) return undefined;
+  const time = record[`CumulativeTime${lastSection(record, 'CumulativeTime')}`];
+  return isRaw ? time : Util.convertTime(time);
+}
+
+export function getSelfFinishTime(record: Row, isRaw = false, is1Decimal = false): number | string {
+  if (hasNoOwnTimes(record)) return isRaw ? -1 : '';
+  const time = record[`SelfCumulativeTime${lastSection(record, 'SelfCumulativeTime')}`];
+  return isRaw ? time : Util.convertTime(time, is1Decimal);
+}
+
+export function getSelfLastSectionTime(record: Row): number {
+  return hasNoOwnTimes(record) ? -1 : record[`SelfSectionTime${lastSection(record, 'SelfSectionTime')}`];
+}
+
+export function getSelfSectionNum(record: Row): number {
+  return hasNoOwnTimes(record) ? 0 : lastSection(record, 'SelfSectionTime');
+}
+
+export function getTimeDiff(time1: number, time2: number, isShowPlus = true): string {
+  if (time1 === -1 || time2 === -1) return '';
+  const difference = time1 - time2;
+  if (difference >= 0) return `${isShowPlus ? '+' : ''}${Util.convertTime(difference)}`;
+  // For times, -1 means that there is none.
+  if (difference === -1) return Constants.IS_MOBILE ? '-0.0' : '-0.01';
+  return Util.convertTime(difference);
+}
+
+/** A style class. */
+export function getPaceColor(code: number): '' | 'red' | 'blue' {
+  if (code === PaceColor.Fast) return 'red';
+  return code === PaceColor.Slow ? 'blue' : '';
+}
+
+export function getJockeyWeightDifferent(
+  jockeyWeight?: number | null,
+  lastJockeyWeight?: number | null,
+): string {
+  if (jockeyWeight == null || !lastJockeyWeight || jockeyWeight === lastJockeyWeight) return '';
+  const difference = jockeyWeight - lastJockeyWeight;
+  return difference > 0 ? `+${difference}` : String(difference);
+}
+
+export function getClassDisplayed({ translator }: Words, record: Row): string {
+  const [code, classNumber] = [Number(record['Class']), Number(record['RaceClass'])];
+  if (code === 12 || (code === 11 && classNumber === 99)) return translator.instant('griffins');
+  if (code === 11) return translator.instant('RaceClass_Restricted');
+  if (code === 14) return translator.instant('fourYearsOld');
+  // International group races come first, the others follow in the same order.
+  if (record['Class'] != null && code <= 5) return `G${(code % 3) + 1}`;
+  const name = ['One', 'Two', 'Three', 'Four', 'Five'][classNumber - 1];
+  return name
+    ? translator.instant(`RaceClass_${name}`)
+    : `${record['RaceClass']}${translator.instant('RaceClass')}`;
+}
+
+/** By the start of the first race. A day without a time is a night meeting on Wednesdays. */
+export function isNightRace(firstRace: string): boolean {
+  const start = Util.createDateFromString(firstRace);
+  if (start.getHours() === 0) return start.getDay() === 3;
+  return start.getHours() * 60 + start.getMinutes() >= 18 * 60 + 30;
+}
+
+/** How many horses share the first three places. */
+export function getRecordNumber(race: Row): number {
+  const places = ['First1', 'First2', 'Second1', 'Second2', 'Third1', 'Third2'];
+  return places.filter((place) => Util.isNotNullAndDefined(race[`${place}HorseID`])).length;
+}
+
+/** Marks the horses whose last run ended with two horses in third place: their rows are taller. */
+export function updateHasDeadHeats(horseList: readonly Row[]): void {
+  for (const { RaceHistory } of horseList) {
+    if (RaceHistory) RaceHistory.hasDeadHeats = RaceHistory.Third2HorseID != null;
+  }
+}
+
+/** Tablets read fields of their own, so that the simple view can put shorter texts there. These are the full ones. */
+export function setHorseFormRecordDecimal4Tablet(record: Row): void {
+  copyForTablet(record, [
+    'selfCumulativeTimeFullDisplayed',
+    'selfSectionTimeList',
+    'selfFinishTime',
+    'cumulativeTimeFullDisplayed',
+    'lastSectionTimeDisplayed',
+    'finishTime',
+  ]);
+}
+
+export function setBarrierTrialDecimal4Tablet(trial: Row): void {
+  copyForTablet(trial, [
+    'DisplayCumulativeTimeFull',
+    'DisplayFirstFinishTime',
+    'DisplayLastSectionTime',
+    'DisplayFinishTime',
+  ]);
+}
+
+function copyForTablet(record: Row, fields: readonly string[]): void {
+  for (const field of fields) record[`${field}Tablet`] = record[field];
+}
+
+const isMissing = (position: unknown) => Number(position) === -1;
+
+function positions(record: Row, first: number, last: number): string[] {
+  return Array.from({ length: Math.max(0, last - first + 1) }, (_, i) =>
+    String(record[`RunOrder${first + i}`]),
+  );
+}
+
+function lastCall(trial: Row): number {
+  return [4, 3, 2, 1].find((call) => trial[`RunOrder${call}`] != null) ?? 0;
+}
+
+/** Races have three to six sections. */
+function lastSection(record: Row, name: string): number {
+  const missing = [4, 5, 6].find((section) => record[`${name}${section}`] == null);
+  return (missing ?? 7) - 1;
+}
+
+const hasNoOwnTimes = (record: Row) => Number(record['SelfSectionTime1']) === -1;

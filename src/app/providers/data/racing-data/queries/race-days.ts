@@ -1,0 +1,113 @@
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { getRow, getRows, getValue } from '#app/providers/data/connection/read-rows';
+
+/** Which day is the latest one, when its races start, and whether it is run by day or by night. */
+
+export interface FirstAndLastStart {
+  firstRaceDateTime: Date;
+  lastRaceDateTime: Date;
+}
+
+export async function getLastRaceDate(sql: Sql): Promise<string | null> {
+  return (await getValue<string>(sql, 'RaceDate', Constants.SQL_LAST_RACE_DATE)) ?? getLastRaceDateOld(sql);
+}
+
+export function getLastRaceDateOld(sql: Sql): Promise<string | null> {
+  return getValue(sql, 'RaceDate', getLastRaceDateSqlOld());
+}
+
+export function getLastRaceDateSqlOld(): string {
+  return Constants.SQL_LAST_RACE_DATE_OLD;
+}
+
+export async function getLastEntryRaceDate(sql: Sql): Promise<string | null> {
+  return (
+    (await getValue<string>(sql, 'RaceDate', Constants.SQL_LAST_ENTRY_DATE)) ?? getLastEntryRaceDateOld(sql)
+  );
+}
+
+export function getLastEntryRaceDateOld(sql: Sql): Promise<string | null> {
+  return getValue(sql, 'RaceDate', Constants.SQL_LAST_ENTRY_DATE_OLD);
+}
+
+export function getLatestRaceDate(sql: Sql): Promise<string | null> {
+  return getValue(sql, 'RaceDate', 'Select Max(Date(RaceDateTime)) As RaceDate From Race');
+}
+
+export function getHorseLastRaceDate(sql: Sql, horseID: number): Promise<string | null> {
+  return getValue(sql, 'RaceDateTime', getHorseLastRaceDateSql(), [horseID]);
+}
+
+export function getHorseLastRaceDateSql(): string {
+  return Constants.SQL_HORSE_LAST_RACE_DATE;
+}
+
+export async function getFirstAndLastRaceDateTime(sql: Sql): Promise<FirstAndLastStart | null> {
+  const races = await getRows(sql, Constants.SQL_GET_FIRST_AND_LAST_RACE_DATE_TIME);
+  return firstAndLast(races[0]?.['RaceDateTime'], races.at(-1)?.['RaceDateTime']);
+}
+
+export async function getFirstAndLastRaceTimeAtRaceDate(
+  sql: Sql,
+  raceDate: string,
+): Promise<FirstAndLastStart | null> {
+  const day = await getRow(sql, Constants.SQL_GET_FIRST_AND_LAST_RACE_TIME_AT_DATE_TIME, [raceDate]);
+  return firstAndLast(day?.['MinRaceTime'], day?.['MaxRaceTime']);
+}
+
+export function getNextRaceTimeByCurrentTime(sql: Sql, currentDateTime: string): Promise<string | null> {
+  const statement = Constants.SQL_GET_NEXT_RACE_DATE_TIME_BY_CURRENT_TIME;
+  return getValue(sql, 'RaceDateTime', statement, [currentDateTime]);
+}
+
+export async function getRaceDateTime(
+  sql: Sql,
+  raceNum: number,
+): Promise<{ raceDateTime: string; raceId: number } | null> {
+  const race = await getRow(sql, Constants.SQL_GET_RACEDATETIME, [raceNum]);
+  return race && { raceDateTime: race['RaceDateTime'], raceId: race['RaceID'] };
+}
+
+export function getRaceDateByRaceID(sql: Sql, raceId: number): Promise<string | null> {
+  const statement = 'Select DATE(Race.RaceDateTime) AS RaceDate From Race WHERE Race.ID = ?';
+  return getValue(sql, 'RaceDate', statement, [raceId]);
+}
+
+export function getRaceDateTimeByRaceID(sql: Sql, raceId: number): Promise<string | null> {
+  return getValue(sql, 'RaceDateTime', Constants.SQL_GET_RACEDATETIME_BY_RACE_ID, [raceId]);
+}
+
+export function getRaceDistanceByRaceID(sql: Sql, raceId: number): Promise<number | null> {
+  const statement = 'Select Race.RaceDistance AS RaceDistance From Race WHERE Race.ID = ?';
+  return getValue(sql, 'RaceDistance', statement, [raceId]);
+}
+
+export function getEntryDateByRaceID(sql: Sql, entryId: number): Promise<string | null> {
+  const statement = 'Select DATE(Entry.RaceDateTime) AS RaceDate From Entry WHERE Entry.ID = ?';
+  return getValue(sql, 'RaceDate', statement, [entryId]);
+}
+
+export function getMaxRaceNum(sql: Sql): Promise<number | null> {
+  return getValue(sql, 'RaceNum', Constants.SQL_GET_MAX_RACE_NUM);
+}
+
+/** The last race of the day that has a winner; 0 before the first result. */
+export async function getFinishPlaceLastRaceNum(sql: Sql, raceDate: string): Promise<number> {
+  return (await getValue<number>(sql, 'RaceNum', Constants.SQL_LAST_RACE_WITH_WINNER, [raceDate])) ?? 0;
+}
+
+/** False for a night meeting; null when the day has no race 1. */
+export async function isDayRace(sql: Sql, raceDate: string): Promise<boolean | null> {
+  const hour = await getValue<string>(sql, 'RaceHour', Constants.SQL_FIRST_RACE_HOUR, [raceDate]);
+  return hour === null ? null : Number(hour) < 18;
+}
+
+function firstAndLast(first?: string | null, last?: string | null): FirstAndLastStart | null {
+  if (!first || !last) return null;
+  return {
+    firstRaceDateTime: Util.createDateFromString(first),
+    lastRaceDateTime: Util.createDateFromString(last),
+  };
+}

@@ -1,0 +1,38 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
+import { getRaceHistoryInfo } from './race-history';
+import { getSpeedArticle } from './speed-maps';
+
+let db: SampleDb;
+let firstRace: number;
+beforeAll(async () => {
+  db = await openSampleDb();
+  firstRace = (await db.executeSql('SELECT MAX(ID) - 9 AS ID FROM Race')).rows.item(0)['ID'];
+});
+afterAll(() => db.dispose());
+
+it("writes the leader's times for as many sections as the race has", async () => {
+  const set = (first: string) =>
+    `UPDATE Race SET SectionTime1 = ${first}, SectionTime2 = 2205, SectionTime3 = NULL, CumulativeTime2 = 6120
+      WHERE ID = ${firstRace}`;
+  const info = (first: string) => pretend(db, [set(first)], (tx) => getRaceHistoryInfo(tx, firstRace));
+  expect(await info('2411')).toMatchObject({
+    RaceDate: db.season.today,
+    RaceNum: 1,
+    FormattedSectionTime1: '24.11',
+    FormattedSectionTime2: '22.05',
+    FormattedSectionTime3: null,
+    FormattedCumulativeTime2: '1.01.20',
+    CleggHammerReadingDisplayed: '--',
+  });
+  expect(await info('NULL')).toMatchObject({ FormattedSectionTime1: '' });
+  expect(await getRaceHistoryInfo(db, -5)).toBeNull();
+});
+
+it('says -1 for a race without a speed map', async () => {
+  expect(await getSpeedArticle(db, firstRace)).toEqual({
+    imgUrl: expect.stringContaining('.png'),
+    text: expect.stringMatching(/./),
+  });
+  expect(await getSpeedArticle(db, -5)).toEqual({ imgUrl: '-1', text: '' });
+});

@@ -1,0 +1,53 @@
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Util } from '#app/util/util';
+import { getRow, getRows, getValue } from '#app/providers/data/connection/read-rows';
+
+/** Replays and photos of races lie on the racing authority's server. Their addresses follow from day and number. */
+
+/** Kinds are "patrol", "leading", "drone" and "pass-through"; anything else is the full replay. */
+export function getVideoUrl(record: Row, category?: string): string {
+  const [day, race] = [record['RaceDateTime'], Number.parseInt(record['RaceNum'], 10)];
+  switch (category) {
+    case 'pass-through':
+      return Util.getPassThroughUrl(day, race);
+    case 'patrol':
+    case 'leading':
+    case 'drone':
+      return Util.getReplayUrl(category, day, race);
+    default:
+      return Util.getReplayUrl('full', day, race);
+  }
+}
+
+export function getImageUrl(record?: Row | null): string {
+  if (!record) return '';
+  return record['RunningPosPhoto'] || Util.getRaceImageUrl(record['RaceDateTime'], record['RaceNum']);
+}
+
+/** A replay is there once the next race has started; after the last race, half an hour after its own start. */
+export async function isRaceVideoAvailable(
+  sql: Sql,
+  sCurrentDateTime: string,
+  raceId: number,
+): Promise<boolean> {
+  const nextRace =
+    'Select (julianday(?) - julianday(RaceDateTime)) > 0 As Available From Race Where Race.ID = ?';
+  const next = await getRow(sql, nextRace, [sCurrentDateTime, raceId + 1]);
+  if (next) return next['Available'] === 1;
+  const lastRace = `Select (julianday(?) - julianday(RaceDateTime, '+30 minutes')) > 0 As Available
+    From Race Where Race.ID = ?`;
+  return (await getValue(sql, 'Available', lastRace, [sCurrentDateTime, raceId])) === 1;
+}
+
+/** Names joined by ",". */
+export function getRaceFinishPhoto(sql: Sql, raceId: number): Promise<string | null> {
+  const statement = 'SELECT Race.FinishPhoto as FinishPhoto FROM Race WHERE Race.ID = ? ;';
+  return getValue(sql, 'FinishPhoto', statement, [raceId]);
+}
+
+/** The last race of the day comes first. */
+export function getAllRacesRunningPhotos(sql: Sql, raceDate: string): Promise<Row[]> {
+  const statement =
+    'SELECT ID, RunningPosPhoto FROM Race WHERE Race.RaceDateTime BETWEEN ? AND ? ORDER BY ID DESC';
+  return getRows(sql, statement, [`${raceDate} 00:00:00`, `${raceDate} 23:59:59`]);
+}

@@ -1,0 +1,36 @@
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { type Db } from '#app/providers/data/connection/db.types';
+import { getRows, getValue, groupRows } from '#app/providers/data/connection/read-rows';
+
+/** What is published about a race day as text. */
+
+/** Never rejects: without the list, the card is still worth showing. */
+export async function getRaceChanges(sql: Sql, raceId: number): Promise<string[]> {
+  try {
+    const changes = await getRows(sql, Constants.SQL_GET_RACE_CHANGES_LIST(), [raceId]);
+    return changes.map((row) => row['Change']);
+  } catch (error) {
+    console.error('[getRaceChanges] error: ' + JSON.stringify(error));
+    return [];
+  }
+}
+
+/** One line that names every race with changes. */
+export async function getRaceChangeRecords(db: Sql & Pick<Db, 'translator'>): Promise<string> {
+  const races = await getRows(db, Constants.SQL_GET_RACE_CHANGES);
+  const changedRaceNums = races.map((race) => race['RaceNum']).join(', ');
+  return db.translator.instant('raceChangesContent', { changedRaceNums });
+}
+
+/** By kind of suspension, each kind where its first jockey stands. */
+export async function getJockeySuspensions(sql: Sql, raceId: number): Promise<Map<string, Row[]>> {
+  const rows = await getRows(sql, Constants.SQL_GET_JOCKEY_SUSPENSION(), [raceId]);
+  return groupRows(rows, 'SuspensionType');
+}
+
+export async function getMarketingRaceComment(sql: Sql, raceId: number): Promise<string> {
+  return (
+    (await getValue<string>(sql, 'RaceComment', Constants.SQL_GET_MARKETING_RACE_COMMENT(), [raceId])) ?? ''
+  );
+}

@@ -1,0 +1,32 @@
+import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { getRow, getRows, getValue } from '#app/providers/data/connection/read-rows';
+
+/** Whether races are over, or were voided. */
+
+export async function checkRaceEnd(sql: Sql, raceDate: string, raceNum: number): Promise<Row | null> {
+  const day = [Util.getDateStartTime(raceDate), Util.getDateEndTime(raceDate)];
+  console.log('checkRaceEnd: ', ...day);
+  const race = await getRow(sql, Constants.SQL_CHECK_RACE_END, [...day, raceNum]);
+  return race && { ...race, IsRaceEnded: race['TotalWin'] > 0 ? 1 : 0 };
+}
+
+/** False for a day without races. */
+export async function checkAllRaceEnd(sql: Sql, raceDate: string): Promise<boolean> {
+  const day = [Util.getDateStartTime(raceDate), Util.getDateEndTime(raceDate)];
+  const races = await getRows(sql, Constants.SQL_CHECK_ALL_RACE_END, day);
+  return races.length > 0 && races.every((race) => race['TotalWin'] > 0);
+}
+
+/** 0 when the race stands. */
+export async function isRaceVoided(sql: Sql, raceID: number): Promise<number> {
+  return (await getValue<number>(sql, 'Censored', Constants.SQL_CHECK_RACE_IF_VOIDED, [raceID])) ?? 0;
+}
+
+export function getRaceFinal(sql: Sql, raceId: number): Promise<Row | null> {
+  const statement = `SELECT Race.ID AS RaceID, Race.RaceNum AS RaceNum, Race.Class AS Class,
+    Race.RaceDistance AS RaceDistance, Race.KeyRace AS KeyRace, DATE(Race.RaceDateTime) AS RaceDate
+    FROM Race WHERE Race.ID = ? ;`;
+  return getRow(sql, statement, [raceId]);
+}

@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+import { type DownloadInfo } from '#protocol/downloads';
+import { Files } from '#app/platform/storage/files';
+import { RestService } from '#app/services/rest.service';
+import { ServerFiles } from '#app/services/server-files.service';
+import { Constants } from '#app/util/constants';
+import { DbConnection, TRACKWORK_FILE } from '#app/providers/data/connection/open-files';
+import { getParam } from '#app/providers/data/user-data/queries/parameters';
+import { RacingFileProvider } from '#app/providers/data/racing-data/racing-file/download-racing-file';
+import { ReadLineProvider } from './import-trackwork-text';
+
+/** The older trackwork, in a file of its own that the app can do without. */
+@Injectable({ providedIn: 'root' })
+export class TrackworkFileProvider {
+  private readonly rest = inject(RestService);
+  private readonly racingFile = inject(RacingFileProvider);
+  private readonly connection = inject(DbConnection);
+  private readonly readLine = inject(ReadLineProvider);
+  private readonly server = inject(ServerFiles);
+  private readonly files = inject(Files);
+
+  isTrackworkDownloadRunning = false;
+  private isTextHere = false;
+
+  get isLoaded(): boolean {
+    return this.connection.hasTrackworkFile;
+  }
+
+  /** Fetches the server's present file. Until it has arrived whole, the old one serves. Nobody waits for it. */
+  downloadTrackwork(): Promise<void> {
+    return this.download(true);
+  }
+
+  /** What has never arrived, or was lost when the app ended in the middle of it. */
+  async downloadMissing(): Promise<void> {
+    if (!this.isLoaded) return this.downloadTrackwork();
+    // A text that cannot be read will not be readable minutes later: the next start tries again.
+    if (this.isTextHere) return;
+    const isExtracted = await getParam(this.connection, Constants.PARAM_NAME_TRACKWORK_EXTRACTED);
+    if (isExtracted !== '1') await this.download(false);
+  }
+
+  private async download(withFile: boolean): Promise<void> {
+    if (this.isTrackworkDownloadRunning) return;
+    this.isTrackworkDownloadRunning = true;
+    try {
+      const { dbPath, dbPath2, files } = await this.rest.getTrackworkDbDownloadUrl();
+      const file = files?.find(({ path }) => path === dbPath);
+      if (!file || !dbPath2) return;
+      if (withFile) {
+        await this.racingFile.fetchInto(TRACKWORK_FILE, file);
+        await this.connection.takeTrackwork();
+      }
+      const text = files.find(({ path }) => path === dbPath2);
+      if (text) await this.readText(text);
+      this.isTextHere = true;
+    } catch (error) {
+      console.error('[TrackworkFileProvider]', error);
+    } finally {
+      this.isTrackworkDownloadRunning = false;
+    }
+  }
+
+  /** What is newer than both files comes as text, which the extraction job moves into the racing file. */
+  private async readText({ path, bytes }: DownloadInfo): Promise<void> {
+    await this.files.write(this.readLine.fileName, await this.server.read(path, { bytes }));
+    this.readLine.startReadLineJob();
+  }
+}

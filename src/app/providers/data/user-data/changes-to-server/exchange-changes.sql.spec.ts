@@ -1,0 +1,219 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { FAST, SLOW, UserDevice } from '#app/providers/data/user-data/testing/user-device';
+import { type LogonReply } from '#protocol/accounts';
+import { createAccount } from '#server/accounts/accounts';
+import { type RunningServer } from '#server/start-server';
+import { signIn, startTestServer } from '#server/testing/test-client';
+import { getRows } from '#app/providers/data/connection/read-rows';
+
+let running: RunningServer;
+let user: LogonReply;
+let phone: UserDevice;
+let tablet: UserDevice;
+
+beforeEach(async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  running = await startTestServer();
+  user = await signIn(running.url);
+  [phone, tablet] = await Promise.all([UserDevice.open(running, user), UserDevice.open(running, user)]);
+});
+afterEach(async () => {
+  await Promise.all([phone.dispose(), tablet.dispose()]);
+  await running.close();
+  vi.restoreAllMocks();
+});
+
+const onServer = () => running.server.db.all<{ UserID: number; Query: string }>('SELECT * FROM UserRecord');
+
+/** Lets the request through and loses the answer. */
+function loseReplies(device: UserDevice, name: string): () => void {
+  const { ask } = device.app.link;
+  device.app.link.ask = async (asked, payload) => {
+    const reply = await ask(asked, payload);
+    if (asked === name) throw 'response is null';
+    return reply;
+  };
+  return () => void (device.app.link.ask = ask);
+}
+const UPLOAD = 'WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST';
+const PAGE = 'WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST';
+
+it('brings a change to the other device once, also when the reply to its upload was lost', async () => {
+  await phone.mark(FAST, 1);
+  const answerAgain = loseReplies(phone, UPLOAD);
+  await phone.sync();
+  expect(phone.app.db.isSyncClientDb).toBe(false);
+  answerAgain();
+  await phone.mark(SLOW, 2);
+  await Promise.all([phone.sync(), phone.sync()]);
+  expect(phone.app.db.isSyncClientDb).toBe(true);
+  expect(onServer()).toHaveLength(2);
+
+  await tablet.sync();
+  expect(await tablet.marks()).toEqual({ [FAST]: 1, [SLOW]: 2 });
+  await tablet.sync();
+  expect(onServer()).toHaveLength(2);
+});
+
+it('sends a change by itself within seconds, whoever made it', async () => {
+  await phone.mark(FAST, 1);
+  await vi.waitFor(() => expect(onServer()).toHaveLength(1), { timeout: 5000 });
+  await vi.waitFor(() => expect(phone.app.db.isSyncClientDb).toBe(true));
+});
+
+it('does not take an old change that is sent again for a new one', async () => {
+  await phone.mark(FAST, 1);
+  const answerAgain = loseReplies(phone, UPLOAD);
+  await phone.sync();
+  answerAgain();
+  await tablet.sync();
+  await tablet.mark(FAST, 4);
+  await tablet.sync();
+  await phone.sync();
+  await tablet.sync();
+  expect([await phone.marks(), await tablet.marks()]).toEqual(Array(2).fill({ [FAST]: 4 }));
+  expect(onServer()).toHaveLength(2);
+});
+
+it('sends an edit that is made during the upload of an earlier one', async () => {
+  await phone.mark(FAST, 1);
+  const { ask } = phone.app.link;
+  phone.app.link.ask = async (name, payload) => {
+    if (name === UPLOAD) {
+      phone.app.link.ask = ask;
+      await phone.mark(FAST, 4);
+    }
+    return ask(name, payload);
+  };
+  await phone.sync();
+  await tablet.sync();
+  expect([await phone.marks(), await tablet.marks()]).toEqual([{ [FAST]: 4 }, { [FAST]: 4 }]);
+});
+
+it('brings two devices that changed one row offline to the same row, and keeps both texts', async () => {
+  const note = (device: UserDevice, text: string) =>
+    device.app.db.executeSql('INSERT OR REPLACE INTO GeneralNotes (ID, Notes) VALUES (9, ?)', [text]);
+  await note(phone, '慢步出閘');
+  await note(tablet, '快步出閘');
+  await tablet.sync();
+  await phone.sync();
+  await note(phone, '留後');
+  await phone.sync();
+  await tablet.sync();
+  for (const device of [phone, tablet]) {
+    expect(await getRows(device.app.db.db!, 'SELECT Notes FROM GeneralNotes')).toEqual([{ Notes: '留後' }]);
+    const texts = (await device.records()).map(({ Query }) => /'(.*?)'/.exec(Query)![1]);
+    expect(texts.sort()).toEqual(['快步出閘', '慢步出閘', '留後'].sort());
+  }
+});
+
+it('keeps what the user is doing above what arrives from elsewhere', async () => {
+  await tablet.mark(FAST, 1);
+  await tablet.sync();
+  const { ask } = phone.app.link;
+  phone.app.link.ask = async (name, payload) => {
+    const reply = await ask(name, payload);
+    if (name === PAGE) await phone.mark(FAST, 4);
+    return reply;
+  };
+  await phone.sync();
+  expect(await phone.marks()).toEqual({ [FAST]: 4 });
+});
+
+it('sends the good records of an upload, keeps the refused one and says so', async () => {
+  await phone.mark(FAST, 1);
+  await phone.mark(SLOW, 2);
+  await phone.mark(FAST, 4);
+  const { ask } = phone.app.link;
+  phone.app.link.ask = (name, payload) => {
+    const log = (payload as { DbLog?: { id: number; date: unknown }[] }).DbLog;
+    log?.filter(({ id }) => id === 2).forEach((record) => (record.date = null));
+    return ask(name, payload);
+  };
+  await phone.app.db.updateClientDb2Server('menu', null, null, true, true);
+  expect(onServer()).toHaveLength(2);
+  expect(phone.app.published.at(-1)).toEqual([
+    'db:isSyncClientDb',
+    { status: false, errorMsg: 'recordsRefused' },
+  ]);
+  await phone.sync();
+  expect(await phone.marks()).toEqual({ [FAST]: 4, [SLOW]: 2 });
+
+  phone.app.link.ask = ask;
+  await phone.app.db.updateClientDb2Server('menu', null, null, true, true);
+  expect(phone.app.published.at(-1)).toEqual(['db:isSyncClientDb', { status: true, errorMsg: '' }]);
+  expect(onServer()).toHaveLength(3);
+});
+
+it('gives a server that has lost everything the changes again, oldest first, and loses none itself', async () => {
+  for (const color of [1, 2, 4]) await phone.mark(FAST, color);
+  await phone.sync();
+  await tablet.sync();
+  running.server.db.run('DELETE FROM UserRecord');
+  await tablet.mark(SLOW, 5);
+  await tablet.sync();
+  await phone.sync();
+  expect(onServer()).toHaveLength(4);
+  expect([await phone.marks(), await tablet.marks()]).toEqual(Array(2).fill({ [FAST]: 4, [SLOW]: 5 }));
+});
+
+it('takes every record once when the download fails in between, and stores no half page', async () => {
+  for (const color of [1, 2, 4]) await phone.mark(FAST, color);
+  await phone.mark(SLOW, 1);
+  await phone.sync();
+  running.server.db.run("UPDATE UserRecord SET Query = Query || ' broken' WHERE ID = 3");
+  const answerAgain = loseReplies(tablet, PAGE);
+  await tablet.sync();
+  answerAgain();
+  expect(await tablet.app.db.getClientDbFromServer()).toBe('[getClientDbFromServer] Error');
+  expect([await tablet.marks(), await tablet.records()]).toEqual([{}, []]);
+
+  running.server.db.run("UPDATE UserRecord SET Query = replace(Query, ' broken', '')");
+  expect(await tablet.app.db.getClientDbFromServer()).toBeUndefined();
+  expect(await tablet.marks()).toEqual(await phone.marks());
+  expect(await tablet.records()).toHaveLength(4);
+  await tablet.mark(SLOW, 2);
+  expect(await tablet.records()).toHaveLength(5);
+});
+
+it("keeps one account's changes from the next user of the device, and sends them when the first is back", async () => {
+  await createAccount(running.server.db, '85255500002', 'secret_2');
+  const other = await signIn(running.url, '85255500002', 'secret_2');
+  await phone.mark(FAST, 1);
+  await phone.start(other);
+  expect(await phone.marks()).toEqual({});
+  await phone.mark(SLOW, 5);
+  await phone.sync();
+  expect(onServer().map(({ UserID }) => String(UserID))).toEqual([other.id]);
+
+  await phone.start(user);
+  await phone.sync();
+  await tablet.sync();
+  expect([await phone.marks(), await tablet.marks()]).toEqual([{ [FAST]: 1 }, { [FAST]: 1 }]);
+});
+
+it.each([UPLOAD, PAGE])(
+  'lets no answer to %s that comes late touch the file of the next user',
+  async (name) => {
+    await createAccount(running.server.db, '85255500002', 'secret_2');
+    const other = await signIn(running.url, '85255500002', 'secret_2');
+    await tablet.mark(FAST, 1);
+    await tablet.sync();
+    if (name === UPLOAD) await phone.mark(SLOW, 2);
+    const { ask } = phone.app.link;
+    phone.app.link.ask = async (asked, payload) => {
+      const reply = await ask(asked, payload);
+      if (asked !== name) return reply;
+      phone.app.link.ask = ask;
+      await phone.start(other);
+      await phone.mark(FAST, 5);
+      return reply;
+    };
+    await phone.sync();
+    expect(await phone.marks()).toEqual({ [FAST]: 5 });
+    await phone.sync();
+    expect(onServer().filter(({ UserID }) => String(UserID) === other.id)).toHaveLength(1);
+  },
+);

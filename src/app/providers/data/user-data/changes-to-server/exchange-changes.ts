@@ -1,0 +1,243 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { type CommandReply } from '#protocol/commands';
+import { type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { PersistentStorage } from '#app/platform/storage/persistent-storage';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { inTime } from '#app/util/in-time';
+import {
+  ClientDbOperationProvider,
+  HANDLING_USER_PROFILE_STATUS,
+} from '#app/providers/data/user-data/user-file/preparation-steps';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { DbConnection } from '#app/providers/data/connection/open-files';
+import { getRows } from '#app/providers/data/connection/read-rows';
+import { applyPage, countOpenRecords, getPosition, markSent, RecordError } from './change-records';
+import { SecondCopy } from './second-copy-of-changes';
+import { RECORDS_PER_UPLOAD, takeBatch, uploadEntry } from './upload-batch';
+
+/** "db:isSyncClientDb": what became of an upload that the user has asked for. */
+export interface UploadOutcome {
+  status: boolean;
+  errorMsg: string;
+}
+
+/** An edit leaves so soon after it was made, together with others that were made in between. */
+const SEND_AFTER = 2_000;
+/** A user who asks for an upload without a connection hears so long after, not when every request has given up. */
+const RECONNECT_WAIT = 5_000;
+
+/**
+ * Brings the user's changes to the server and those of their other devices here. A change waits until the server has
+ * said under which number it keeps it; sending it again does no harm.
+ */
+@Injectable({ providedIn: 'root' })
+export class UserRecords {
+  private readonly sql = inject(DbConnection);
+  private readonly secondCopy = inject(SecondCopy);
+  private readonly server = inject(WebSocketService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly persistent = inject(PersistentStorage);
+  private readonly events = inject(TempCustomEventService);
+  private readonly translate = inject(TranslateService);
+  private readonly preparation = inject(ClientDbOperationProvider);
+
+  /** The server has everything. */
+  isSynced = false;
+  private refused = 0;
+  private running: Promise<unknown> = Promise.resolve();
+  private next?: Promise<unknown>;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    // Whatever screen wrote it, and whether it thought of the upload or not.
+    this.sql.written$.subscribe(() => this.sendSoon());
+    this.server.connectionStatusSubject.subscribe((isConnected) => isConnected && this.sql.db && this.sync());
+  }
+
+  /**
+   * Sends what waits and takes in what is new. Never rejects. One runs at a time; who asks meanwhile gets the next
+   * one, so that the change just made is in it.
+   */
+  async sync(): Promise<void> {
+    this.next ??= this.inTurn(() => {
+      this.next = undefined;
+      return this.run(false);
+    });
+    await this.next;
+  }
+
+  /** The same for a user who waits for it: tries again what the server has refused, and tells the outcome. */
+  async syncAndTell(): Promise<void> {
+    const isConnected = this.server.isConnected();
+    const upload = this.inTurn(() => this.run(true));
+    const failure = isConnected ? await upload : await inTime(upload, RECONNECT_WAIT);
+    // Late is undefined: the upload goes on in silence.
+    let errorMsg = failure === null ? '' : this.textOf(failure);
+    if (failure === null && this.refused)
+      errorMsg = this.translate.instant('recordsRefused', { count: this.refused });
+    const outcome: UploadOutcome = { status: !errorMsg, errorMsg };
+    this.events.publish('db:isSyncClientDb', outcome);
+  }
+
+  /**
+   * The same for a file that lacks the user's latest changes, step by step in the preparation's status. Resolves with
+   * a text when it failed; what had arrived by then stays.
+   */
+  async fetchAll(): Promise<string | void> {
+    const { FETCH_CLIENT_RECORDS, SYNC_LOCAL_DATA, COMPLETED } = HANDLING_USER_PROFILE_STATUS;
+    const tell = (status: HANDLING_USER_PROFILE_STATUS, text: string) => {
+      // What the server is slow to give may come when everything else is long ready.
+      if (this.preparation.status !== COMPLETED) this.preparation.setHandlingUSerProfileStatus(status, text);
+    };
+    const show = (key: string) => tell(FETCH_CLIENT_RECORDS, this.translate.instant(key));
+    show('RequestClientRecordsFromServer');
+    let pages = 0;
+    const onPage = () => void (pages++ || show('AcquireClientRecordsFromServer'));
+    const failure = await this.inTurn(() => this.run(false, onPage));
+    if (failure instanceof RecordError) {
+      tell(SYNC_LOCAL_DATA, `Insert to client records error:${failure.id}`);
+    }
+    if (failure) return '[getClientDbFromServer] Error';
+  }
+
+  /** Sends every record again, for a server that has lost some. It knows the others by their numbers. */
+  async resendAll(): Promise<void> {
+    await this.inTurn(() => this.resend(this.userId(), 0)).catch((error) =>
+      console.error('[UserRecords.resendAll]', error),
+    );
+  }
+
+  private inTurn<T>(work: () => Promise<T>): Promise<T> {
+    const turn = this.running.then(work);
+    this.running = turn.catch(() => {});
+    return turn;
+  }
+
+  private sendSoon(): void {
+    this.timer ??= setTimeout(() => {
+      this.timer = undefined;
+      void this.sendWaiting();
+    }, SEND_AFTER);
+  }
+
+  private async sendWaiting(): Promise<void> {
+    await this.secondCopy.update();
+    if (!(await this.count())) return;
+    this.persistent.request().catch((error) => console.warn('[PersistentStorage]', error));
+    await this.sync();
+  }
+
+  /** Resolves with the failure, if there was one. */
+  private async run(withRefused: boolean, onPage = () => {}): Promise<unknown> {
+    const user = this.userId();
+    if (!user) return null;
+    try {
+      const { returnInfo } = await this.ask(user, () => this.server.getClientDBLastId());
+      let last = Number(returnInfo);
+      if (last < (await getPosition(this.sql))) last = await this.resend(user, last);
+      last = (await this.push(user, withRefused)) ?? last;
+      if (last > (await getPosition(this.sql))) await this.pull(user, onPage);
+      return null;
+    } catch (error) {
+      // Without a connection that is nothing unusual.
+      console.warn('[UserRecords]', error);
+      return error;
+    } finally {
+      await this.count();
+    }
+  }
+
+  /** Resolves with the server's last number, if anything was sent. */
+  private async push(user: string, withRefused: boolean): Promise<number | undefined> {
+    for (let last: number | undefined; ; withRefused = false) {
+      const params = [user, withRefused, RECORDS_PER_UPLOAD];
+      const records = takeBatch(await getRows(this.sql, Constants.SQL_WAITING_RECORDS, params));
+      if (!records.length) return last;
+      const { ids, maxLogId } = await this.send(user, records);
+      const position = await getPosition(this.sql);
+      // With nobody else's records in between, this device has seen them all.
+      const isNext = ids.every((id, i) => id === position + 1 + i);
+      const numbers = records.map(({ ID }, i) => [ID, ids[i]] as const);
+      await markSent(this.sql, numbers, isNext ? position + ids.length : position);
+      this.storage.set(Constants.STORAGE_KEY_CLIENT_RECORDS_LAST_SEND_ID, maxLogId);
+      last = maxLogId;
+    }
+  }
+
+  /**
+   * A server that has gone back to an earlier state gets again what came after, before anything newer and under the
+   * numbers that all devices know. Resolves with its last number.
+   */
+  private async resend(user: string, after: number): Promise<number> {
+    let last = after;
+    for (let lost = await getRows(this.sql, Constants.SQL_LOST_RECORDS, [after]); lost.length;) {
+      const records = takeBatch(lost);
+      const { ids, maxLogId } = await this.send(user, records);
+      const moved = records.flatMap(({ LocalID, ID }, i) =>
+        ids[i] === ID ? [] : [[LocalID, ids[i]] as const],
+      );
+      // Somebody else was faster. All is read again from there, in its new order.
+      if (moved.length) await markSent(this.sql, moved, after);
+      last = maxLogId;
+      lost = lost.slice(records.length);
+    }
+    return last;
+  }
+
+  /** All pages of the server's records. Rejects when one fails; those before it stay. */
+  private async pull(user: string, onPage: () => void): Promise<void> {
+    let added = 0;
+    try {
+      for (let hasNext = true; hasNext;) {
+        const position = await getPosition(this.sql);
+        const page = await this.ask<UserRecordPage>(user, () => this.server.getClientDB(position));
+        onPage();
+        hasNext = page.hasNext && page.DbLog.length > 0;
+        if (page.DbLog.length) added += await applyPage(this.sql, page.DbLog);
+      }
+    } finally {
+      if (added) this.events.publish('dataChanged:horse');
+    }
+  }
+
+  private send(user: string, records: readonly Row[]): Promise<UserRecordsStored> {
+    return this.ask(user, () => this.server.updateClientDB(records.map(uploadEntry)));
+  }
+
+  /** Whoever has signed in while an answer was on its way has another file in the same place. */
+  private async ask<T extends CommandReply>(user: string, request: () => Promise<CommandReply>): Promise<T> {
+    const reply = this.userId() === user ? await request() : null;
+    if (!reply || this.userId() !== user) throw new Error('The user has signed out');
+    return reply as T;
+  }
+
+  /** Resolves with the number of changes that the next upload has to take. */
+  private async count(): Promise<number> {
+    // After a sign-out the files are closed, and must not be opened for this.
+    if (!this.sql.db) return 0;
+    try {
+      const { waiting, refused } = await countOpenRecords(this.sql);
+      this.isSynced = waiting + refused === 0;
+      this.refused = refused;
+      return waiting;
+    } catch (error) {
+      console.error('[UserRecords.count]', error);
+      this.isSynced = false;
+      return 0;
+    }
+  }
+
+  private textOf(failure: unknown): string {
+    const key = typeof failure === 'string' ? failure : (failure as Partial<CommandReply> | null)?.code;
+    const text: string = key ? this.translate.instant(key) : '';
+    return text && text !== key ? text : this.translate.instant('noInternet');
+  }
+
+  private userId(): string {
+    return String(this.storage.get(Constants.STORAGE_KEY_USER_ID) ?? '');
+  }
+}

@@ -1,0 +1,98 @@
+import { openTestDevice, type TestApp } from '#app/providers/data/testing/test-app';
+import { AlertController } from '@ionic/angular';
+import { type LogonReply } from '#protocol/accounts';
+import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
+import { type RunningServer } from '#server/start-server';
+import { Archives } from '#app/platform/transfer/archives';
+import { RestService } from '#app/services/rest.service';
+import { ServerFiles } from '#app/services/server-files.service';
+import { Constants } from '#app/util/constants';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { LOCAL_FILE } from '#app/providers/data/connection/open-files';
+import { getRows } from '#app/providers/data/connection/read-rows';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { SyncLocalDbManagerProvider } from '#app/providers/data/user-data/user-file/prepare-user-data';
+import { ClientDbProvider } from '#app/providers/data/user-data/user-file/user-file';
+import { UserFileArchive } from '#app/providers/data/user-data/user-file/daily-backup';
+import { UserFileRepair } from '#app/providers/data/user-data/user-file/repair-user-file';
+
+/** The one race of the small season, and its runners. */
+export const RACE = 71;
+export const [FAST, SLOW] = [5, 6];
+
+/** A device on which somebody marks horses, with all that looks after their data. */
+export class UserDevice {
+  /** Texts of the alerts shown. */
+  readonly alerts: string[] = [];
+
+  private constructor(readonly app: TestApp) {}
+
+  static async open(running: RunningServer, user: LogonReply): Promise<UserDevice> {
+    const alerts = {
+      create: async ({ subHeader }: { subHeader: string }) => {
+        device.alerts.push(subHeader);
+        return { present: async () => {}, onDidDismiss: async () => ({}) };
+      },
+    };
+    const rest = {
+      getClientDbDownloadInfo: () => device.app.get(ServerFiles).json<UserFileInfo>(DOWNLOADS.userFileInfo),
+    };
+    const app = openTestDevice(
+      running,
+      user,
+      ClientDbProvider,
+      UserFileArchive,
+      UserFileRepair,
+      SyncLocalDbManagerProvider,
+      Archives,
+      { provide: AlertController, useValue: alerts },
+      { provide: RestService, useValue: rest },
+      { provide: NavModalController, useValue: {} },
+      { provide: CustomNavParamService, useValue: {} },
+    );
+    const device: UserDevice = new UserDevice(app);
+    await device.start();
+    return device;
+  }
+
+  /** As the app does it after a sign-in. */
+  async start({ id, webSecret }: Partial<LogonReply> = {}): Promise<void> {
+    const { app } = this;
+    await app.db.dispose();
+    if (id) app.stored.set(Constants.STORAGE_KEY_USER_ID, id);
+    if (webSecret) app.stored.set(Constants.STORAGE_KEY_WEB_SECRET, webSecret);
+    app.restart();
+    const userData = app.get(SyncLocalDbManagerProvider);
+    await userData.prepare();
+    if (await app.bridge.exists(app.db.sDbFileName)) {
+      await app.db.fixNullDb('start');
+      await app.db.openDatabase(LOCAL_FILE, true);
+    } else {
+      await app.db.download();
+    }
+    await userData.complete();
+  }
+
+  mark(horse: number, color: number): Promise<void> {
+    return this.app.db.storeHorsePreferences([{ RaceID: RACE, HorseID: horse }], HORSE_FAV_TYPE.FAV, color);
+  }
+
+  /** Colours by horse. */
+  async marks(): Promise<Record<number, number>> {
+    const rows = await this.app.db.getEntryHorsePreferences(RACE);
+    return Object.fromEntries(rows.map(({ HorseID, Color }) => [HorseID, Color]));
+  }
+
+  sync(): Promise<void> {
+    return this.app.db.updateClientDb2Server('test');
+  }
+
+  records() {
+    return getRows(this.app.db.db!, 'SELECT * FROM ClientDbRecord ORDER BY ID');
+  }
+
+  dispose(): Promise<void> {
+    return this.app.dispose();
+  }
+}

@@ -1,8 +1,0 @@
-import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
-import { Constants } from '#app/util/constants';
-import { getRows } from '#app/providers/db/rows';
-
-/** Season wins of the jockeys and trainers who lead among those of the race, and 0 for the others: one row a runner. */
-export function getBestJockeyTrainer(sql: Sql, raceId: number): Promise<Row[]> {
-  return getRows(sql, Constants.SQL_GET_BEST_JOCKEY_TRAINER, Array(5).fill(raceId));
-}

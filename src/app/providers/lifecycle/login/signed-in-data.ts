@@ -1,0 +1,175 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { AppUpdates } from '#app/platform/updates/app-updates';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { LoginStatus } from '#app/util/enums/index';
+import { inTime } from '#app/util/in-time';
+import { BackgroundJobsProvider } from '#app/providers/lifecycle/background-jobs/background-jobs';
+import {
+  ClientDbOperationProvider,
+  HANDLING_USER_PROFILE_STATUS,
+} from '#app/providers/data/user-data/user-file/preparation-steps';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/data/db';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { RacingFileProvider } from '#app/providers/data/racing-data/racing-file/download-racing-file';
+import { SessionProvider } from '#app/providers/base/session/session';
+import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
+import { SyncLocalDbManagerProvider } from '#app/providers/data/user-data/user-file/prepare-user-data';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+
+/** Milliseconds. */
+const LAST_UPLOAD_WAIT = 3000;
+
+/** What goes with a sign-in: the databases, the jobs that keep them current, and what is known of the meeting. */
+@Injectable({ providedIn: 'root' })
+export class SignedInData {
+  private readonly userData = inject(SyncLocalDbManagerProvider);
+  private readonly db = inject(DbProvider);
+  private readonly racingFile = inject(RacingFileProvider);
+  private readonly jobs = inject(BackgroundJobsProvider);
+  private readonly syncDbManager = inject(SyncDbManagerProvider);
+  private readonly odds = inject(OddsChangeProvider);
+  private readonly raceCards = inject(RaceCardManagerProvider);
+  private readonly server = inject(WebSocketService);
+  private readonly session = inject(SessionProvider);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly preparation = inject(ClientDbOperationProvider);
+  private readonly updates = inject(AppUpdates);
+  private readonly events = inject(TempCustomEventService);
+
+  private isUnchecked = false;
+  private closing: Promise<unknown> = Promise.resolve();
+
+  /** A device that cannot say counts as one without the file. */
+  exists(): Promise<boolean> {
+    return this.racingFile.exists().catch(() => false);
+  }
+
+  /** While the first page is still on its way. Whoever opens the databases next waits for this, or hears why not. */
+  openAhead(): void {
+    if (this.isReady) this.db.fixNullDb('openAhead').catch(() => undefined);
+  }
+
+  /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
+  async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
+    await this.closing;
+    if (await this.openAgain()) return;
+    const { PREP_USER_DATABASE } = HANDLING_USER_PROFILE_STATUS;
+    const show = (key: string) =>
+      this.preparation.setHandlingUSerProfileStatus(PREP_USER_DATABASE, this.translate.instant(key));
+    show('AttachingClientDB');
+    await this.userData.prepare();
+    if (!(await this.openRacingFile())) {
+      tell(this.translate.instant('downloading'));
+      await this.db.download((percentage) => {
+        if (percentage === 100) tell(this.translate.instant('preparingData'));
+      });
+      tell(this.translate.instant('AttachingClientDB'));
+    } else if (isOpenLocalDb) {
+      const local = this.db.openDatabase(this.db.sLocalDbFileName, true);
+      await local.catch((error) => console.error('[SignedInData.open]', error));
+    }
+    await this.userData.complete();
+    show('AttachingClientDBComplete');
+    this.storage.set(Constants.STORAGE_KEY_USER_DATA_READY, this.mark);
+  }
+
+  /** A restart finds everything as it was left: what is still to be looked through can wait for the first page. */
+  private async openAgain(): Promise<boolean> {
+    if (!this.isReady) return false;
+    try {
+      await this.db.fixNullDb('openAgain');
+      this.isUnchecked = await this.db.attachClientDBToStelbrune();
+      return this.isUnchecked;
+    } catch (error) {
+      console.warn('[SignedInData.openAgain]', error);
+      return false;
+    }
+  }
+
+  private get isReady(): boolean {
+    return this.storage.get(Constants.STORAGE_KEY_USER_DATA_READY) === this.mark;
+  }
+
+  /** A new version of the app may bring new tables, and each user has a file of their own. */
+  private get mark(): string {
+    return `${this.storage.get(Constants.STORAGE_KEY_USER_ID)} ${Constants.VERSION}`;
+  }
+
+  private async checkUserFile(): Promise<void> {
+    this.isUnchecked = false;
+    const openLocal = this.db.openDatabase(this.db.sLocalDbFileName, true);
+    await openLocal.catch((error) => console.error('[SignedInData.open]', error));
+    const check = this.db.executeSql(`PRAGMA ${Constants.CLIENT_DB_NAME}.quick_check(1)`);
+    const isSound = await check.then(({ rows }) => rows.item(0)['quick_check'] === 'ok').catch(() => false);
+    if (!isSound) await this.userData.mend();
+  }
+
+  async startFloatingBar(): Promise<void> {
+    if (this.isUnchecked) await this.checkUserFile();
+    this.setLoginStatus(LoginStatus.Inprogress);
+    const text: string = this.translate.instant('StartDBSync');
+    this.preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.SETUP_DATABASES, text);
+    await this.jobs.startJobs();
+  }
+
+  async finish(): Promise<void> {
+    this.preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.COMPLETED, '');
+    // What told of its progress until now waited for this to go away.
+    this.events.publish('clientDb:completed');
+    this.setLoginStatus(LoginStatus.Completed);
+    Constants.setIsLoggedIn(true);
+    this.updates.inUse();
+  }
+
+  /** Leaves nothing of the user on the device but their own file, which opens for nobody else. */
+  async close(): Promise<void> {
+    await this.sendLastChanges();
+    Constants.setIsLoggedIn(false);
+    this.jobs.stopJobs();
+    this.server.destroy('logout');
+    this.odds.unSubscribeOddsEvent();
+    this.setLoginStatus(LoginStatus.Inprogress);
+    [
+      Constants.STORAGE_KEY_USER_ID,
+      Constants.STORAGE_KEY_WEB_SECRET,
+      Constants.STORAGE_KEY_WEB_SOCKET_URL,
+      Constants.STORAGE_KEY_REST_SERVICE_URL,
+      Constants.STORAGE_KEY_USER_DATA_READY,
+    ].forEach((key) => this.storage.remove(key));
+    this.raceCards.clearRaceCardCacheData();
+    // Whoever comes next begins at the next race.
+    this.raceCards.selectedRaceId = -1;
+    this.session.clearAll();
+    // The next user's start opens them anew, and finds out whose they are. Nobody else waits for the last statements.
+    this.closing = this.db.dispose();
+  }
+
+  /** What the user did a moment ago would else wait on this device until they come back to it. */
+  private async sendLastChanges(): Promise<void> {
+    if (!this.db.db || !this.server.isConnected()) return;
+    await inTime(this.db.updateClientDb2Server('signOut'), LAST_UPLOAD_WAIT);
+  }
+
+  /** False when there is no file to open, be it that a damaged one had to go. */
+  private async openRacingFile(): Promise<boolean> {
+    if (!(await this.exists())) return false;
+    try {
+      await this.db.fixNullDb('postLogin');
+      await this.db.bringUpToDate();
+      return true;
+    } catch (error) {
+      if (await this.exists()) throw error;
+      return false;
+    }
+  }
+
+  private setLoginStatus(status: LoginStatus): void {
+    this.syncDbManager.setLoginStatus(status);
+    this.odds.loginStatus = status;
+  }
+}

@@ -1,0 +1,50 @@
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { DbProvider } from '#app/providers/data/db';
+import { LoginProvider } from '#app/providers/lifecycle/login/login';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { RaceDateChangesProvider } from './race-date-changes';
+
+const checkNewRaceCard = vi.fn();
+const navigateRoot = vi.fn();
+let page: string;
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  checkNewRaceCard.mockResolvedValue(undefined);
+  const loginProvider = { sleepChecker: vi.fn(), getPostLoginState: () => false };
+  const navParams = { currentStack: () => ({ route: page }), navigateRoot };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: WebSocketService, useValue: { isConnected: () => false } },
+      { provide: DbProvider, useValue: { getRaceHorseAlertFromServer: vi.fn() } },
+      { provide: LoginProvider, useValue: loginProvider },
+      { provide: OddsChangeProvider, useValue: {} },
+      { provide: SyncDbManagerProvider, useValue: {} },
+      { provide: RaceCardManagerProvider, useValue: { checkNewRaceCard } },
+      { provide: CustomNavParamService, useValue: navParams },
+    ],
+  });
+  TestBed.inject(RaceDateChangesProvider).start();
+});
+
+it.each([
+  ['odds-hot-trend', 'works', 1],
+  ['odds-hot-trend', 'fails', 1],
+  // The race cards follow the change by themselves.
+  ['race-cards', 'works', 0],
+])('leads from %s to the new meeting when the check for a newer one %s: %i', async (route, check, times) => {
+  page = route;
+  if (check === 'fails') checkNewRaceCard.mockRejectedValue('response is null');
+  const events = TestBed.inject(TempCustomEventService);
+  events.publish('db:raceDateChanged');
+  events.publish('db:completed');
+  events.publish('db:completed');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(navigateRoot).toHaveBeenCalledTimes(times);
+});

@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { MenuController } from '@ionic/angular';
+import { StacksRoute } from '#app/util/enums/index';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { LoginProvider } from '#app/providers/lifecycle/login/login';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+
+/** Leads out of the account, by the user's wish or the server's. What a sign-out takes away goes on the start-up page. */
+@Injectable({ providedIn: 'root' })
+export class SignOutProvider {
+  private readonly events = inject(TempCustomEventService);
+  private readonly menuCtrl = inject(MenuController);
+  private readonly navModalCtrl = inject(NavModalController);
+  private readonly navParams = inject(CustomNavParamService);
+  private readonly loginProvider = inject(LoginProvider);
+
+  start(): void {
+    this.events.subscribe('ws:forceLogoutHandler', () => this.leave('forceLogout'));
+  }
+
+  logout(): Promise<void> {
+    return this.leave('logout');
+  }
+
+  private async leave(reason: 'logout' | 'forceLogout'): Promise<void> {
+    this.loginProvider.letSleep();
+    this.loginProvider.resetPostLoginState();
+    await Promise.all([this.menuCtrl.close(), this.navModalCtrl.dismissAll()]);
+    // A fresh address each time: the page has to be built anew.
+    const address = `/${StacksRoute.StartUp}/${Date.now()}`;
+    await this.navParams.navigateRoot(address, { state: { [reason]: true }, animationDirection: 'back' });
+  }
+}

@@ -1,0 +1,78 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+
+/** A film or a photo on the whole screen, for as long as the user looks at it. */
+@Component({
+  selector: 'app-media-player',
+  imports: [IonContent, TranslatePipe],
+  template: `
+    <ion-content>
+      <figure>
+        @if (hasFailed) {
+          <p role="alert">{{ 'mediaNotThere' | translate }}</p>
+        } @else if (isPhoto) {
+          <img [src]="address" [alt]="title" (error)="hasFailed = true" />
+        } @else {
+          <video
+            [src]="address"
+            [attr.aria-label]="title"
+            controls
+            autoplay
+            playsinline
+            (error)="hasFailed = true"
+          ></video>
+        }
+        <figcaption>
+          <span>{{ title }}</span>
+          <button type="button" class="ui-button" (click)="modals.dismiss()">
+            {{ 'close' | translate }}
+          </button>
+        </figcaption>
+      </figure>
+    </ion-content>
+  `,
+  styles: `
+    ion-content {
+      --background: #000;
+    }
+
+    figure {
+      display: flex;
+      flex-direction: column;
+      justify-content: center;
+      height: 100%;
+      margin: 0;
+      color: var(--ink-on-brand);
+    }
+
+    video,
+    img {
+      width: 100%;
+      min-height: 0;
+      flex: 0 1 auto;
+      object-fit: contain;
+    }
+
+    p {
+      padding: var(--space-6);
+      text-align: center;
+    }
+
+    figcaption {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: var(--space-4);
+      padding: var(--space-3) var(--space-4);
+    }
+  `,
+})
+export class MediaPlayerPage {
+  protected readonly modals = inject(NavModalController);
+  protected readonly address = String(this.modals.params?.['address']);
+  protected readonly title = String(this.modals.params?.['title']);
+  protected readonly isPhoto = this.modals.params?.['isPhoto'] === true;
+  protected hasFailed = false;
+}

@@ -1,0 +1,198 @@
+import { inject, Injectable } from '@angular/core';
+import { GuardsCheckEnd, Router } from '@angular/router';
+import {
+  AlertController,
+  IonRouterOutlet,
+  ModalController,
+  NavController,
+  PopoverController,
+} from '@ionic/angular';
+import { EventTopic, type StackChildrenType } from '#app/util/enums/index';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { firstSegment } from './first-segment';
+import {
+  forgetOneTimeParams,
+  removeNewestStep,
+  stepToRestore,
+  type NavigationOptions,
+  type RouteStackEntry,
+  type StackChild,
+} from './route-stack';
+
+/** A page that the outlet keeps alive. */
+export interface PageView {
+  id: number;
+  url: string;
+}
+
+/** Marks the navigations that open a page, as opposed to those that return to one. */
+const OPENS_PAGE = 'opens page';
+
+/** The one door between pages. Each page reads what it was opened with through `get`. */
+@Injectable({ providedIn: 'root' })
+export class CustomNavParamService {
+  private readonly router = inject(Router);
+  private readonly navCtrl = inject(NavController);
+  private readonly events = inject(TempCustomEventService);
+  private readonly navModalCtrl = inject(NavModalController);
+  private readonly overlays = {
+    alert: inject(AlertController),
+    popover: inject(PopoverController),
+    modal: inject(ModalController),
+  };
+
+  /** Set by the root component. */
+  ionRouterOutlet?: IonRouterOutlet;
+  routeStacks: RouteStackEntry[] = [];
+  routeID = 0;
+  /** The parameters of the page on screen. */
+  params: Record<string, unknown> | null = null;
+
+  private readonly viewOf = new WeakMap<RouteStackEntry, PageView>();
+  private leaving: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    // An address that is still open below is returned to, not built anew: its page does not call `init` again.
+    this.router.events.subscribe((event) => {
+      const isOpening = this.router.currentNavigation()?.extras.info === OPENS_PAGE;
+      if (event instanceof GuardsCheckEnd && event.shouldActivate && isOpening) this.init();
+    });
+  }
+
+  /** Every page calls it when it is built, before it reads its parameters. */
+  init(): void {
+    const navigation = this.router.currentNavigation();
+    if (navigation) this.params = navigation.extras.state ?? null;
+  }
+
+  get<T = unknown>(key: string): T | null {
+    const params = this.navModalCtrl.isShowingModal() ? this.navModalCtrl.params : this.params;
+    return (params?.[key] as T | undefined) ?? null;
+  }
+
+  navigate(commands: readonly (string | number)[], options?: NavigationOptions): Promise<boolean> {
+    return this.open(String(commands[0]), options, (extras) => this.router.navigate(commands, extras));
+  }
+
+  navigateByUrl(url: string, options?: NavigationOptions): Promise<boolean> {
+    return this.open(url, options, (extras) => this.router.navigateByUrl(url, extras));
+  }
+
+  /** Makes the page the only one: Back from it leaves the app. */
+  navigateRoot(url: string, options: NavigationOptions | null = null): Promise<boolean> {
+    return this.open(url, options, (extras) => this.navCtrl.navigateRoot(url, extras));
+  }
+
+  /** Whether the app has the page. Names that come from the server are asked about before they are opened. */
+  isKnownPage(name: string): boolean {
+    const page = firstSegment(name);
+    return (
+      !!page && page !== '**' && this.router.config.some(({ path }) => firstSegment(path ?? '') === page)
+    );
+  }
+
+  /** Back to the page below, which finds its own parameters again. */
+  pop(): Promise<unknown> {
+    const before = { routeStacks: [...this.routeStacks], params: this.params };
+    const below = this.views().at(-2);
+    this.routeStacks.pop();
+    // A replaced page left its entry behind; it must not lend its parameters to the page that comes back.
+    if (below && this.routeStacks.some((entry) => this.viewOf.get(entry) === below)) {
+      while (this.viewOf.get(this.routeStacks.at(-1)!) !== below) this.routeStacks.pop();
+    }
+    const top = this.currentStack();
+    if (top?.state) this.resupply(this.routeStacks);
+    this.params = top?.state?.state ?? null;
+    // One page at a time: a second pop during the first would find the outlet unchanged.
+    this.leaving = this.leaving
+      .catch(() => undefined)
+      .then(() => this.navCtrl.pop())
+      // There was no page below, so the one on screen keeps what is its own.
+      .then((hasLeft) => hasLeft || Object.assign(this, before));
+    return this.leaving;
+  }
+
+  resupply(stack: RouteStackEntry[]): RouteStackEntry[] {
+    return forgetOneTimeParams(stack);
+  }
+
+  trimUrl(url = ''): string {
+    return firstSegment(url);
+  }
+
+  currentStack(): RouteStackEntry | undefined {
+    return this.routeStacks.at(-1);
+  }
+
+  /** Records a change inside the page, so that Back can undo it. */
+  async setStackChildren(
+    type: StackChildrenType,
+    state: StackChild['state'] | null | undefined,
+  ): Promise<void> {
+    if (type && state) this.currentStack()?.children.push({ type, state });
+  }
+
+  /** Undoes one change inside the page. True when there is none left, so that the page may be left. */
+  executeStackChildren(): boolean {
+    const entry = this.currentStack();
+    if (!entry?.children.length) return true;
+    const step = stepToRestore(entry);
+    this.removeLastChildStack(entry);
+    this.events.publish(EventTopic.HardwareBackButton, step);
+    return false;
+  }
+
+  removeLastChildStack(entry: RouteStackEntry): void {
+    if (entry.children.length) removeNewestStep(entry);
+  }
+
+  async closeModal(): Promise<true | undefined> {
+    return (await this.close('modal')) || undefined;
+  }
+
+  closePopover(): Promise<boolean> {
+    return this.close('popover');
+  }
+
+  closeAlert(): Promise<boolean> {
+    return this.close('alert');
+  }
+
+  getNavigationStack(): { views: PageView[]; length: number } {
+    const views = this.views();
+    return { views, length: views.length };
+  }
+
+  private async open(
+    address: string,
+    state: NavigationOptions | null | undefined,
+    go: (extras: NavigationOptions) => Promise<boolean>,
+  ): Promise<boolean> {
+    const entry = { route: this.trimUrl(address), state: state ?? null, id: this.routeID++, children: [] };
+    this.routeStacks.push(entry);
+    let hasArrived: boolean | null = false;
+    try {
+      hasArrived = await go({ ...state, info: OPENS_PAGE });
+    } finally {
+      const view = this.views().at(-1);
+      if (hasArrived && view) this.viewOf.set(entry, view);
+      // Refused, overtaken by the next tap, or already there: Back has nothing to undo.
+      if (!hasArrived) this.routeStacks = this.routeStacks.filter((other) => other !== entry);
+      // Already there: the direction that was set for the move must not turn the next one.
+      if (hasArrived === null) this.navCtrl.setDirection('forward');
+    }
+    return !!hasArrived;
+  }
+
+  private async close(kind: keyof typeof this.overlays): Promise<boolean> {
+    const top = await this.overlays[kind].getTop();
+    await top?.dismiss();
+    return !!top;
+  }
+
+  /** The pages that the outlet keeps alive, the one on screen last. */
+  private views(): PageView[] {
+    return this.ionRouterOutlet?.['stackCtrl']?.views ?? [];
+  }
+}

@@ -1,0 +1,93 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceFacts } from '#app/platform/device/device-facts';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
+import type { InboxNotice, NoticeHideRecord } from './notice.types';
+import { compareVersions, updateStatusOf, type UpdateStatus } from './versions';
+
+const HIDE_KEYS = [
+  Constants.STORAGE_KEY_HIDE_NOTIFICATION_0,
+  Constants.STORAGE_KEY_HIDE_NOTIFICATION_1,
+  Constants.STORAGE_KEY_HIDE_NOTIFICATION_2,
+  Constants.STORAGE_KEY_HIDE_NOTIFICATION_3,
+  Constants.STORAGE_KEY_HIDE_NOTIFICATION_4,
+];
+/** Nobody reads further back. */
+const MOST_KEPT = 50;
+
+/** Which of the server's notices are for this app, what the user has made of them, and the inbox. */
+@Injectable({ providedIn: 'root' })
+export class NotificationsProvider {
+  private readonly platform = inject(CustomPlatformService);
+  private readonly facts = inject(DeviceFacts);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly opener = inject(OutsideOpenerProvider);
+
+  /** The inbox has something that the user has not seen there. */
+  get hasUnreadItem(): boolean {
+    return this.storage.get(Constants.STORAGE_KEY_NOTIFICATION_UNREAD) === true;
+  }
+  set hasUnreadItem(hasUnreadItem: boolean) {
+    this.storage.set(Constants.STORAGE_KEY_NOTIFICATION_UNREAD, hasUnreadItem);
+  }
+
+  readonly compareVersions = compareVersions;
+
+  async getUpdateStatus(version: string): Promise<UpdateStatus> {
+    return updateStatusOf(version, await Util.getClientVersion(this.platform, this.facts));
+  }
+
+  async isVersionAllowed(version: string): Promise<boolean> {
+    return this.isInBetween(await Util.getClientVersion(this.platform, this.facts), version);
+  }
+
+  isInBetween(clientVersion: string, versionRange: string): boolean {
+    if (versionRange.includes('all')) return true;
+    const [lowest = '', highest = ''] = versionRange.split('-');
+    const client = Util.getNormalizedVersion(clientVersion);
+    return Util.getNormalizedVersion(lowest) <= client && client <= Util.getNormalizedVersion(highest);
+  }
+
+  isPlatformisAllowed(platform: string | readonly string[]): boolean {
+    const type = this.getDeviceType();
+    return platform.includes('all') || (!!type && platform.includes(type));
+  }
+
+  getDeviceType(): string {
+    const { platform, manufacturer, isApp } = this.facts;
+    if (!isApp) return 'web';
+    if (platform === 'windows') return platform;
+    if (['Amazon', 'amazon'].includes(manufacturer)) return 'amazon';
+    return platform === 'browser' ? '' : platform;
+  }
+
+  goToWeb(sUrl: string): void {
+    this.opener.open(sUrl);
+  }
+
+  updateStorageValue(type: number, isChecked: boolean): void {
+    const record: NoticeHideRecord = { isHide: isChecked, toggleTimeStamp: Util.getCurrentDateTime() };
+    if (HIDE_KEYS[type]) this.storage.set(HIDE_KEYS[type], record);
+  }
+
+  isHiddenToday(type: number): boolean {
+    const key = HIDE_KEYS[type];
+    const record = key ? this.storage.get<NoticeHideRecord>(key) : null;
+    return !!record?.isHide && record.toggleTimeStamp.slice(0, 10) === Util.getCurrentDateTime().slice(0, 10);
+  }
+
+  getNotificationInbox(): InboxNotice[] | null {
+    return this.storage.get<InboxNotice[]>(Constants.STORAGE_KEY_NOTIFICATION_INBOX);
+  }
+
+  saveToInbox(notice: Omit<InboxNotice, 'createDate'>): void {
+    const inbox = this.getNotificationInbox() ?? [];
+    if (notice.id !== undefined && inbox.some(({ id }) => id === notice.id)) return;
+    const kept = [...inbox, { ...notice, createDate: Util.getCurrentDateTimeFormat2() }].slice(-MOST_KEPT);
+    this.storage.set(Constants.STORAGE_KEY_NOTIFICATION_INBOX, kept);
+    this.hasUnreadItem = true;
+  }
+}

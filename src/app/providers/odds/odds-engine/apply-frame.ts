@@ -1,0 +1,40 @@
+import { type OddsFrame, OddsFrameType } from '#protocol/odds-frames';
+import { applyHistory, applyLiveOdds } from './live-odds';
+import { type OddsState } from './odds-in-memory';
+import { type OverseasSnapshot } from './odds-on-device';
+import { applyOverseasOdds } from './overseas-odds';
+import { applySharpMoves, settingsFor } from './sharp-moves';
+
+/** What others must hear of a frame. */
+export interface FrameChange {
+  raceNum: number;
+  hasNewMoves: boolean;
+  /** New overseas rankings, to be stored. */
+  overseas: OverseasSnapshot[];
+}
+
+/** Takes a frame into the engine's state; null when it is late or of another meeting. */
+export function applyFrame(state: OddsState, frame: OddsFrame): FrameChange | null {
+  const { raceNum, time } = frame;
+  const raceId = state.raceIds[raceNum - 1];
+  if (raceId === undefined) return null;
+  const change: FrameChange = { raceNum, hasNewMoves: false, overseas: [] };
+  state.settingsMore2Hr = settingsFor(state, raceId, time);
+  switch (frame.type) {
+    case OddsFrameType.Live:
+      if (time < (state.oddsTimes[raceNum - 1] ?? 0)) return null;
+      state.oddsTimes[raceNum - 1] = time;
+      applyLiveOdds(state, frame);
+      break;
+    case OddsFrameType.SharpMoves:
+      change.hasNewMoves = applySharpMoves(state, frame);
+      break;
+    case OddsFrameType.History:
+      applyHistory(state, frame);
+      break;
+    case OddsFrameType.Overseas:
+      change.overseas = applyOverseasOdds(state, frame);
+  }
+  state.updatedTime = new Date(time);
+  return change;
+}

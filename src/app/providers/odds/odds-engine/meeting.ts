@@ -1,0 +1,95 @@
+import { renameOdds, renameSharpMoves } from './display-odds';
+import { emptyRaceOdds, emptyTenMinuteTable } from './live-odds';
+import { type MeetingRace, type OddsState, refill } from './odds-in-memory';
+import { type OddsStore } from './odds-on-device';
+import { emptySharpMoves } from './sharp-moves';
+
+/** The races of a day with their start times. */
+export async function loadRaces(store: OddsStore, raceDate: string): Promise<MeetingRace[]> {
+  const races = await store.getRaceNum(raceDate);
+  const details = await Promise.all(races.map((race) => store.getRaceDetailsByRaceID(race['RaceID'])));
+  return races.map((race, i) => ({ ...race, ...details[i] }) as unknown as MeetingRace);
+}
+
+/** Called again for the same meeting, it still knows which odds are final. */
+export function setRaceIDs(state: OddsState): void {
+  const final = state.racesFinalOddsTracker
+    .filter(({ IsFinalOdds }) => IsFinalOdds)
+    .map(({ RaceID }) => RaceID);
+  refill(state.raceIds, []);
+  refill(state.racesFinalOddsTracker, []);
+  for (const { RaceID, RaceNum } of state.races) {
+    state.raceIds[RaceNum - 1] = RaceID;
+    state.racesFinalOddsTracker[RaceNum - 1] = { RaceID, IsFinalOdds: final.includes(RaceID) };
+  }
+}
+
+/** Lets go of the former meeting: every race begins without odds, moves and names. */
+export function clearTables(state: OddsState): void {
+  refill(state.racesOdds, state.raceIds.map(emptyRaceOdds));
+  refill(state.racesOddsKeyRecords, state.raceIds.map(emptySharpMoves));
+  refill(
+    state.overseasOddsAll,
+    state.raceIds.map((raceId) => ({ raceId, horses: [] })),
+  );
+  refill(
+    state.betMoneys,
+    state.raceIds.map(() => []),
+  );
+  refill(
+    state.raceHorseNames,
+    state.raceIds.map(() => []),
+  );
+  refill(
+    state.horsePreferencesArr,
+    state.raceIds.map(() => []),
+  );
+  refill(state.oddsTimes, []);
+  resetTenMinOdd(state);
+}
+
+export function resetTenMinOdd(state: OddsState): void {
+  const tables = state.raceIds.map((_, i) => emptyTenMinuteTable(state.raceHorseNames[i]?.length ?? 0));
+  refill(state.racesOddsTenMinBefore, tables);
+}
+
+export function resetTenMinOddQQP(state: OddsState): void {
+  state.racesOddsTenMinBefore.forEach((table, i) => {
+    if (!state.raceHorseNames[i]?.length) return;
+    const { oddQ, oddQP, oddFCT } = emptyTenMinuteTable(state.raceHorseNames[i].length);
+    Object.assign(table, { oddQ, oddQP, oddFCT });
+  });
+}
+
+/** Reads a race's runners in the present language and renames its odds. The user's marks stay on the runners. */
+export async function getHorseName(state: OddsState, store: OddsStore, raceIdx: number): Promise<void> {
+  const rows = await store.getHorsesByRaceId(state.raceIds[raceIdx]);
+  const runners = (state.raceHorseNames[raceIdx] ??= []);
+  for (const row of rows) {
+    const place = Number(row['HorseNum']) - 1;
+    if (place < 0) continue;
+    const { FavType, favColor } = runners[place] ?? {};
+    runners[place] = { FavType, favColor, ...row };
+  }
+  renameOdds(state, raceIdx);
+  renameSharpMoves(state, raceIdx);
+}
+
+/** Copies the user's favourite marks onto the runners of a race. */
+export async function updateHorseFav(
+  state: OddsState,
+  store: OddsStore,
+  raceId: number,
+  raceIdx: number,
+): Promise<void> {
+  try {
+    const preferences = await store.getHorsePreferences(raceId, false, true, null, true);
+    state.horsePreferencesArr[raceIdx] = preferences;
+    for (const { HorseID, Type, Color } of preferences) {
+      const runner = state.raceHorseNames[raceIdx]?.find((one) => one?.['HorseID'] === HorseID);
+      if (runner) Object.assign(runner, { FavType: Type, favColor: Color });
+    }
+  } catch (error) {
+    console.error('[OddsChangeProvider.updateHorseFav]', error);
+  }
+}

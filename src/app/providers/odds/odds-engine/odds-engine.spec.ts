@@ -1,0 +1,270 @@
+import { TestBed } from '@angular/core/testing';
+import { BehaviorSubject } from 'rxjs';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { encodeOddsFrame, frameToBase64, type OddsFrame } from '#protocol/odds-frames';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { LoggingService } from '#app/services/logging.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { LoginStatus, OddsChangeType, OddsHotTrendTabs, PoolType } from '#app/util/enums/index';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { emptyTenMinuteTable } from './live-odds';
+import { OddsChangeProvider } from './odds-engine';
+import { OddsStore } from './odds-on-device';
+
+const PUSH = String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY);
+const NOW = Date.parse('2026-03-01T12:30:00+08:00');
+const RACES = [
+  { RaceID: 901, RaceNum: 1, RaceDateTime: '2026-03-01 13:00:00' },
+  { RaceID: 902, RaceNum: 2, RaceDateTime: '2026-03-01 13:30:00' },
+  { RaceID: 903, RaceNum: 3, RaceDateTime: '2026-03-01 14:00:00' },
+];
+
+let odds: OddsChangeProvider;
+let events: TempCustomEventService;
+let language: string;
+let rows: Record<string, Row[]>;
+let isOpen: BehaviorSubject<boolean>;
+const getLastOddsChange = vi.fn();
+const send = vi.fn();
+const Log = vi.fn();
+const set = vi.fn();
+
+beforeEach(async () => {
+  vi.useFakeTimers({ now: NOW });
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  language = 'Fast';
+  rows = { lastOdds: [], settings: [], moves: [] };
+  set.mockReset();
+  getLastOddsChange.mockReset().mockResolvedValue({ result: true, frames: [] });
+  Log.mockReset().mockResolvedValue(undefined);
+  isOpen = new BehaviorSubject(true);
+  const store: Partial<OddsStore> = {
+    getRaceNum: async () => RACES,
+    getRaceDetailsByRaceID: async (id) => RACES.find(({ RaceID }) => RaceID === id) ?? null,
+    getHorsesByRaceId: async () =>
+      Array.from({ length: 14 }, (_, i) => ({
+        HorseID: i,
+        HorseNum: i + 1,
+        HorseName: `${language} ${i + 1}`,
+      })),
+    getHorsePreferences: async () => [{ HorseID: 6, Type: 0, Color: 2 }],
+    getOddSettings: async () => rows['settings'],
+    getLastOdd: async () => rows['lastOdds'],
+    getOddHist: async () => rows['moves'],
+    getOverseasOddsRacerInfo: async () => [],
+    getLatestOverseasScores: async () => [],
+    saveLastOdds: async (id, kept) => void (rows['lastOdds'] = kept.filter(({ RaceID }) => RaceID === id)),
+    saveToOddHistByRace: async () => undefined,
+    saveOverseasOdds: async () => undefined,
+  };
+  const socketService = {
+    connectionStatusSubject: isOpen,
+    isConnectedToWebSocket: true,
+    isConnected: () => true,
+    systemLog: async () => true,
+    getLastOddsChange,
+    send,
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: OddsStore, useValue: store },
+      { provide: WebSocketService, useValue: socketService },
+      { provide: LoggingService, useValue: { Log } },
+      { provide: CustomStorageProvider, useValue: { set } },
+    ],
+  });
+  odds = TestBed.inject(OddsChangeProvider);
+  events = TestBed.inject(TempCustomEventService);
+  odds.loginStatus = LoginStatus.Completed;
+  await odds.updateRaceDate('2026-03-01');
+  await settle();
+});
+
+afterEach(() => void vi.useRealTimers());
+
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+/** Win odds of the given runners; the others stand at 20.0. */
+function live(changes: Record<number, object>, time = NOW, raceNum = 1): OddsFrame {
+  const plain = { type: 1, prevOdd: 200, prev10MinOdd: 0, odd: 200, oddChange: 0, oddChange10Min: 0 };
+  const money = { betMoney: 0, betMoneyCurrent: 0, betMoney10Min: 0, viraColour: 0 };
+  const runners = Array.from({ length: 14 }, (_, i) => ({
+    ...plain,
+    ...money,
+    horse1: i + 1,
+    horse2: i + 1,
+    ...changes[i + 1],
+  }));
+  return { type: 1, raceNum, time, isFinal: false, pools: [{ pool: 1, total: 1234, odds: runners }] };
+}
+
+const push = async (...frames: OddsFrame[]) => {
+  events.publish(PUSH, frames.map(encodeOddsFrame));
+  await settle();
+};
+const runner = (num: number) => odds.racesOdds[0].oddW[num - 1];
+
+it('shows a drop with its mark, in the list that the screens already hold', async () => {
+  const heard = vi.fn();
+  events.subscribe('odds:updated', heard);
+  const list = odds.racesOdds[0].oddW;
+  await push(live({ 7: { odd: 60 } }));
+  for (let i = 1; i <= 5; i++)
+    await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -25, viraColour: 3 } }, NOW + i));
+  expect(list[6]).toMatchObject({ oddFormatted: '4.5', prevOddFormatted: '6.0', horseName1: 'Fast 7' });
+  expect(list[6].colour).toBe(OddsChangeType.Decreasing);
+  expect(odds.racesOdds[0].sortedW.length).toBe(14);
+  expect(odds.betMoneys[0][0]).toBe(1234);
+  expect(odds.mapHorseOdds({ RaceID: 901, HorseNum: 7, WinExtra: { kept: 1 } })).toMatchObject({
+    Win: { OddValue: 45, FormattedOdd: '4.5' },
+    WinExtra: { kept: 1, ColourCode: 2 },
+    Place: null,
+  });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(heard).toHaveBeenCalledTimes(1);
+});
+
+it('skips a damaged, a late and a foreign frame, and takes the next one', async () => {
+  await push(live({ 1: { odd: 30 } }));
+  events.publish(PUSH, encodeOddsFrame(live({ 1: { odd: 31 } })).subarray(0, 90));
+  events.publish(PUSH, 'no frame');
+  const tomorrow = NOW + 24 * 3_600_000;
+  await push(live({ 1: { odd: 32 } }, NOW - 1), live({ 1: { odd: 33 } }, NOW, 9), live({}, tomorrow));
+  expect(runner(1).odd).toBe(30);
+  await push(live({ 1: { odd: 34 } }, NOW + 1));
+  expect(runner(1).odd).toBe(34);
+});
+
+it('hears nothing before the sign-in is complete or while it is not subscribed', async () => {
+  odds.loginStatus = LoginStatus.Inprogress;
+  await push(live({}));
+  odds.loginStatus = LoginStatus.Completed;
+  odds.unSubscribeOddsEvent();
+  await push(live({}));
+  expect(odds.racesOdds[0].oddW).toEqual([]);
+  odds.subscribeOddsEvent('test');
+  await push(live({}));
+  expect(odds.racesOdds[0].oddW).toHaveLength(14);
+});
+
+it('takes the whole odds after a reconnect before the frames that came meanwhile', async () => {
+  let answer = (_: object) => {};
+  getLastOddsChange.mockImplementation((id: number) =>
+    id === 901 ? new Promise((resolve) => (answer = resolve)) : Promise.resolve({ result: true, frames: [] }),
+  );
+  isOpen.next(false);
+  isOpen.next(true);
+  await push(live({ 1: { odd: 50 } }, NOW + 10));
+  expect(odds.racesOdds[0].oddW).toEqual([]);
+  const snapshot = encodeOddsFrame(live({ 1: { odd: 40 }, 2: { odd: 70 } }, NOW + 5));
+  answer({ result: true, frames: [frameToBase64(snapshot)] });
+  await settle();
+  expect(runner(1).odd).toBe(50);
+});
+
+it('asks for every race at once and logs the one that fails', async () => {
+  getLastOddsChange.mockImplementation(async (id: number) => (id === 902 ? Promise.reject('lost') : { id }));
+  expect(await odds.requestLastMinuteOddsInParallel()).toEqual([{ id: 901 }, null, { id: 903 }]);
+  expect(Log.mock.calls).toEqual([
+    ['[odds-change] requestLastMinuteOddsInParallel error: raceId: 902, error: lost'],
+  ]);
+});
+
+it('asks no more for a race with its final odds, and says how old the others are', async () => {
+  const reply = (frame: OddsFrame) => ({ result: true, frames: [frameToBase64(encodeOddsFrame(frame))] });
+  getLastOddsChange.mockRejectedValue('lost');
+  await odds.refreshOddsChange('test');
+  expect(set).not.toHaveBeenCalled();
+  getLastOddsChange.mockImplementation(async (id: number) =>
+    reply({ ...live({}, NOW, id - 900), isFinal: id === 901 } as OddsFrame),
+  );
+  await odds.refreshOddsChange('test');
+  expect(set).toHaveBeenLastCalledWith(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, '01/03/26 12:30:00');
+  getLastOddsChange.mockClear();
+  odds.setRaceIDs();
+  await odds.refreshOddsChange('test');
+  expect(getLastOddsChange.mock.calls).toEqual([[902], [903]]);
+});
+
+it('takes up the sharp moves that the device kept, but none of the former meeting', async () => {
+  const move = { RaceNum: 0, Horse: '4', Odd: 45, OddChange: -50, PrevOdd: 90, PoolType: 1, BetMoney: 51 };
+  const former = { ...move, Horse: '9', Time: NOW - 3 * 24 * 3_600_000 };
+  rows['moves'] = [former, { ...move, Time: NOW - 60_000 }];
+  await odds.updateRaceDate('2026-02-26');
+  await odds.updateRaceDate('2026-03-01');
+  expect(odds.racesOddsKeyRecords[0].oddW.map(({ horse }) => horse)).toEqual(['4']);
+});
+
+it('fetches the ten-minute table for who looks at it, and fills it also before it knows the runners', async () => {
+  odds.racesOddsTenMinBefore[0] = emptyTenMinuteTable(0);
+  const entry = { odd: 45, prevOdd: 60, poolSize: 0, prevPoolSize: 0 };
+  const pools = [{ pool: 1, entries: [entry, entry] }];
+  const frame: OddsFrame = { type: 3, raceNum: 1, time: NOW, column: 1, dividend: 1000, runners: 2, pools };
+  send.mockResolvedValue({ result: true, frames: [frameToBase64(encodeOddsFrame(frame))] });
+  odds.setOddChangePage(OddsHotTrendTabs.immediateOdds, true, 901, 1);
+  expect(send).not.toHaveBeenCalled();
+  odds.setOddChangePage(OddsHotTrendTabs.lastTenMinSummary, true, 901, 1);
+  await settle();
+  expect(send.mock.calls).toEqual([[{ raceId: 901 }, expect.any(Number), expect.any(Number), false, false]]);
+  expect(odds.racesOddsTenMinBefore[0]).toMatchObject({ hasData: true, oddW: [{ 1: { odd: 45 } }, {}] });
+});
+
+it('renames the odds in place when the language changes, and keeps the marks of the user', async () => {
+  await push(live({ 7: { odd: 45 } }));
+  const line = runner(7);
+  language = '快';
+  events.publish('userSettings:changeLanguage');
+  await settle();
+  expect([runner(7), line.horseName1, line.odd]).toEqual([line, '快 7', 45]);
+  expect(odds.raceHorseNames[0][6]).toMatchObject({ FavType: 0, favColor: 2 });
+});
+
+it('keeps a copy of the odds with their time, and starts from it without a network', async () => {
+  await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -25, viraColour: 3 } }));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(set).toHaveBeenCalledWith(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, '01/03/26 12:30:00');
+  const [shown, kept] = [runner(7), rows['lastOdds']];
+  odds.racesOdds[0].oddW.length = odds.oddsTimes.length = 0;
+  rows['lastOdds'] = kept;
+  await odds.setRacesOdds(901);
+  expect(runner(7)).toEqual(shown);
+});
+
+it('starts with the odds that the device kept, until newer ones come', async () => {
+  const row = { RaceID: 902, RaceNum: 2, Time: NOW - 60_000, PoolType: 1, Horse: '1', Odd: 88, PrevOdd: 90 };
+  rows['lastOdds'] = [row];
+  await odds.setRacesOdds(902);
+  expect(odds.racesOdds[1].oddW[0].oddFormatted).toBe('8.8');
+  expect(odds.isRaceOddsComplete()).toBe(true);
+  await push(live({ 1: { odd: 77 } }, NOW, 2));
+  rows['lastOdds'] = [{ ...row, Odd: 99 }];
+  TestBed.inject(WebSocketService).isConnectedToWebSocket = false;
+  await odds.setRacesOdds(902);
+  expect(odds.racesOdds[1].oddW[0].odd).toBe(77);
+});
+
+it('keeps a sharp move once, newest first, in the list of its pool', async () => {
+  const heard = vi.fn();
+  events.subscribe('oddsChange:keyRecords', heard);
+  const move = (horse1: number, time: number) => ({
+    ...{ poolId: PoolType.Dividend_Win, id: 1, horse1, horse2: 0, odd: 45, prevOdd: 90, oddChange: -50 },
+    ...{ oddChangeType: 4, time, betMoney: 51, betMoneyChange: 1, viraColour: 5 },
+  });
+  const frame = (...moves: ReturnType<typeof move>[]): OddsFrame => ({
+    type: 2,
+    raceNum: 1,
+    time: NOW,
+    moves,
+  });
+  await push(frame(move(4, NOW - 60_000)));
+  await push(frame(move(9, NOW - 300_000), move(4, NOW - 60_000)));
+  const { odd, oddW, oddQ, hasPopHist } = odds.racesOddsKeyRecords[0];
+  expect(odd.map(({ horse, colour }) => [horse, colour])).toEqual([
+    ['4', OddsChangeType.Hot],
+    ['9', OddsChangeType.Hot],
+  ]);
+  expect([oddW.length, oddQ.length, hasPopHist]).toEqual([2, 0, true]);
+  expect(heard).toHaveBeenCalledTimes(2);
+});

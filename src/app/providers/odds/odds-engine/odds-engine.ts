@@ -1,0 +1,280 @@
+import { Injectable } from '@angular/core';
+import * as records from '#protocol/odds-records';
+import { type LastOdds } from '#app/model/last-odds';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { ClientDbError, EventTopic, type OddsHotTrendTabs } from '#app/util/enums/index';
+import { parserClourCode } from '#app/util/helpers/odds';
+import * as decoded from './decoded-odds';
+import * as display from './display-odds';
+import * as meeting from './meeting';
+import { OddsFeed } from './receive-odds';
+import { type RaceOverseasOdds, refill } from './odds-in-memory';
+import * as overseas from './overseas-odds';
+import * as moves from './sharp-moves';
+import { restoreRacesOdds } from './restore-odds';
+
+/** The arguments after the engine's state, which every topic function takes first. */
+type Rest<F> = F extends (state: never, ...rest: infer R) => unknown ? R : never;
+
+/**
+ * The odds engine: it owns the live odds of the current meeting and keeps them right. The work is done in the
+ * topic files beside this one; here is what the app can ask of it.
+ */
+@Injectable({ providedIn: 'root' })
+export class OddsChangeProvider extends OddsFeed {
+  constructor() {
+    super();
+    this.events.subscribe('userSettings:changeLanguage', () => this.refreshHorseName('changeLanguage'));
+    this.events.subscribe('dataChanged:horse', () => this.refreshHorseFav());
+    this.events.subscribe('oddsSettings:update', () => this.loadOddSettings());
+    this.events.subscribe(String(Constants.WS_CODE_BROADCAST_FINAL), () =>
+      this.events.publish('dividend:broadcastReceived'),
+    );
+  }
+
+  // the meeting
+
+  /** Makes the engine that of the given day's meeting. Its newest odds follow as soon as the server gives them. */
+  async updateRaceDate(raceDate: string, _isDbUpdated = false): Promise<void> {
+    const races = await meeting.loadRaces(this.store, raceDate);
+    const isNewMeeting = raceDate !== this.raceDate || races.length !== this.races.length;
+    this.races = races;
+    this.raceDate = raceDate;
+    this.setRaceIDs();
+    if (isNewMeeting) meeting.clearTables(this);
+    await this.loadOddSettings();
+    // The odds come first: names and marks are put on them as soon as they are read.
+    this.subscribeOddsEvent('updateRaceDate');
+    void this.catchUp();
+    await this.refreshHorseName('updateRaceDate', true);
+    await this.refreshHorseFav();
+    if (isNewMeeting) {
+      // Unless the server was faster.
+      if (!this.racesOddsTenMinBefore.some(({ hasData }) => hasData)) this.resetTenMinOdd();
+      // The server has newer ones: a table that cannot be read must not keep the meeting from opening.
+      await Promise.all([restoreRacesOdds(this, this.store), this.restoreSharpMoves()]).catch((error) =>
+        console.error('[OddsChangeProvider.updateRaceDate]', error),
+      );
+    }
+  }
+
+  setRaceIDs(): void {
+    meeting.setRaceIDs(this);
+  }
+
+  getRaceDateByRaceId(raceId: number): string | undefined {
+    return this.races.findLast((race) => race.RaceID === raceId)?.RaceDateTime;
+  }
+
+  getRaceIDFromNum(raceNum: number): number {
+    return this.raceIds[raceNum - 1] ?? -1;
+  }
+
+  getRaceNumFromID(raceId: number): number {
+    return this.raceIds.indexOf(raceId) + 1;
+  }
+
+  async refreshHorseName(cmd = '', isInitRefreshOddsChange = false, raceNum?: number): Promise<void> {
+    const only = raceNum && !isInitRefreshOddsChange ? [raceNum - 1] : this.raceIds.map((_, i) => i);
+    for (const raceIdx of only) await meeting.getHorseName(this, this.store, raceIdx);
+    if (!this.socketService.isConnected()) return;
+    const details = `cmd: ${cmd} , raceNum: ${raceNum} , isInitRefreshOddsChange: ${isInitRefreshOddsChange}`;
+    this.socketService
+      .systemLog(-5, `[refreshHorseName] : ${details}`, ClientDbError.DebugInfo)
+      .catch((error) => console.error('[OddsChangeProvider.refreshHorseName]', error));
+  }
+
+  changeLangRacesOdds(raceIdx: number): void {
+    display.renameOdds(this, raceIdx);
+  }
+
+  changeLangRacesOddsKeyRecords(raceIdx: number): void {
+    display.renameSharpMoves(this, raceIdx);
+  }
+
+  async refreshHorseFav(): Promise<void> {
+    for (const [raceIdx, raceId] of this.raceIds.entries()) await this.updateHorseFav(raceId, raceIdx);
+  }
+
+  updateHorseFav(raceId: number, raceIdx: number): Promise<void> {
+    return meeting.updateHorseFav(this, this.store, raceId, raceIdx);
+  }
+
+  setOddChangePage(tab: OddsHotTrendTabs, _isShown?: boolean, raceId?: number, _raceNum?: number): void {
+    this.curOddPage = tab;
+    if (raceId !== undefined) this.raceId = raceId;
+    if (this.isTenMinuteTableShown) void this.takeTenMinuteTable().then(() => this.tellScreens());
+  }
+
+  // live odds
+
+  formatOdds(...odds: Rest<typeof display.formatOdds>): LastOdds[] {
+    return display.formatOdds(this, ...odds);
+  }
+  sortOdds = display.sortOdds;
+  sortTenMinQQPOdds = display.sortTenMinQQPOdds;
+  parserClourCode = parserClourCode;
+
+  mapHorseOdds<T extends Row>(horse: T): T {
+    return display.mapHorseOdds(this, horse);
+  }
+
+  isRaceOddsComplete(): boolean {
+    const haveOdds = this.racesOdds.map((race) => !!race.oddW[0]);
+    return haveOdds.includes(true) && haveOdds.includes(false);
+  }
+
+  resetTenMinOdd(): void {
+    meeting.resetTenMinOdd(this);
+  }
+
+  resetTenMinOddQQP(): void {
+    meeting.resetTenMinOddQQP(this);
+  }
+
+  async setRacesOdds(raceId: number, isInitRaceCards = false): Promise<void> {
+    const raceIdx = this.raceIds.indexOf(raceId);
+    if (raceIdx < 0) return;
+    const race = this.racesOdds[raceIdx];
+    const isEmpty = race && [race.oddW, race.oddP, race.oddQ, race.oddQP].every((list) => !list.length);
+    if (isEmpty || !this.socketService.isConnectedToWebSocket)
+      await restoreRacesOdds(this, this.store, isInitRaceCards ? raceIdx : undefined);
+  }
+
+  setAllRacesOdds(): void {
+    for (const raceId of this.raceIds) void this.setRacesOdds(raceId);
+  }
+
+  // sharp moves
+
+  getUserOddChange<T extends moves.Move>(oddChanges: readonly T[], poolType: number, raceId: number): T[] {
+    return moves.getUserOddChange(this, oddChanges, poolType, raceId);
+  }
+  checkOddChangeDataAgainstUserSettings(oddChange: moves.Move, poolType: number): boolean {
+    return moves.checkOddChangeDataAgainstUserSettings(this, oddChange, poolType);
+  }
+  checkIfUpdateKeyRecords = moves.checkIfUpdateKeyRecords;
+  sortSharpMovesRacesOdds = moves.sortSharpMovesRacesOdds;
+  getOddsChangeKeyRecordsFromDB(rs: readonly Row[], raceIdx: number) {
+    return moves.getOddsChangeKeyRecordsFromDB(this, rs, raceIdx);
+  }
+
+  /** The server's last odds of a race hold all its sharp moves so far. */
+  async getOddsSharpMovesByRace(raceId: number, _raceNum?: number): Promise<void> {
+    this.takeReply(await this.getLastMinOdds(raceId).catch(() => null));
+  }
+  async getOddsSharpMoves(_isInitial = false): Promise<void> {
+    await this.takeLastOdds();
+  }
+  /** Refreshes the sharp moves on every "odds:updated" while the socket is not in use. */
+  oddsKeyRecordEvent = () => this.getOddsSharpMoves();
+
+  // overseas odds
+
+  setOverseasOdds(odds: RaceOverseasOdds): void {
+    this.overseasOdds = overseas.takeOverseasOdds(odds);
+  }
+  extractFromTwoMinMark = overseas.extractFromTwoMinMark;
+  getOverseasRealtimeSummary = overseas.getOverseasRealtimeSummary;
+  getLatestOverseasOdds(raceNum: number) {
+    return overseas.getLatestOverseasOdds(this, raceNum);
+  }
+
+  async getRaceOverseasScratched(raceId: number): Promise<number[]> {
+    const runners = await this.store.getOverseasOddsRacerInfo(raceId);
+    return runners.filter((row) => row['Scratched'] === 1).map((row) => row['HorseNum']);
+  }
+
+  /** Loads the overseas odds of the meeting, or of one race: what is stored here, and what the server has on top. */
+  async setAllOverseasOdds(raceId?: number, _isRaceOnly = false): Promise<void> {
+    const wanted = this.races.filter((race) => raceId === undefined || race.RaceID === raceId);
+    const stored = await this.store.getLatestOverseasScores(this.raceDate, raceId).catch(() => []);
+    for (const race of wanted) {
+      const rows = stored.filter((row) => row['RaceID'] === race.RaceID);
+      const scratched = await this.getRaceOverseasScratched(race.RaceID).catch(() => []);
+      overseas.addItems(this, race.RaceNum, overseas.itemsOfRows(rows), scratched);
+    }
+    if (this.socketService.isConnected()) {
+      const raceTime = raceId === undefined ? this.raceDate : (wanted[0]?.RaceDateTime ?? '');
+      await this.takeOdds('WS_CODE_GET_OVERSEAS_SCORE', { raceTime });
+    }
+    this.publish('oddsChange:overseasOdds');
+  }
+
+  // refresh
+
+  /** Fetches the newest odds of the meeting; `reloadNames` reads the runners again as well. */
+  async refreshOddsChange(
+    cmd: string,
+    isInitRefreshOddsChange = false,
+    _isRaceCard = false,
+    reloadNames = false,
+    _isOverseas = false,
+  ): Promise<void> {
+    await this.takeLastOdds();
+    this.keepOdds();
+    if (reloadNames) await this.refreshHorseName(cmd, isInitRefreshOddsChange);
+    this.publish(EventTopic.RefreshOddsCompleted);
+  }
+
+  // reading single records
+
+  parseShort = records.readShort;
+  parseFourBytes = records.readInt;
+  parseLong = records.readLong;
+  parseLess = records.readUnsigned;
+  parseToSigned = records.toSigned;
+
+  parseOdd(record: Uint8Array): decoded.DecodedOdd {
+    const odd = records.readOddChange(record, 0);
+    return decoded.decodeOdd(odd, this.getUserOddSettings(odd.type, this.settingsMore2Hr));
+  }
+  parseSharpMovesOdd(record: Uint8Array): decoded.DecodedSharpMove {
+    return decoded.decodeSharpMove(records.readSharpMove(record, 0), this);
+  }
+  parseOddsHistory(bytes: Uint8Array, start: number, dividend: number, pool: number): decoded.DecodedHistory {
+    return decoded.decodeHistory(records.readHistory(bytes, start), dividend, pool, this);
+  }
+  parsePool(bytes: Uint8Array, start: number, count: number) {
+    return pool(bytes, start, count, records.ODD_CHANGE_SIZE, (record) => this.parseOdd(record));
+  }
+  parseSharpMovesPool(bytes: Uint8Array, start: number, count: number) {
+    return pool(bytes, start, count, records.SHARP_MOVE_SIZE, (record) => this.parseSharpMovesOdd(record));
+  }
+  isBigChange = decoded.isBigChange;
+
+  private async loadOddSettings(): Promise<void> {
+    try {
+      this.takeOddSettings(await this.store.getOddSettings());
+    } catch (error) {
+      console.error('[OddsChangeProvider.loadOddSettings]', error);
+    }
+  }
+
+  /** Those that the server has sent meanwhile are newer, and complete. */
+  private async restoreSharpMoves(): Promise<void> {
+    const rows = await this.store.getOddHist();
+    this.raceIds.forEach((raceId, raceIdx) => {
+      const lists = this.racesOddsKeyRecords[raceIdx];
+      if (lists.odd.length) return;
+      // The stored moves name their race by number alone: those of the former meeting may still be there.
+      const ofRace = rows.filter((row) => moves.isOfMarket(this, raceId, row['Time']));
+      refill(lists.odd, this.getOddsChangeKeyRecordsFromDB(ofRace, raceIdx).odd);
+      moves.fillPoolLists(lists);
+    });
+  }
+}
+
+/** Reads `count` records laid end to end. */
+function pool<T>(
+  bytes: Uint8Array,
+  start: number,
+  count: number,
+  size: number,
+  read: (record: Uint8Array) => T,
+) {
+  const at = (i: number) => start + i * size;
+  const poolArr = Array.from({ length: count }, (_, i) => read(bytes.subarray(at(i), at(i + 1))));
+  return { poolArr, iStartIdx: at(count) };
+}

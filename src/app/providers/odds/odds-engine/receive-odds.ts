@@ -1,0 +1,227 @@
+import { inject, NgZone } from '@angular/core';
+import { CODES, replyCodeOf, type CodeName, type CommandReply } from '#protocol/commands';
+import { decodeOddsFrame, frameFromBase64, raceNumOfFrame } from '#protocol/odds-frames';
+import { type OddsFramesReply } from '#protocol/odds-replies';
+import { Subscription } from 'rxjs';
+import { LoggingService } from '#app/services/logging.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { LoginStatus, OddsHotTrendTabs } from '#app/util/enums/index';
+import { toRaceDate } from '#app/util/helpers/clock';
+import { getCurrentDateTimeFormat2 } from '#app/util/helpers/dates';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { applyFrame } from './apply-frame';
+import { OddsState } from './odds-in-memory';
+import { OddsStore } from './odds-on-device';
+import { timeSinceStart } from './sharp-moves';
+import { rowsOfLastOdds } from './restore-odds';
+
+const PUSH = String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY);
+/** Milliseconds between two notices to the screens, however many frames arrive. */
+const NOTICE_PAUSE = 1000;
+/** Milliseconds after its start in which a race may still get its final odds. */
+const PUSH_LIMIT = 3_600_000;
+/** Milliseconds between two copies of the odds in the database: a start without a network shows one. */
+const COPY_PAUSE = 180_000;
+
+/** How the engine is fed: pushed frames, the whole odds of every race after a reconnect, and the notices about both. */
+export abstract class OddsFeed extends OddsState {
+  protected readonly socketService = inject(WebSocketService);
+  protected readonly events = inject(TempCustomEventService);
+  protected readonly store = inject(OddsStore);
+  private readonly logging = inject(LoggingService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly zone = inject(NgZone);
+
+  isSubscribe = false;
+  oddsChangeSubscription: Subscription | null = null;
+  /** Frames that arrive while the whole odds are fetched; they count afterwards. */
+  private waiting: Uint8Array[] | null = null;
+  private reconnects = 0;
+  private notice?: ReturnType<typeof setTimeout>;
+  private copied = 0;
+  private readonly copiedTimes: number[] = [];
+
+  constructor() {
+    super();
+    this.socketService.connectionStatusSubject.subscribe((isOpen) => {
+      if (isOpen && this.isSubscribe) void this.catchUp();
+    });
+  }
+
+  /** Asking again changes nothing: each frame is applied once. */
+  subscribeOddsEvent(_cmd?: string): void {
+    this.unSubscribeOddsEvent();
+    const receive = (delivery: unknown) => this.receive(delivery);
+    this.events.subscribe(PUSH, receive);
+    this.oddsChangeSubscription = new Subscription(() => this.events.unsubscribe(PUSH, receive));
+    this.isSubscribe = true;
+  }
+
+  unSubscribeOddsEvent(): void {
+    this.oddsChangeSubscription?.unsubscribe();
+    this.oddsChangeSubscription = null;
+    this.isSubscribe = false;
+  }
+
+  /** Decodes and applies one frame. Before the sign-in is complete it is lost: the odds are fetched afterwards. */
+  async processBinaryData(frame: unknown): Promise<void> {
+    if (!(frame instanceof Uint8Array) || this.loginStatus !== LoginStatus.Completed) return;
+    if (this.waiting) this.waiting.push(frame);
+    else if (this.applyFrame(frame, true)) this.tellScreens();
+  }
+
+  async getRaceNumFromBinaryData(frame: unknown): Promise<number | undefined> {
+    return frame instanceof Uint8Array ? raceNumOfFrame(frame) : undefined;
+  }
+
+  getLastMinOdds(raceId: number): Promise<CommandReply> {
+    return this.socketService.getLastOddsChange(raceId);
+  }
+
+  /** The last odds of every race, asked for at once; nothing for a race whose request failed. */
+  requestLastMinuteOddsInParallel(raceIds = this.raceIds): Promise<(CommandReply | null)[]> | undefined {
+    if (!raceIds.length) return undefined;
+    return Promise.all(
+      raceIds.map((id) =>
+        this.getLastMinOdds(id).catch((error: unknown) => {
+          console.error(`[xxxx][odds-debug] Error fetching odds for race ID ${id}`);
+          const details = `raceId: ${id}, error: ${messageOf(error)}`;
+          const line = `[odds-change] requestLastMinuteOddsInParallel error: ${details}`;
+          this.logging.Log(line).catch(() => undefined);
+          return null;
+        }),
+      ),
+    );
+  }
+
+  /**
+   * Fetches and applies the last odds of the meeting; those that are final do not change any more. Says nothing to
+   * the screens: the caller does.
+   */
+  protected async takeLastOdds(): Promise<void> {
+    const open = this.racesFinalOddsTracker.filter(({ IsFinalOdds }) => !IsFinalOdds);
+    const replies = (await this.requestLastMinuteOddsInParallel(open.map(({ RaceID }) => RaceID))) ?? [];
+    for (const reply of replies) this.takeReply(reply);
+    if (this.isTenMinuteTableShown) await this.takeTenMinuteTable();
+  }
+
+  /** The table is pushed every two minutes, and over REST not at all: whoever looks at it gets it at once. */
+  protected takeTenMinuteTable(): Promise<void> {
+    return this.takeOdds('WS_CODE_GET_BEFORE_TEN_MIN_ODDS_CHANGE_REQUEST', { raceId: this.raceId });
+  }
+
+  protected get isTenMinuteTableShown(): boolean {
+    return this.curOddPage === OddsHotTrendTabs.lastTenMinSummary;
+  }
+
+  /** Asks for odds without a sign on the screen, which shows what is known if the server has nothing to add. */
+  protected async takeOdds(request: CodeName, param: object): Promise<void> {
+    const reqCmd = CODES[request];
+    const reply = this.socketService.send(param, reqCmd, replyCodeOf(reqCmd)!, false, false);
+    this.takeReply(await reply.catch(() => null));
+  }
+
+  protected takeReply(reply: CommandReply | null): void {
+    for (const text of (reply as OddsFramesReply | null)?.frames ?? []) {
+      try {
+        this.applyFrame(frameFromBase64(text));
+      } catch (error) {
+        console.error('[OddsChangeProvider.takeReply]', error);
+      }
+    }
+  }
+
+  /** After a reconnect moves may be missing, so the whole odds come first and the frames of the meantime after them. */
+  protected async catchUp(): Promise<void> {
+    this.reconnects++;
+    if (this.waiting || !this.raceIds.length) return;
+    this.waiting = [];
+    let seen: number;
+    do {
+      seen = this.reconnects;
+      // Whatever fails here, the frames must go on counting afterwards.
+      await this.takeLastOdds().catch((error) => console.error('[OddsChangeProvider.catchUp]', error));
+    } while (seen !== this.reconnects);
+    const frames = this.waiting;
+    this.waiting = null;
+    for (const frame of frames) this.applyFrame(frame, true);
+    this.tellScreens();
+  }
+
+  /** Publishes inside Angular's zone, so that the screens redraw. */
+  protected publish(topic: string): void {
+    this.zone.run(() => this.events.publish(topic));
+  }
+
+  /** One frame or a list of frames, one after another. */
+  private async receive(delivery: unknown): Promise<void> {
+    for (const frame of Array.isArray(delivery) ? delivery : [delivery]) await this.processBinaryData(frame);
+  }
+
+  /** False for a frame that changed nothing: a damaged or a late one, or one of another meeting. */
+  private applyFrame(bytes: Uint8Array, isPush = false): boolean {
+    try {
+      const frame = decodeOddsFrame(bytes);
+      // A push names its race by number alone. While the user stays on a former meeting, those of today must not
+      // reach its races, which are long over.
+      const sinceStart = timeSinceStart(this, this.raceIds[frame.raceNum - 1], frame.time) ?? 0;
+      if (isPush && sinceStart > PUSH_LIMIT) return false;
+      const change = applyFrame(this, frame);
+      if (change?.hasNewMoves) this.sharpMovesChanged(change.raceNum);
+      if (change?.overseas.length) {
+        void this.store.saveOverseasOdds(change.overseas);
+        this.publish('oddsChange:overseasOdds');
+      }
+      return change !== null;
+    } catch (error) {
+      console.error('[OddsChangeProvider.processBinaryData]', error);
+      return false;
+    }
+  }
+
+  private sharpMovesChanged(raceNum: number): void {
+    this.store
+      .saveToOddHistByRace(this.racesOddsKeyRecords, this.betMoneys, raceNum)
+      .catch((error) => console.error('[OddsChangeProvider.saveToOddHistByRace]', error));
+    this.publish('oddsChange:keyRecords');
+  }
+
+  protected tellScreens(): void {
+    this.notice ??= this.zone.runOutsideAngular(() =>
+      setTimeout(() => {
+        this.notice = undefined;
+        this.keepOdds();
+        this.publish('odds:updated');
+      }, NOTICE_PAUSE),
+    );
+  }
+
+  /** What a start without a network shows: the odds, now and then, and always how old they are. */
+  protected keepOdds(): void {
+    if (!this.updatedTime) return;
+    const time = getCurrentDateTimeFormat2(toRaceDate(this.updatedTime));
+    this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, time);
+    if (Date.now() - this.copied >= COPY_PAUSE) void this.keepLastOdds();
+  }
+
+  private async keepLastOdds(): Promise<void> {
+    this.copied = Date.now();
+    try {
+      for (const [raceIdx, time] of this.oddsTimes.entries()) {
+        if (time === undefined || time === this.copiedTimes[raceIdx]) continue;
+        this.copiedTimes[raceIdx] = time;
+        const rows = rowsOfLastOdds(this.racesOdds[raceIdx], raceIdx + 1, time);
+        await this.store.saveLastOdds(this.raceIds[raceIdx], rows);
+      }
+    } catch (error) {
+      console.error('[OddsChangeProvider.keepLastOdds]', error);
+    }
+  }
+}
+
+function messageOf(error: unknown): string {
+  if (error instanceof Error) return error.message;
+  return typeof error === 'string' ? error : JSON.stringify(error);
+}

@@ -1,0 +1,133 @@
+import { inject, Injectable } from '@angular/core';
+import { ToastController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { DbProvider } from '#app/providers/data/db';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+
+/** Quick taps count as one change: every screen that hears of it reads its rows and statistics again. */
+const ANNOUNCE_AFTER = 400;
+
+interface Mark {
+  type: HORSE_FAV_TYPE;
+  color: number;
+}
+
+interface AskedMark extends Mark {
+  /** Later than every reading that can't have found it in the file. */
+  storedAt: number;
+}
+
+/**
+ * The one road by which a horse gets its colour or is hidden, whatever control was tapped. Screens give it their own
+ * row of the horse and need do nothing else: the row shows the new mark at once, the store follows in the order of
+ * the taps, the change goes to the server, and "dataChanged:horse" tells all the others.
+ */
+@Injectable({ providedIn: 'root' })
+export class HorseMarksProvider {
+  private readonly db = inject(DbProvider);
+  private readonly events = inject(TempCustomEventService);
+  private readonly toasts = inject(ToastController);
+  private readonly translate = inject(TranslateService);
+
+  private storing: Promise<void> = Promise.resolve();
+  /** The last thing that the user asked for, by horse. */
+  private readonly asked = new Map<string, AskedMark>();
+  /** Counts readings and stores. */
+  private moment = 0;
+  private announcement?: ReturnType<typeof setTimeout>;
+
+  /**
+   * Marks one horse, or several alike. Resolves with the stored marks of the (first) horse's race. When the store
+   * fails, the rows get back what is stored, the user is told, and the promise rejects.
+   */
+  async set(horses: readonly Row[], type: HORSE_FAV_TYPE, color: number): Promise<Row[]> {
+    const asked: AskedMark = { type, color, storedAt: Infinity };
+    const former = new Map(horses.map((horse) => [horse, markOf(horse)]));
+    for (const horse of horses) {
+      this.asked.set(keyOf(horse), asked);
+      show(horse, { type, color });
+    }
+    const runners = horses.map(({ RaceID, HorseID }) => ({ RaceID, HorseID }));
+    const store = this.storing.then(() => this.db.storeHorsePreferences(runners, type, color));
+    this.storing = store.catch(() => {});
+    try {
+      await store;
+      asked.storedAt = ++this.moment;
+    } catch (error) {
+      // A later tap on the same horse has its own say.
+      const last = horses.filter((horse) => this.asked.get(keyOf(horse)) === asked);
+      for (const horse of last) this.asked.delete(keyOf(horse));
+      await Promise.all(last.map((horse) => this.putBack(horse, former.get(horse)!)));
+      void this.tell();
+      throw error;
+    }
+    this.announce();
+    void this.db.updateClientDb2Server('horseMarks');
+    return this.db.getEntryHorsePreferences(horses[0]!['RaceID']);
+  }
+
+  /**
+   * For screens that read their rows anew: call it before, and what it returns after. Marks that reached the file too
+   * late for the reading are put onto the rows: else the old mark came back, and the next swipe answered to that one.
+   */
+  startReading(): (horses: readonly Row[]) => void {
+    const begun = ++this.moment;
+    return (horses) => {
+      for (const horse of horses) {
+        const asked = this.asked.get(keyOf(horse));
+        if (asked && asked.storedAt > begun) show(horse, asked);
+      }
+    };
+  }
+
+  /** The favourite action of a row: yellow, then the other colours in turn. A hidden horse comes back without one. */
+  nextColor(horse: Row): Promise<Row[]> {
+    const { type, color } = markOf(horse);
+    if (type === HORSE_FAV_TYPE.HIDE) return this.set([horse], HORSE_FAV_TYPE.NORMAL, -1);
+    const isLast = type !== HORSE_FAV_TYPE.FAV || color >= FavColor.Purple;
+    const next = isLast ? FavColor.Yellow : color + 1;
+    return this.set([horse], HORSE_FAV_TYPE.FAV, next === FavColor.Last ? FavColor.Orange : next);
+  }
+
+  /** The hide action of a row: a favourite loses its colour, any other horse is hidden. */
+  hide(horse: Row): Promise<Row[]> {
+    const isFavourite = markOf(horse).type === HORSE_FAV_TYPE.FAV;
+    return this.set([horse], isFavourite ? HORSE_FAV_TYPE.NORMAL : HORSE_FAV_TYPE.HIDE, -1);
+  }
+
+  private announce(): void {
+    clearTimeout(this.announcement);
+    this.announcement = setTimeout(() => this.events.publish('dataChanged:horse'), ANNOUNCE_AFTER);
+  }
+
+  /** Earlier taps may have been stored and a caller may have changed the row itself, so the file has the last word. */
+  private async putBack(horse: Row, former: Mark): Promise<void> {
+    const stored = await this.db.getEntryHorsePreferences(horse['RaceID']).catch(() => null);
+    const mark = stored?.find(({ HorseID }) => String(HorseID) === String(horse['HorseID']));
+    const unmarked = { type: HORSE_FAV_TYPE.NORMAL, color: -1 };
+    show(horse, mark ? { type: mark['Type'], color: mark['Color'] } : stored ? unmarked : former);
+  }
+
+  private async tell(): Promise<void> {
+    const message = this.translate.instant('markNotStored');
+    const toast = await this.toasts.create({ message, duration: 4000, position: 'bottom' });
+    await toast.present();
+  }
+}
+
+const keyOf = (horse: Row) => `${horse['RaceID']}/${horse['HorseID']}`;
+
+/** What a row says of its horse. Only a favourite has a colour, whatever else the row holds. */
+export function markOf(horse: Row): Mark {
+  const type = horse['FavType'] ?? horse['Type'] ?? HORSE_FAV_TYPE.NORMAL;
+  const color = type === HORSE_FAV_TYPE.FAV ? (horse['favColor'] ?? horse['Color'] ?? -1) : -1;
+  return { type, color };
+}
+
+/** Rows name their mark in two ways; both must say the same. */
+function show(horse: Row, { type, color }: Mark): void {
+  const shown = type === HORSE_FAV_TYPE.FAV ? color : -1;
+  Object.assign(horse, { FavType: type, Type: type, favColor: shown, Color: shown });
+}
