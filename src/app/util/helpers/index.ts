@@ -8,7 +8,7 @@ export * from './first-password';
 export * from './football';
 export * from './language';
 export * from './lists';
-export * from './marks';
+export * from './mark-icons';
 export * from './name-backgrounds';
 export * from './numbers';
 export * from './odds';

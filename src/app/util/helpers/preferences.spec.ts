@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/preferences';
-import { getFavouriteIcon, getFavouriteType, getHorsePriorityImageSrc, getMarkedIcon } from './marks';
+import { getFavouriteIcon, getFavouriteType, getHorsePriorityImageSrc, getMarkedIcon } from './mark-icons';
 import { getJTnameBackgroundFromBackupColorList, resetJTbackupColorConstant } from './name-backgrounds';
 import {
   convertHorseSeqJson2Str,

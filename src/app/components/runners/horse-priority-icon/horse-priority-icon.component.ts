@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { type PriorityIcon } from '#app/util/helpers/marks';
+import { type PriorityIcon } from '#app/util/helpers/mark-icons';
 
 /** One column of a horse's priority marks, as `getHorsePriorityImageSrc` of `Util` makes it. */
 @Component({

@@ -1,6 +1,6 @@
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { HorseFinesseGrade } from '#app/util/enums/index';
-import { type PriorityIcon } from '#app/util/helpers/marks';
+import { type PriorityIcon } from '#app/util/helpers/mark-icons';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 
