@@ -296,6 +296,8 @@ const SINGLE_CODES = [
   ['WS_CODE_SET_USER_PASSWORD_REQUEST', 1605, 'UserProfile'],
 ] as const;
 
+type SingleCodes = { [C in (typeof SINGLE_CODES)[number] as C[0]]: C[1] };
+
 export type CodeName =
   (typeof COMMANDS)[number][0] | (typeof COMMANDS)[number][1] | (typeof SINGLE_CODES)[number][0];
 
@@ -303,7 +305,7 @@ export type CodeName =
 export const CODES = Object.fromEntries([
   ...COMMANDS.flatMap(([request, reply, code]) => [[request, code] as const, [reply, code + 1] as const]),
   ...SINGLE_CODES.map(([name, code]) => [name, code] as const),
-]) as Readonly<Record<CodeName, number>>;
+]) as Readonly<Record<CodeName, number> & SingleCodes>;
 
 /** Name of the payload field that goes with each code. */
 export const WS_CODES_KEY_MAP: Readonly<Record<number, string>> = Object.fromEntries([

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic, type Topic } from '#app/providers/base/event-bus/topics';
 import { Constants } from '#app/util/constants';
 import { RestServiceV2 } from './rest-v2.service';
 import { FakeSocket } from './testing/fake-socket';
@@ -71,7 +72,7 @@ const finalOdds = (reqId: number, payload: object) => ({
   reqId,
   RaceCard: payload,
 });
-const count = (topic: string) => {
+const count = (topic: Topic) => {
   const heard = vi.fn();
   events.subscribe(topic, heard);
   return heard;
@@ -210,9 +211,9 @@ it('stays in socket mode when the app goes to the background while it looks for 
 });
 
 it('goes on telling broadcasts after one that cannot be read, and hands on binary frames whole', () => {
-  const radio = count(String(Constants.WS_CODE_BROADCAST_RADIO));
-  const odds = count(String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY));
-  const final = count(String(Constants.WS_CODE_BROADCAST_FINAL));
+  const radio = count(BroadcastTopic.Radio);
+  const odds = count(BroadcastTopic.OddsFrame);
+  const final = count(BroadcastTopic.Final);
   const socket = connect();
   socket.say({ command: Constants.WS_CODE_BROADCAST_RADIO, Error: 'no' });
   socket.say(undefined);

@@ -25,6 +25,7 @@ import { NetworkStatus } from '#app/platform/device/network-status';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { Constants } from '#app/util/constants';
 import { type ClientDbError } from '#app/util/enums/index';
 import { broadcasts, type Broadcast } from './link/broadcasts';
@@ -114,9 +115,7 @@ export class WebSocketService extends ServerCommands {
       connection.state$.subscribe((state) => this.stateChanged(state));
       connection.signedOut$.subscribe(() => this.endSignIn());
       connection.failures$.subscribe((failures) => this.connectFailed(connection, failures));
-      connection.frames$.subscribe((frame) =>
-        this.events.publish(String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY), frame),
-      );
+      connection.frames$.subscribe((frame) => this.events.publish(BroadcastTopic.OddsFrame, frame));
       this.keepAliveSubscription = connection.silent$.subscribe(() => this.ping());
       this.publishBroadcasts();
       connection.open();
@@ -304,7 +303,7 @@ export class WebSocketService extends ServerCommands {
     const isEnd = command === Constants.WS_CODE_ACCESS_DENIED || command === Constants.WS_CODE_FORCE_LOGOUT;
     // The requests that wait hear the same message and fail first.
     if (isEnd) setTimeout(() => this.endSignIn());
-    else this.events.publish(String(command), result);
+    else this.events.publish(String(command) as typeof BroadcastTopic.Final, result as CommandReply);
   }
 
   /** The server no longer accepts this sign-in: says so once and leads back to the start-up screen. */

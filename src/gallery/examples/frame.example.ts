@@ -9,6 +9,7 @@ import { AdBanner } from '#app/model/ad-banner';
 import { AdBannerBottomProvider } from '#app/providers/notices/ad-banner-bottom/ad-banner-bottom';
 import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/media/live-radio/live-radio';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { Constants } from '#app/util/constants';
 import { SayPipe } from '../say.pipe';
 
@@ -91,7 +92,7 @@ export class FrameExample {
   }
 
   protected notify(): void {
-    this.events.publish(String(Constants.WS_CODE_BROADCAST_SERVER_NOTIFICATION), {
+    this.events.publish(BroadcastTopic.Notice, {
       text: 'Race 5 has been put off by ten minutes. The new start is 15:15.',
       text_ZH_TW: '第5場延遲十分鐘開跑，新開跑時間為15:15。',
       text_ZH_CN: '第5场延迟十分钟开跑，新开跑时间为15:15。',

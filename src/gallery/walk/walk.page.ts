@@ -9,6 +9,12 @@ import { Constants } from '#app/util/constants';
 import { StackChildrenType } from '#app/util/enums/index';
 import { WalkDialogPage } from './walk-dialog.page';
 
+declare module '#app/providers/base/event-bus/topics' {
+  interface Topics {
+    'walk:published': string;
+  }
+}
+
 /** A page that can be opened on top of itself, with steps inside, dialogs above and an ear on the bus. */
 @Component({
   selector: 'app-walk',
@@ -29,7 +35,7 @@ export class WalkPage extends BasePage {
 
   constructor() {
     super();
-    this.shown.on('walk:published', (text: string) => this.heard.push(text));
+    this.shown.on('walk:published', (text) => this.heard.push(text));
     this.shown.onBack(({ state }) => (this.chosen = state.payload as number));
   }
 

@@ -10,6 +10,7 @@ import {
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic, type Topic } from '#app/providers/base/event-bus/topics';
 import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
 import { LoggingService } from '#app/services/logging.service';
 import { RestServiceV2 } from '#app/services/rest-v2.service';
@@ -54,7 +55,7 @@ function render() {
     return bar.nativeElement.querySelector(part)?.textContent.trim() ?? null;
   };
   const events = TestBed.inject(TempCustomEventService);
-  const publish = (topic: string, payload?: unknown) => events.publish(topic, payload);
+  const publish = (topic: Topic, payload?: unknown) => events.publish<Topic>(topic, payload as never);
   return { bar, link, rest: connectionStatusRestSubject, read, publish };
 }
 
@@ -92,9 +93,9 @@ it('has one popup for all work, and closes it a second after the work when the u
   expect(await shown(100)).toBe('');
 });
 
-it.each([
+it.each<[string, Topic, Topic, number]>([
   ['a failed change of data', 'db:changeDb', 'db:changeDbCompleted', 1000],
-  ['work that fell silent', 'recoverFromLocalDb:updateProgress', 'nothing', 20_000],
+  ['work that fell silent', 'recoverFromLocalDb:updateProgress', 'db:updating', 20_000],
   ['the end of the sign-in', 'clientDbRepair:repairClientDb', 'ws:forceLogoutHandler', 0],
 ])('does not lock the app after %s', async (_, begin, end, wait) => {
   const { publish } = render();
@@ -111,7 +112,7 @@ it.each([
 ])('scrolls a notice once, for a reader of %s %o as %s', async (language, notice, text) => {
   stored.set(Constants.STORAGE_KEY_LANG, language);
   const { bar, read, publish } = render();
-  publish(String(Constants.WS_CODE_BROADCAST_SERVER_NOTIFICATION), notice);
+  publish(BroadcastTopic.Notice, notice);
   expect(read('.marquee-text')).toBe(text);
   bar.nativeElement.querySelector('.floatingBarContainer').dispatchEvent(new Event('animationend'));
   await vi.advanceTimersByTimeAsync(10);
@@ -121,7 +122,7 @@ it.each([
 it('repeats a recursive notice ten times, later ones eleven times', async () => {
   const { bar, read, publish } = render();
   const runs = async () => {
-    publish(String(Constants.WS_CODE_BROADCAST_SERVER_NOTIFICATION), { text: 'Hello', recursive: true });
+    publish(BroadcastTopic.Notice, { text: 'Hello', recursive: true });
     let count = 0;
     while (read('.marquee-text')) {
       count++;

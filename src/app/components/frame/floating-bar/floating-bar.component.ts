@@ -11,6 +11,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { DbProvider } from '#app/providers/data/db';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
+import { BroadcastTopic, type RunningNotice } from '#app/providers/base/event-bus/topics';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LoggingService } from '#app/services/logging.service';
 import { RestServiceV2 } from '#app/services/rest-v2.service';
@@ -25,13 +26,6 @@ import { ProgressPopup } from './progress-popup';
 const RUNS = 10;
 /** A link that is back so soon was never lost to the user. */
 const SHORT_BREAK = 3000;
-
-interface Progress {
-  percentage: number | string;
-}
-
-/** `text` is the notice in general; "text_" and a language code lead to the others. */
-type ServerNotice = Record<string, string | undefined> & { recursive?: unknown };
 
 /**
  * The strip at the foot of the app through which its background work speaks: steps and a lost connection, the
@@ -76,13 +70,9 @@ export class FloatingBarComponent implements OnDestroy {
   constructor() {
     this.followDatabaseWork();
     this.followUserData();
-    this.shown.on('db:logErrorOccured', (failure: { rowID: number; err: Error }) =>
-      this.tellUnreadable(failure),
-    );
-    this.shown.on('db:executeLogErrorOccured', (text: string) => this.report(text));
-    this.shown.on(String(Constants.WS_CODE_BROADCAST_SERVER_NOTIFICATION), (notice: ServerNotice) =>
-      this.showNotice(notice),
-    );
+    this.shown.on('db:logErrorOccured', (failure) => this.tellUnreadable(failure));
+    this.shown.on('db:executeLogErrorOccured', (text) => this.report(text));
+    this.shown.on(BroadcastTopic.Notice, (notice) => this.showNotice(notice));
     const { connectionStatusSubject, isOffline } = this.server;
     // Each answer over REST says anew that it works.
     const rest$ = inject(RestServiceV2).connectionStatusRestSubject.pipe(distinctUntilChanged());
@@ -118,7 +108,7 @@ export class FloatingBarComponent implements OnDestroy {
   }
 
   private followDatabaseWork(): void {
-    this.shown.on('db:changeDb', ({ percentage }: Progress) => {
+    this.shown.on('db:changeDb', ({ percentage }) => {
       this.isChangeDb = true;
       this.showProgress('changingDb', percentage);
     });
@@ -135,7 +125,7 @@ export class FloatingBarComponent implements OnDestroy {
     });
     this.shown.on(EventTopic.ChangeLanguage, () => this.loadRaceChanges());
     this.shown.on('db:fullUpdateFinished', () => this.trackwork.downloadTrackwork());
-    this.shown.on('finesse:updateProgress', ({ percentage }: Progress) => {
+    this.shown.on('finesse:updateProgress', ({ percentage }) => {
       if (this.showProgressUnlessDone('updatingFinesse', percentage)) this.closeWhenReady();
     });
     this.shown.on('finesse:completed', () => this.closeWhenReady());
@@ -159,7 +149,7 @@ export class FloatingBarComponent implements OnDestroy {
       this.progress.closeSoon();
       this.repair.closeSoon();
     });
-    this.shown.on('recoverFromLocalDb:updateProgress', ({ percentage }: Progress) => {
+    this.shown.on('recoverFromLocalDb:updateProgress', ({ percentage }) => {
       if (this.showProgressUnlessDone('recoverUserProfile', percentage)) this.progress.closeSoon();
     });
     this.shown.on('recoverFromLocalDb:completed', () => this.progress.closeSoon());
@@ -193,11 +183,11 @@ export class FloatingBarComponent implements OnDestroy {
     this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
   }
 
-  private showNotice(notice: ServerNotice): void {
+  private showNotice(notice: RunningNotice): void {
     const language = this.storage.get<string>(Constants.STORAGE_KEY_LANG);
-    const key = language === Constants.LANG_EN ? 'text' : `text_${language}`;
+    const translated = language === Constants.LANG_EN ? undefined : notice[`text_${language}`];
     this.isNoticeRepeated = notice.recursive === true;
-    this.serverNotification = notice[key] || notice['text'] || null;
+    this.serverNotification = translated || notice.text || null;
   }
 
   private async tellUnreadable({ rowID, err }: { rowID: number; err?: Error }): Promise<void> {

@@ -23,7 +23,7 @@ export class MainHeaderTipsPopoverPage {
     { tab: TipsterTipsTab.favourite, label: 'OrderBy_Fav' },
   ];
 
-  changeTipsTab(event: Event | undefined, tabNum: number): void {
+  changeTipsTab(event: Event | undefined, tabNum: TipsterTipsTab): void {
     event?.stopPropagation();
     this.events.publish('changeTipsterTipsOption', { ev: event, tab: tabNum });
     this.onClick();

@@ -109,10 +109,10 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     shown.on('db:updated', () => meeting.reload());
     shown.on('db:completed', () => (this.updatingDb = false));
     shown.on(EventTopic.ChangeLanguage, () => meeting.setRaceDateRaceCourse());
-    shown.on('sortHorse', (order: HorseOrder) => (this.horseOrder = order));
-    shown.live('dropdownmenu:setActivePage', (tab: HeaderButtonTab) => sections.setActiveBtn(tab));
-    shown.live('raceDropdown:changeRace', (race: Row) => races.changeRace(null, race['RaceID']));
-    shown.live('autoNavigation', (switched: object) => autoSteps.autoNavigationHandler(switched));
+    shown.on('sortHorse', (order) => (this.horseOrder = order));
+    shown.live('dropdownmenu:setActivePage', (tab) => sections.setActiveBtn(tab));
+    shown.live('raceDropdown:changeRace', (race) => races.changeRace(null, race['RaceID']));
+    shown.live('autoNavigation', (switched) => autoSteps.autoNavigationHandler(switched));
     shown.live(AUTO_NAVIGATION_STEP, () => autoSteps.step());
     shown.follow(this.responsive.currentScreenWidth, (width) => this.fit(width));
     this.followClock();

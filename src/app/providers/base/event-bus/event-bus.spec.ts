@@ -4,12 +4,12 @@ import { TempCustomEventService } from './event-bus';
 it('tells every handler once, in the order in which they subscribed', () => {
   const bus = new TempCustomEventService();
   const heard: string[] = [];
-  const first = (race: number) => heard.push(`first ${race}`);
-  bus.subscribe('race', first);
-  bus.subscribe('race', (race: number) => heard.push(`second ${race}`));
-  bus.subscribe('race', first);
-  bus.publish('race', 4);
-  expect(heard).toEqual(['first 4', 'second 4']);
+  const first = (text: string) => heard.push(`first ${text}`);
+  bus.subscribe('db:executeLogErrorOccured', first);
+  bus.subscribe('db:executeLogErrorOccured', (text) => heard.push(`second ${text}`));
+  bus.subscribe('db:executeLogErrorOccured', first);
+  bus.publish('db:executeLogErrorOccured', 'four');
+  expect(heard).toEqual(['first four', 'second four']);
 });
 
 it('goes on after a handler that fails, now or later', async () => {

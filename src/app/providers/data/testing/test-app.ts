@@ -18,7 +18,8 @@ import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { ClientDbOperationProvider } from '#app/providers/data/user-data/user-file/preparation-steps';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { TempCustomEventService, type Payload } from '#app/providers/base/event-bus/event-bus';
+import { type Topic } from '#app/providers/base/event-bus/topics';
 import { ChangeLog } from '#app/providers/data/racing-data/change-log/fetch-change-log';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { DbProvider } from '#app/providers/data/db';
@@ -102,9 +103,9 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
   };
   @Injectable()
   class RecordedEvents extends TempCustomEventService {
-    override publish(topic: string, payload?: unknown): void {
-      published.push([topic, payload]);
-      super.publish(topic, payload);
+    override publish<T extends Topic>(topic: T, ...payload: Payload<T>): void {
+      published.push([topic, payload[0]]);
+      super.publish(topic, ...payload);
     }
   }
   @Injectable()

@@ -4,8 +4,8 @@ import { BehaviorSubject, defer, Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AudioPlayer, type AudioState } from '#app/platform/media/audio-player';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { Constants } from '#app/util/constants';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { LiveRadioProvider, STREAMING_STATUS } from './live-radio';
 
 const { LOADING_PLAY, PLAYING, PAUSED, DISABLED, READY } = STREAMING_STATUS;
@@ -22,7 +22,8 @@ const fetched = vi.fn(async () => {
   return { url: answer };
 });
 const push = (url?: string) =>
-  TestBed.inject(TempCustomEventService).publish(String(Constants.WS_CODE_BROADCAST_RADIO), {
+  TestBed.inject(TempCustomEventService).publish(BroadcastTopic.Radio, {
+    result: true,
     returnInfoJson: JSON.stringify({ url }),
   });
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);

@@ -1,13 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable, NgZone } from '@angular/core';
-import { type CommandReply } from '#protocol/commands';
 import { firstValueFrom, type Subscription } from 'rxjs';
 import { AudioPlayer, type AudioTrack } from '#app/platform/media/audio-player';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 
 export enum STREAMING_STATUS {
   INIT,
@@ -51,13 +50,10 @@ export class LiveRadioProvider {
   constructor() {
     const zone = inject(NgZone);
     const platform = inject(CustomPlatformService);
-    inject(TempCustomEventService).subscribe(
-      String(Constants.WS_CODE_BROADCAST_RADIO),
-      ({ returnInfoJson }: CommandReply) => {
-        const { url } = JSON.parse(String(returnInfoJson)) as { url?: string };
-        if (!this.hasError) this.moveTo(url);
-      },
-    );
+    inject(TempCustomEventService).subscribe(BroadcastTopic.Radio, ({ returnInfoJson }) => {
+      const { url } = JSON.parse(String(returnInfoJson)) as { url?: string };
+      if (!this.hasError) this.moveTo(url);
+    });
     this.server.connectionStatusSubject.subscribe((isConnected) => {
       const isHeard = this.isAppActive && this.status === STREAMING_STATUS.PLAYING;
       if (!isConnected && isHeard) zone.run(() => this.playerPause());

@@ -136,8 +136,8 @@ export class CustomNavParamService {
   /** Undoes one change inside the page. True when there is none left, so that the page may be left. */
   executeStackChildren(): boolean {
     const entry = this.currentStack();
-    if (!entry?.children.length) return true;
-    const step = stepToRestore(entry);
+    const step = entry && stepToRestore(entry);
+    if (!step) return true;
     this.removeLastChildStack(entry);
     this.events.publish(EventTopic.HardwareBackButton, step);
     return false;

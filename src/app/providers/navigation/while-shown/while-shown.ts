@@ -3,7 +3,8 @@ import type { Observable, Subscription } from 'rxjs';
 import { EventTopic } from '#app/util/enums/index';
 import type { StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { TempCustomEventService, type EventHandler } from '#app/providers/base/event-bus/event-bus';
+import type { Topic } from '#app/providers/base/event-bus/topics';
 import { CoveredPages } from './covered-pages';
 
 /**
@@ -42,8 +43,8 @@ export class WhileShown {
   }
 
   /** Hears a topic of the event bus. */
-  on<T>(topic: string, handler: (payload: T) => unknown): void {
-    this.subscribe(topic, (payload: T) => this.now(handler, () => handler(payload)));
+  on<T extends Topic>(topic: T, handler: EventHandler<T>): void {
+    this.subscribe(topic, (payload) => this.now(handler, () => handler(payload)));
   }
 
   follow<T>(stream: Observable<T>, handler: (value: T) => unknown): void {
@@ -61,8 +62,8 @@ export class WhileShown {
   }
 
   /** Hears what matters at the moment only: missed, it is gone. */
-  live<T>(topic: string, handler: (payload: T) => unknown): void {
-    this.subscribe(topic, (payload: T) => this.isOnScreen && handler(payload));
+  live<T extends Topic>(topic: T, handler: EventHandler<T>): void {
+    this.subscribe(topic, (payload) => this.isOnScreen && handler(payload));
   }
 
   /** Gets the step that Back restores inside this page. */
@@ -88,7 +89,7 @@ export class WhileShown {
     }
   }
 
-  private subscribe<T>(topic: string, handler: (payload: T) => unknown): void {
+  private subscribe<T extends Topic>(topic: T, handler: EventHandler<T>): void {
     this.events.subscribe(topic, handler);
     this.destroyed.onDestroy(() => this.events.unsubscribe(topic, handler));
   }

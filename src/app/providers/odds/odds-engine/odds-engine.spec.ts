@@ -9,11 +9,11 @@ import { Constants } from '#app/util/constants';
 import { LoginStatus, OddsChangeType, OddsHotTrendTabs, PoolType } from '#app/util/enums/index';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { emptyTenMinuteTable } from './live-odds';
 import { OddsChangeProvider } from './odds-engine';
 import { OddsStore } from './odds-on-device';
 
-const PUSH = String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY);
 const NOW = Date.parse('2026-03-01T12:30:00+08:00');
 const RACES = [
   { RaceID: 901, RaceNum: 1, RaceDateTime: '2026-03-01 13:00:00' },
@@ -101,7 +101,7 @@ function live(changes: Record<number, object>, time = NOW, raceNum = 1): OddsFra
 }
 
 const push = async (...frames: OddsFrame[]) => {
-  events.publish(PUSH, frames.map(encodeOddsFrame));
+  events.publish(BroadcastTopic.OddsFrame, frames.map(encodeOddsFrame));
   await settle();
 };
 const runner = (num: number) => odds.racesOdds[0].oddW[num - 1];
@@ -128,8 +128,8 @@ it('shows a drop with its mark, in the list that the screens already hold', asyn
 
 it('skips a damaged, a late and a foreign frame, and takes the next one', async () => {
   await push(live({ 1: { odd: 30 } }));
-  events.publish(PUSH, encodeOddsFrame(live({ 1: { odd: 31 } })).subarray(0, 90));
-  events.publish(PUSH, 'no frame');
+  events.publish(BroadcastTopic.OddsFrame, encodeOddsFrame(live({ 1: { odd: 31 } })).subarray(0, 90));
+  events.publish(BroadcastTopic.OddsFrame, 'no frame' as never);
   const tomorrow = NOW + 24 * 3_600_000;
   await push(live({ 1: { odd: 32 } }, NOW - 1), live({ 1: { odd: 33 } }, NOW, 9), live({}, tomorrow));
   expect(runner(1).odd).toBe(30);

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import * as records from '#protocol/odds-records';
 import { type LastOdds } from '#app/model/last-odds';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
-import { Constants } from '#app/util/constants';
+import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { ClientDbError, EventTopic, type OddsHotTrendTabs } from '#app/util/enums/index';
 import { parserClourCode } from '#app/util/helpers/odds';
 import * as decoded from './decoded-odds';
@@ -28,9 +28,7 @@ export class OddsChangeProvider extends OddsFeed {
     this.events.subscribe('userSettings:changeLanguage', () => this.refreshHorseName('changeLanguage'));
     this.events.subscribe('dataChanged:horse', () => this.refreshHorseFav());
     this.events.subscribe('oddsSettings:update', () => this.loadOddSettings());
-    this.events.subscribe(String(Constants.WS_CODE_BROADCAST_FINAL), () =>
-      this.events.publish('dividend:broadcastReceived'),
-    );
+    this.events.subscribe(BroadcastTopic.Final, () => this.events.publish('dividend:broadcastReceived'));
   }
 
   // the meeting

@@ -11,13 +11,13 @@ import { toRaceDate } from '#app/util/helpers/clock';
 import { getCurrentDateTimeFormat2 } from '#app/util/helpers/dates';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic, type PlainTopic } from '#app/providers/base/event-bus/topics';
 import { applyFrame } from './apply-frame';
 import { OddsState } from './odds-in-memory';
 import { OddsStore } from './odds-on-device';
 import { timeSinceStart } from './sharp-moves';
 import { rowsOfLastOdds } from './restore-odds';
 
-const PUSH = String(Constants.WS_CODE_BROADCAST_ODDS_CHANGE_BINARY);
 /** Milliseconds between two notices to the screens, however many frames arrive. */
 const NOTICE_PAUSE = 1000;
 /** Milliseconds after its start in which a race may still get its final odds. */
@@ -54,8 +54,10 @@ export abstract class OddsFeed extends OddsState {
   subscribeOddsEvent(_cmd?: string): void {
     this.unSubscribeOddsEvent();
     const receive = (delivery: unknown) => this.receive(delivery);
-    this.events.subscribe(PUSH, receive);
-    this.oddsChangeSubscription = new Subscription(() => this.events.unsubscribe(PUSH, receive));
+    this.events.subscribe(BroadcastTopic.OddsFrame, receive);
+    this.oddsChangeSubscription = new Subscription(() =>
+      this.events.unsubscribe(BroadcastTopic.OddsFrame, receive),
+    );
     this.isSubscribe = true;
   }
 
@@ -151,7 +153,7 @@ export abstract class OddsFeed extends OddsState {
   }
 
   /** Publishes inside Angular's zone, so that the screens redraw. */
-  protected publish(topic: string): void {
+  protected publish(topic: PlainTopic): void {
     this.zone.run(() => this.events.publish(topic));
   }
 

@@ -7,6 +7,7 @@ import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine'
 import { RepeatingJob } from '#app/providers/base/repeating-job/repeating-job';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { type Topic } from '#app/providers/base/event-bus/topics';
 import { RaceCardState } from './race-card-state';
 
 /** Milliseconds between two looks at the odds: while the socket brings them, and over REST at each time of day. */
@@ -43,15 +44,15 @@ export class RaceCardManagerProvider extends RaceCardState {
     () => this.updateOdds(),
     () => this.intervalTime,
   );
-  private readonly reactions: Record<string, () => void> = {
+  private readonly reactions: readonly [Topic, () => void][] = [
     // Over REST the odds come from here alone: the first ones are due at once.
-    'connectionService:change': () => this.isStarted && this.updateOddsInterval.start(),
-    'db:changeDb': () => (this.changeDbComplete = false),
-    'db:updating': () => (this.changeDbComplete = false),
-    'db:changeDbCompleted': () => (this.changeDbComplete = true),
-    'db:updated': () => (this.changeDbComplete = true),
-    'db:completed': () => (this.changeDbComplete = true),
-  };
+    ['connectionService:change', () => this.isStarted && this.updateOddsInterval.start()],
+    ['db:changeDb', () => (this.changeDbComplete = false)],
+    ['db:updating', () => (this.changeDbComplete = false)],
+    ['db:changeDbCompleted', () => (this.changeDbComplete = true)],
+    ['db:updated', () => (this.changeDbComplete = true)],
+    ['db:completed', () => (this.changeDbComplete = true)],
+  ];
 
   get isStarted(): boolean {
     return this.updateOddsInterval.isStarted;
@@ -91,7 +92,7 @@ export class RaceCardManagerProvider extends RaceCardState {
   }
 
   startUpdateOddsJob(): void {
-    Object.entries(this.reactions).forEach(([topic, react]) => this.events.subscribe(topic, react));
+    this.reactions.forEach(([topic, react]) => this.events.subscribe(topic, react));
     // The old meeting stays on screen: it must not get the odds of the new one.
     const staysOnOldCard = this.hasNewRaceCard && !this.db.newRaceCardUpdate;
     if (this.isStarted || (Util.isDbSyncPaused(this.storage) && staysOnOldCard)) return;
@@ -100,7 +101,7 @@ export class RaceCardManagerProvider extends RaceCardState {
 
   stopUpdateOddsJob(): void {
     if (this.isStarted && !this.server.isConnectedToWebSocket)
-      Object.entries(this.reactions).forEach(([topic, react]) => this.events.unsubscribe(topic, react));
+      this.reactions.forEach(([topic, react]) => this.events.unsubscribe(topic, react));
     this.updateOddsInterval.stop();
   }
 

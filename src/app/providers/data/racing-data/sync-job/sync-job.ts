@@ -60,7 +60,7 @@ export class SyncDbManagerProvider {
   private currentAt = 0;
 
   constructor() {
-    this.events.subscribe('db:updateProgress', (progress: ReplayProgress) => this.showProgress(progress));
+    this.events.subscribe('db:updateProgress', (progress) => this.showProgress(progress));
     // Out of the tunnel, nobody waits three minutes for the results.
     const { isOffline, connectionStatusSubject } = this.server;
     merge(isOffline.pipe(filter((is) => !is)), connectionStatusSubject.pipe(filter(Boolean))).subscribe(
