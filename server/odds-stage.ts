@@ -17,5 +17,7 @@ export interface OddsStage {
 export interface OddsPlayer {
   /** Answers to the odds commands; they join the command table. */
   readonly commands: CommandHandlers;
+  /** Tells everyone who listens that there is news of a race that was run. */
+  announceFinal(raceNum: number): void;
   stop(): void;
 }

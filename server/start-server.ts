@@ -57,6 +57,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     broadcastFrame: (frame) => sockets.broadcastFrame(frame),
     broadcast: (code, payload) => sockets.broadcast(code, payload),
   });
+  season.onResult = odds.announceFinal;
 
   let publicUrl = options.publicUrl ?? '';
   const server: AppServer = {

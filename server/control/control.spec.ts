@@ -35,8 +35,12 @@ it('holds messages back until the link goes on, and loses them when it is silent
   socket.close();
 });
 
-it('brings out what is planned, and adds to the change log', async () => {
+it('brings out what is planned, tells every app of a result, and adds to the change log', async () => {
+  const { socket, next } = await connect(await signIn(running.url));
+  const news = next();
   const before = running.server.season.maxLogId();
   expect(await control('result', '1')).toMatchObject({ done: true, result: 1 });
+  expect(await news).toMatchObject({ command: CODES.WS_CODE_BROADCAST_FINAL, RaceCard: { raceNum: 1 } });
+  socket.close();
   expect(await control('log', 'SELECT 4')).toMatchObject({ result: before + 2 });
 });

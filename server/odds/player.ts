@@ -17,15 +17,23 @@ export function startOdds(stage: OddsStage): OddsPlayer {
     last = now;
   };
   const timer = setInterval(beat, SECOND);
-  return { commands: oddsCommands(races, () => stage.now()), stop: () => clearInterval(timer) };
+  return {
+    commands: oddsCommands(races, () => stage.now()),
+    announceFinal: (raceNum) =>
+      races.filter((race) => race.raceNum === raceNum).forEach((race) => announceFinal(stage, race)),
+    stop: () => clearInterval(timer),
+  };
 }
+
+const announceFinal = (stage: OddsStage, race: RacePlan) =>
+  stage.broadcast('WS_CODE_BROADCAST_FINAL', finalReply(race));
 
 function playRace(stage: OddsStage, race: RacePlan, last: number, now: number): void {
   const frames = framesSince(race, last, now);
   for (const frame of frames) stage.broadcastFrame(encodeOddsFrame(frame));
   if (frames.some(({ type }) => type === OddsFrameType.Live))
     stage.broadcast('WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE', { raceNum: race.raceNum });
-  if (last < race.start && now >= race.start) stage.broadcast('WS_CODE_BROADCAST_FINAL', finalReply(race));
+  if (last < race.start && now >= race.start) announceFinal(stage, race);
 }
 
 /** What has become known about a race between two moments. */

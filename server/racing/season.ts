@@ -11,6 +11,8 @@ export class Season {
   /** The racing file as a new device downloads it. */
   readonly racing: Database;
   readonly folder: string;
+  /** Hears of each race whose result or dividends have just come out. */
+  onResult: (raceNum: number) => void = () => {};
 
   constructor(folder: string) {
     this.folder = folder;
@@ -50,6 +52,8 @@ export class Season {
       this.append(due.map(({ Mode, Ordinal, Query }) => ({ mode: Mode, ordinal: Ordinal, query: Query })));
       this.db.run(`DELETE FROM PlannedEntry WHERE ${condition}`, ...values);
     });
+    const results = due.filter(({ Kind }) => Kind === 'result' || Kind === 'dividend');
+    new Set(results.map(({ RaceNum }) => RaceNum!)).forEach((raceNum) => this.onResult(raceNum));
     return due.length;
   }
 

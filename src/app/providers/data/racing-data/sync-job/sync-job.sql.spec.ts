@@ -4,6 +4,7 @@ import { AlertController } from '@ionic/angular';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { setRaceNow } from '#app/util/helpers/clock';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { SyncDbManagerProvider } from './sync-job';
 
 let app: TestApp;
@@ -88,6 +89,15 @@ it('catches up once the server can be reached again, and tells whoever asked for
   publishRaceCard();
   app.get(WebSocketService).isOffline.next(false);
   await vi.waitFor(async () => expect(await app.db.getLastRaceDate()).toBe('2026-12-27'));
+  sync.stopSyncDbJob();
+});
+
+it('fetches a result as soon as it is announced', async () => {
+  await sync.startSyncDbJob('test');
+  await vi.waitFor(() => expect(topics()).toEqual(['db:completed']));
+  app.running.server.season.publishNow('RaceNum = 1');
+  app.get(TempCustomEventService).publish('dividend:broadcastReceived');
+  await vi.waitFor(() => expect(topics()).toContain('db:updated'));
   sync.stopSyncDbJob();
 });
 

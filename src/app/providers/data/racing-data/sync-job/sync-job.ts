@@ -61,6 +61,8 @@ export class SyncDbManagerProvider {
 
   constructor() {
     this.events.subscribe('db:updateProgress', (progress) => this.showProgress(progress));
+    // A pass that is under way may have asked before the result was out: another one follows it.
+    this.events.subscribe('dividend:broadcastReceived', () => this.isJobStarted && this.job.start());
     // Out of the tunnel, nobody waits three minutes for the results.
     const { isOffline, connectionStatusSubject } = this.server;
     merge(isOffline.pipe(filter((is) => !is)), connectionStatusSubject.pipe(filter(Boolean))).subscribe(
