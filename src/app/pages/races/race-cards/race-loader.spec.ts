@@ -15,7 +15,7 @@ import { OddsBinder } from './odds-binder';
 import { RaceLoader } from './race-loader';
 import { RaceOrders } from './race-orders';
 
-const { OrderBy_Odds, OrderBy_RaceResult } = OrderByType;
+const { OrderBy_HorseNum, OrderBy_Odds, OrderBy_RaceResult } = OrderByType;
 
 /** Runners as [win, place, result], scratched ones without odds. */
 const RUNNERS: Record<number, [win?: number, place?: number, result?: number][]> = {
@@ -29,7 +29,9 @@ class FakeDb {
   marks: Partial<RaceCardHorse> = {};
   isBroken = false;
 
-  getLastRaceDate = async () => '2026-03-01';
+  raceDate = '2026-03-01';
+
+  getLastRaceDate = async () => this.raceDate;
   getRaceNum = async () =>
     [3, 5].map((num) => ({ RaceID: num, RaceNum: num, RaceDateTime: '2026-03-01 13:00:00' }));
   getRacesInfo = this.getRaceNum;
@@ -141,6 +143,16 @@ it('puts runners without odds last and scratched ones after them, and leaves the
   expect(state.selectedOrder).toBe(OrderBy_Odds);
   await loader.open(3);
   expect(state.selectedOrder).toBe(OrderBy_RaceResult);
+});
+
+it('starts the next meeting in the usual order', async () => {
+  await loader.reload();
+  TestBed.inject(RaceOrders).setSelectedOrder(OrderBy_Odds);
+  await loader.reload();
+  expect(state.selectedOrder).toBe(OrderBy_Odds);
+  db.raceDate = '2026-03-04';
+  await loader.reload();
+  expect(state.selectedOrder).toBe(OrderBy_HorseNum);
 });
 
 it('leaves the rows in their places while odds move, until the user asks for the order again', async () => {

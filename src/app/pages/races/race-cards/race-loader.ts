@@ -116,6 +116,7 @@ export class RaceLoader {
     if (this.state.raceDate !== meeting.raceDate) {
       this.shelf.clear();
       this.state.clearRaceCardCacheData();
+      this.orders.forget();
     }
     Object.assign(this.state, meeting);
     this.state.viewMode ??= HorseViewMode.RaceCardSimple;

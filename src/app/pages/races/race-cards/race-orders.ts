@@ -18,7 +18,7 @@ const KEYS: Partial<Record<OrderByType, readonly string[]>> = {
 /** Where 0 says that there is no value yet, or none any more. */
 const NOT_ZERO = ['Draw', 'FinishPlace', 'Win.OddValue', 'Place.OddValue'];
 
-/** In which order the runners stand. The choice lasts until the app closes. */
+/** In which order the runners stand. The choice lasts as long as the meeting, or until the app closes. */
 @Injectable()
 export class RaceOrders {
   private readonly state = inject(RaceCardManagerProvider);
@@ -29,6 +29,12 @@ export class RaceOrders {
     this.session.put(Constants.SESSION_KEY_RACE_CARD_ORDER, order);
     if (order !== OrderByType.OrderBy_RaceResult)
       this.session.put(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV, order);
+  }
+
+  /** The next meeting starts in the usual order. */
+  forget(): void {
+    this.session.remove(Constants.SESSION_KEY_RACE_CARD_ORDER);
+    this.session.remove(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV);
   }
 
   /** The user's order. A race without a result cannot stand in the order of it, so there the one before holds. */
