@@ -1,14 +1,14 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';
 import { AutomationSettingPages, HeaderButtonTab } from '#app/util/enums/index';
-import { type HeaderHost } from './header-host';
-import { type RaceContext } from './race-context';
-import { type RaceSelection } from './race-selection';
-import { type SectionNavigation } from './section-navigation';
+import { headerHost } from './header-host';
+import { RaceContext } from './race-context';
+import { RaceSelection } from './race-selection';
+import { SectionNavigation } from './section-navigation';
 
 /** A page that the user chose for the run, and its tabs. */
 export interface AutomationFeature {
@@ -27,17 +27,15 @@ const PAGES = [
 ];
 
 /** The steps of the unattended run: all chosen pages of one race, then those of the next. */
+@Injectable()
 export class AutoSteps {
+  private readonly host = headerHost();
+  private readonly meeting = inject(RaceContext);
+  private readonly races = inject(RaceSelection);
+  private readonly sections = inject(SectionNavigation);
   private readonly run = inject(AutoNavigationProvider);
   private readonly storage = inject(CustomStorageProvider);
   private readonly navParams = inject(CustomNavParamService);
-
-  constructor(
-    private readonly host: HeaderHost,
-    private readonly meeting: RaceContext,
-    private readonly races: RaceSelection,
-    private readonly sections: SectionNavigation,
-  ) {}
 
   step(): void {
     const features = this.storage.get<AutomationFeature[]>(Constants.STORAGE_KEY_AUTOMATION_FEATURES);

@@ -1,4 +1,4 @@
-import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Directive, EventEmitter, inject, Injectable, Input, Output } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstSegment } from '#app/providers/navigation/page-stack/first-segment';
 import { HeaderButtonTab, JockeyTainerViewType } from '#app/util/enums/index';
@@ -17,6 +17,15 @@ export interface RaceChangeParam {
   /** The unattended run made it, on its way to the race cards. */
   isAutomatePages: boolean;
 }
+
+/** The header among its own providers: set before any of them is made. */
+@Injectable()
+export class OwnHeader {
+  host!: HeaderHost;
+}
+
+/** For the header's parts and the components inside it: what the page has given, and the way to tell it something. */
+export const headerHost = (): HeaderHost => inject(OwnHeader).host;
 
 /** What a page gives the header, and what it hears from it. */
 @Directive()
@@ -63,4 +72,8 @@ export abstract class HeaderHost {
 
   @Output() readonly showAutoNavigationEmitter = new EventEmitter<true>();
   @Output() readonly refreshBroadcastContent = new EventEmitter<Event>();
+
+  constructor() {
+    inject(OwnHeader).host = this;
+  }
 }

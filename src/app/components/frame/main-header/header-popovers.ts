@@ -1,4 +1,4 @@
-import { DOCUMENT, inject, type Type } from '@angular/core';
+import { DOCUMENT, inject, Injectable, type Type } from '@angular/core';
 import { PopoverController } from '@ionic/angular';
 import { Constants } from '#app/util/constants';
 import { HeaderButtonTab } from '#app/util/enums/index';
@@ -6,9 +6,9 @@ import { DropdownMainMenuComponent } from '#app/components/frame/dropdown-main-m
 import { MainHeaderHorseTabsPopoverPage } from '#app/components/frame/main-header-horse-tabs-popover/main-header-horse-tabs-popover.page';
 import { MainHeaderSortPopoverPage } from '#app/components/frame/main-header-sort-popover/main-header-sort-popover.page';
 import { MainHeaderTipsPopoverPage } from '#app/components/frame/main-header-tips-popover/main-header-tips-popover.page';
-import { type HeaderHost } from './header-host';
-import { type RaceContext } from './race-context';
-import { type SectionNavigation } from './section-navigation';
+import { headerHost } from './header-host';
+import { RaceContext } from './race-context';
+import { SectionNavigation } from './section-navigation';
 
 interface Popover {
   cssClass: string[];
@@ -19,18 +19,16 @@ interface Popover {
 }
 
 /** The small lists that open from the header. */
+@Injectable()
 export class HeaderPopovers {
+  private readonly host = headerHost();
+  private readonly meeting = inject(RaceContext);
+  private readonly sections = inject(SectionNavigation);
   private readonly popoverCtrl = inject(PopoverController);
   private readonly document = inject(DOCUMENT);
 
   /** The list of races is open. */
   isRaceTabsPopUpShown = false;
-
-  constructor(
-    private readonly host: HeaderHost,
-    private readonly meeting: RaceContext,
-    private readonly sections: SectionNavigation,
-  ) {}
 
   /** The page has the analysis and opens it. */
   showAnalysisPopover(event: Event): void {

@@ -1,7 +1,10 @@
-import { Component, Input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { Constants } from '#app/util/constants';
 import { JockeyTainerViewType } from '#app/util/enums/index';
-import { type MainHeaderComponent } from './main-header.component';
+import { headerHost } from './header-host';
+import { JockeyTrainerSwitches } from './jockey-trainer-switches';
 
 /** The switches of the jockey and trainer page: whom it lists, in which order, and how much of them. */
 @Component({
@@ -11,7 +14,9 @@ import { type MainHeaderComponent } from './main-header.component';
   styleUrl: './jockey-trainer-strip.component.scss',
 })
 export class JockeyTrainerStripComponent {
-  @Input({ required: true }) header!: MainHeaderComponent;
+  protected readonly header = headerHost();
+  protected readonly switches = inject(JockeyTrainerSwitches);
+  private readonly responsive = inject(ResponsiveProvider);
 
   protected readonly tables = ['jockeyTable', 'trainerTable2'];
   protected readonly orders = [
@@ -23,4 +28,12 @@ export class JockeyTrainerStripComponent {
     { label: 'raceCardSimple', view: JockeyTainerViewType.Simple },
     { label: 'detail', view: JockeyTainerViewType.Detailed },
   ];
+
+  protected get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
 }

@@ -1,7 +1,7 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { JockeyTainerViewType, StackChildrenType } from '#app/util/enums/index';
-import { type HeaderHost } from './header-host';
+import { headerHost } from './header-host';
 
 /** What Back restores on the jockey and trainer page: a switch's value as a number. */
 export interface JockeyTrainerStepParam {
@@ -10,10 +10,10 @@ export interface JockeyTrainerStepParam {
 }
 
 /** The switches of the jockey and trainer page, which stand in its header. Back undoes each of them. */
+@Injectable()
 export class JockeyTrainerSwitches {
+  private readonly host = headerHost();
   private readonly navParams = inject(CustomNavParamService);
-
-  constructor(private readonly host: HeaderHost) {}
 
   toggleJockeyTable(): void {
     const { host } = this;

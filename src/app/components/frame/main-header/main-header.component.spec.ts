@@ -23,6 +23,7 @@ import { DropdownMainMenuComponent } from '#app/components/frame/dropdown-main-m
 import { MainHeaderHorseTabsPopoverPage } from '#app/components/frame/main-header-horse-tabs-popover/main-header-horse-tabs-popover.page';
 import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
 import { type HeaderHost } from './header-host';
+import { JockeyTrainerSwitches } from './jockey-trainer-switches';
 import { MainHeaderComponent } from './main-header.component';
 
 const PAGES = ['race-cards', 'in-race-horse-details', 'odds-hot-trend', 'jockey-trainer'];
@@ -150,7 +151,7 @@ it('waits for nothing on a page without an analysis, nor after a race that the m
 it('lists the other races when the one on screen is tapped on a phone', async () => {
   const { header, opened, tap } = await render({}, 390);
   await tap(1);
-  expect([opened, header.popovers.isRaceTabsPopUpShown]).toEqual([[MainHeaderHorseTabsPopoverPage], true]);
+  expect([opened, header['popovers'].isRaceTabsPopUpShown]).toEqual([[MainHeaderHorseTabsPopoverPage], true]);
 });
 
 it('tells past, running and coming races apart', async () => {
@@ -237,8 +238,8 @@ it('takes in a new race card with a tap on the race cards, and else stays where 
 });
 
 it('records the switches of the jockey and trainer page, the value on screen first', async () => {
-  const { header, navParams } = await render({ activeName: 'jockey-trainer' });
-  const { switches } = header;
+  const { fixture, navParams } = await render({ activeName: 'jockey-trainer' });
+  const switches = fixture.debugElement.injector.get(JockeyTrainerSwitches);
   switches.toggleJockeyTable();
   switches.toggleJockeyTable();
   switches.selectFilter(0);

@@ -10,12 +10,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { interval } from 'rxjs';
-import {
-  AutoNavigationProvider,
-  AUTO_NAVIGATION_STEP,
-} from '#app/providers/navigation/auto-navigation/auto-navigation';
-import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { HorseRaceDataProvider } from '#app/providers/races/race-progress/race-progress';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -24,18 +19,12 @@ import { CoveredPages } from '#app/providers/navigation/while-shown/covered-page
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import {
-  type AutomationPages,
-  EventTopic,
-  HeaderButtonTab,
-  HorseOrder,
-  ScreenBreakpoint,
-} from '#app/util/enums/index';
+import { type AutomationPages, EventTopic, HeaderButtonTab, ScreenBreakpoint } from '#app/util/enums/index';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { LiveStreamingComponent } from '#app/components/frame/live-streaming/live-streaming.component';
 import { AutoSteps } from './auto-steps';
-import { HeaderHost, MAIN_HEADER_DISPLAY_MODE } from './header-host';
+import { HeaderHost, OwnHeader, MAIN_HEADER_DISPLAY_MODE } from './header-host';
 import { HeaderPopovers } from './header-popovers';
 import { JockeyTrainerStripComponent } from './jockey-trainer-strip.component';
 import { JockeyTrainerSwitches } from './jockey-trainer-switches';
@@ -70,20 +59,27 @@ const LEAST_FOR_BUTTONS = 360;
     SectionButtonsComponent,
     TranslatePipe,
   ],
+  providers: [
+    AutoSteps,
+    HeaderPopovers,
+    JockeyTrainerSwitches,
+    OwnHeader,
+    RaceContext,
+    RaceSelection,
+    SectionNavigation,
+  ],
   templateUrl: './main-header.component.html',
   styleUrl: './main-header.component.scss',
 })
 export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges {
-  readonly meeting = new RaceContext(this);
-  readonly sections = new SectionNavigation(this, this.meeting);
-  readonly popovers = new HeaderPopovers(this, this.meeting, this.sections);
-  readonly races = new RaceSelection(this, this.meeting, this.popovers);
-  readonly switches = new JockeyTrainerSwitches(this);
-  private readonly autoSteps = new AutoSteps(this, this.meeting, this.races, this.sections);
+  readonly races = inject(RaceSelection);
+  protected readonly meeting = inject(RaceContext);
+  protected readonly sections = inject(SectionNavigation);
+  protected readonly popovers = inject(HeaderPopovers);
+  private readonly autoSteps = inject(AutoSteps);
 
   private readonly autoNavigation = inject(AutoNavigationProvider);
   private readonly responsive = inject(ResponsiveProvider);
-  private readonly platform = inject(CustomPlatformService);
   private readonly shown = whileShown();
   private readonly zone = inject(NgZone);
   private readonly raceData = inject(HorseRaceDataProvider);
@@ -93,27 +89,18 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly MAIN_HEADER_DISPLAY_MODE = MAIN_HEADER_DISPLAY_MODE;
 
-  readonly isWindows = this.platform.is('windows');
-  readonly isAndroid = this.platform.is('android');
   currentScreenWidth = this.responsive.currentScreenWidth.value;
-  horseOrder =
-    inject(CustomStorageProvider).get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ??
-    HorseOrder.Number;
-  isScrolledToRight = false;
-  updatingDb = false;
 
   constructor() {
     super();
     const { shown, meeting, races, sections, autoSteps } = this;
     shown.live('db:updating', () => this.updateDbFunc());
     shown.on('db:updated', () => meeting.reload());
-    shown.on('db:completed', () => (this.updatingDb = false));
     shown.on(EventTopic.ChangeLanguage, () => meeting.setRaceDateRaceCourse());
-    shown.on('sortHorse', (order) => (this.horseOrder = order));
     shown.live('dropdownmenu:setActivePage', (tab) => sections.setActiveBtn(tab));
     shown.live('raceDropdown:changeRace', (race) => races.changeRace(null, race['RaceID']));
     shown.live('autoNavigation', (switched) => autoSteps.autoNavigationHandler(switched));
-    shown.live(AUTO_NAVIGATION_STEP, () => autoSteps.step());
+    shown.live('autoNavigation:step', () => autoSteps.step());
     shown.follow(this.responsive.currentScreenWidth, (width) => this.fit(width));
     this.followClock();
     inject(CoveredPages)
@@ -196,20 +183,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     return !this.sections.isActiveBtn(HeaderButtonTab.JockeyTrainer) && !isTipstersList;
   }
 
-  /** Whether a race's tab has its name in words: the chosen one first, and soonest on the pages about one race. */
-  isShowNavLabel(isSelected: boolean, breakPoint: number): boolean {
-    const width = this.currentScreenWidth;
-    if (!isSelected) return width >= breakPoint;
-    const hasRoom = ['race-cards', 'broadcast-content'].some((page) => this.activeName.includes(page));
-    return width >= (hasRoom ? ScreenBreakpoint.Screen500 : ScreenBreakpoint.Screen1020);
-  }
-
-  getRaceDateWithoutYear(formattedRaceDate: string): string {
-    return formattedRaceDate.slice(0, 5);
-  }
-
   private updateDbFunc(): Promise<void> | void {
-    this.updatingDb = true;
     const isAboutHorses = ['in-race-horse-details', 'horse-article'].includes(this.activeName);
     if (isAboutHorses) return this.initUIForViewWillEnter();
   }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { DbProvider } from '#app/providers/data/db';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -8,11 +8,13 @@ import { RaceCourse, RaceCourseShort, ScreenBreakpoint } from '#app/util/enums/i
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { minutesToGo } from '#app/components/races/timer/minutes-to-go';
-import { type HeaderHost } from './header-host';
+import { headerHost } from './header-host';
 import { type RacePhase, racePhases } from './race-phases';
 
 /** The meeting that the header shows, and the race of it that is on screen. */
+@Injectable()
 export class RaceContext {
+  private readonly host = headerHost();
   private readonly db = inject(DbProvider);
   private readonly state = inject(RaceCardManagerProvider);
   private readonly responsive = inject(ResponsiveProvider);
@@ -30,8 +32,6 @@ export class RaceContext {
   phases = new Map<number, RacePhase>();
   /** Until the next race starts. */
   minutesToNext = Infinity;
-
-  constructor(private readonly host: HeaderHost) {}
 
   get selectedRace(): Row | undefined {
     return this.racesInfo.find(({ RaceID }) => RaceID === this.host.selectedRaceId);

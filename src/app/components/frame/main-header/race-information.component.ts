@@ -1,5 +1,7 @@
-import { Component, inject, Input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LoggingService } from '#app/services/logging.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -11,7 +13,8 @@ import {
   TrackConditionShort,
 } from '#app/util/enums/index';
 import { DownloadIndicatorComponent } from '#app/components/frame/download-indicator/download-indicator.component';
-import { type MainHeaderComponent } from './main-header.component';
+import { headerHost } from './header-host';
+import { RaceContext } from './race-context';
 
 /** Where the race is run, and on what going. The race cards name the going themselves. */
 @Component({
@@ -21,10 +24,22 @@ import { type MainHeaderComponent } from './main-header.component';
   styleUrl: './race-information.component.scss',
 })
 export class RaceInformationComponent {
-  @Input({ required: true }) header!: MainHeaderComponent;
-
+  protected readonly header = headerHost();
+  protected readonly meeting = inject(RaceContext);
+  private readonly responsive = inject(ResponsiveProvider);
   protected readonly logging = inject(LoggingService);
   protected readonly server = inject(WebSocketService);
+  protected updatingDb = false;
+
+  constructor() {
+    const shown = whileShown();
+    shown.live('db:updating', () => (this.updatingDb = true));
+    shown.on('db:completed', () => (this.updatingDb = false));
+  }
+
+  protected get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
 
   protected get isEnglish(): boolean {
     return Constants.isEnglish();
@@ -32,8 +47,8 @@ export class RaceInformationComponent {
 
   /** A page about the whole meeting has no race to name. */
   protected get course(): string {
-    if (!this.race) return this.header.meeting.raceCourse;
-    const isShort = this.header.isMobile || this.isEnglish;
+    if (!this.race) return this.meeting.raceCourse;
+    const isShort = this.isMobile || this.isEnglish;
     return (isShort ? RaceCourseShort : RaceCourse)[this.race['RaceCourse']] ?? '';
   }
 
@@ -43,7 +58,7 @@ export class RaceInformationComponent {
 
   /** The analyses of a race need the whole line on a phone. */
   protected get hasBar(): boolean {
-    return !this.header.isMobile || this.header.activeName !== 'ProAnalysisPage';
+    return !this.isMobile || this.header.activeName !== 'ProAnalysisPage';
   }
 
   protected get going(): string {
@@ -56,7 +71,11 @@ export class RaceInformationComponent {
     return this.race?.[isAllWeather ? 'CleggHammerReading' : 'PenetrometerReading'] ?? '--';
   }
 
+  protected getRaceDateWithoutYear(formattedRaceDate: string): string {
+    return formattedRaceDate.slice(0, 5);
+  }
+
   protected get race() {
-    return this.header.meeting.selectedRace;
+    return this.meeting.selectedRace;
   }
 }

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -6,25 +6,26 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { Constants } from '#app/util/constants';
 import { ScreenBreakpoint, StackChildrenType } from '#app/util/enums/index';
-import { type HeaderHost, type RaceChangeParam } from './header-host';
-import { type HeaderPopovers } from './header-popovers';
-import { type RaceContext } from './race-context';
+import { headerHost, type RaceChangeParam } from './header-host';
+import { HeaderPopovers } from './header-popovers';
+import { RaceContext } from './race-context';
 
 /** Below this width a second tap on the race lists the others, in place of the race's analysis. */
 export const DROP_DOWN_BREAKPOINT = ScreenBreakpoint.Screen860;
 
 /** Takes the user from race to race. Each change is a step that Back can undo. */
+@Injectable()
 export class RaceSelection {
+  private readonly host = headerHost();
+  private readonly meeting = inject(RaceContext);
+  private readonly popovers = inject(HeaderPopovers);
   private readonly navParams = inject(CustomNavParamService);
   private readonly storage = inject(CustomStorageProvider);
   private readonly session = inject(SessionProvider);
   private readonly responsive = inject(ResponsiveProvider);
 
-  constructor(
-    private readonly host: HeaderHost,
-    private readonly meeting: RaceContext,
-    private readonly popovers: HeaderPopovers,
-  ) {}
+  /** The strip of races stands at its end. */
+  isScrolledToRight = false;
 
   /** The page has more to tell of the race on screen, with a second tap. */
   get hasAnalysis(): boolean {

@@ -14,12 +14,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { ScreenBreakpoint } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { COUNTDOWN } from '#app/components/races/timer/minutes-to-go';
 import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
-import { type MainHeaderComponent } from './main-header.component';
+import { headerHost } from './header-host';
+import { RaceContext } from './race-context';
 import { type RacePhase } from './race-phases';
+import { RaceSelection } from './race-selection';
 
 const PHASE_NAMES: Partial<Record<RacePhase, string>> = {
   over: 'raceIsOver',
@@ -35,11 +38,14 @@ const PHASE_NAMES: Partial<Record<RacePhase, string>> = {
   styleUrl: './race-strip.component.scss',
 })
 export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
-  @Input({ required: true }) header!: MainHeaderComponent;
   @Input() selectedRaceId = -1;
   /** With the distance on the chosen race, where the bar has room for it. */
   @Input() isWide = false;
 
+  protected readonly header = headerHost();
+  protected readonly meeting = inject(RaceContext);
+  protected readonly selection = inject(RaceSelection);
+  private readonly responsive = inject(ResponsiveProvider);
   private readonly state = inject(RaceCardManagerProvider);
   private readonly startsInSight = inject(StartsInSight);
   @ViewChild('strip', { static: true }) private readonly strip!: ElementRef<HTMLElement>;
@@ -65,24 +71,36 @@ export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
 
   /** To the last race, and with the next tap back to the first. */
   scrollRaceTabs(): void {
-    const { header } = this;
+    const { selection } = this;
     const strip = this.strip.nativeElement;
-    Util.scrollHorizontal(strip, header.isScrolledToRight ? 0 : strip.scrollWidth, 500);
-    header.isScrolledToRight = !header.isScrolledToRight;
+    Util.scrollHorizontal(strip, selection.isScrolledToRight ? 0 : strip.scrollWidth, 500);
+    selection.isScrolledToRight = !selection.isScrolledToRight;
+  }
+
+  protected get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  /** Whether a race's tab has its name in words: the chosen one first, and soonest on the pages about one race. */
+  isShowNavLabel(isSelected: boolean, breakPoint: number): boolean {
+    const width = this.responsive.currentScreenWidth.value;
+    if (!isSelected) return width >= breakPoint;
+    const hasRoom = ['race-cards', 'broadcast-content'].some((page) => this.header.activeName.includes(page));
+    return width >= (hasRoom ? ScreenBreakpoint.Screen500 : ScreenBreakpoint.Screen1020);
   }
 
   /** Of the next race and the chosen one; where there is room, of all that are to come. */
   protected showsStart(race: Row): boolean {
-    const phase = this.header.meeting.phases.get(race['RaceID']);
+    const phase = this.meeting.phases.get(race['RaceID']);
     if (phase !== 'next' && phase !== 'coming') return false;
     const isSelected = race['RaceID'] === this.selectedRaceId;
     if (isSelected && this.header.fromRaceCards && this.isToldBelow(race)) return false;
-    const hasRoom = !this.isWide && this.header.isShowNavLabel(false, ScreenBreakpoint.Screen720);
+    const hasRoom = !this.isWide && this.isShowNavLabel(false, ScreenBreakpoint.Screen720);
     return phase === 'next' || isSelected || hasRoom;
   }
 
   protected isCountedDown(race: Row): boolean {
-    const { phases, minutesToNext } = this.header.meeting;
+    const { phases, minutesToNext } = this.meeting;
     return phases.get(race['RaceID']) === 'next' && minutesToNext <= COUNTDOWN;
   }
 
@@ -92,7 +110,7 @@ export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   protected phaseName(race: Row): string {
-    return PHASE_NAMES[this.header.meeting.phases.get(race['RaceID']) ?? 'coming'] ?? '';
+    return PHASE_NAMES[this.meeting.phases.get(race['RaceID']) ?? 'coming'] ?? '';
   }
 
   private measure(): void {

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { MenuController } from '@ionic/angular';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { type NavigationOptions } from '#app/providers/navigation/page-stack/route-stack';
@@ -6,12 +6,15 @@ import { DbProvider } from '#app/providers/data/db';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 import { HeaderButtonTab } from '#app/util/enums/index';
-import { type HeaderHost } from './header-host';
+import { headerHost } from './header-host';
 import { knownSections, narrowed } from './header-sections';
-import { type RaceContext } from './race-context';
+import { RaceContext } from './race-context';
 
 /** The ways from page to page: the section buttons, back, and the side menu. */
+@Injectable()
 export class SectionNavigation {
+  private readonly host = headerHost();
+  private readonly meeting = inject(RaceContext);
   private readonly navParams = inject(CustomNavParamService);
   private readonly navModalCtrl = inject(NavModalController);
   private readonly menuCtrl = inject(MenuController);
@@ -21,11 +24,6 @@ export class SectionNavigation {
   readonly all = knownSections(this.navParams);
   readonly narrow = narrowed(this.all);
   canGoBack = false;
-
-  constructor(
-    private readonly host: HeaderHost,
-    private readonly meeting: RaceContext,
-  ) {}
 
   isActiveBtn(tab: HeaderButtonTab): boolean {
     return this.host.activeBtn === tab;

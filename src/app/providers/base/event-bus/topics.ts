@@ -71,6 +71,7 @@ export interface Topics {
   'dropdownmenu:setActivePage': HeaderButtonTab;
   changeTipsterTipsOption: { ev: Event | undefined; tab: TipsterTipsTab };
   autoNavigation: { onShowAutoNavigation?: boolean };
+  /** Asks the header on screen for the unattended run's next step. */
   'autoNavigation:step': void;
   secretModeUpdated: boolean;
   [EventTopic.HardwareBackButton]: StackChild;

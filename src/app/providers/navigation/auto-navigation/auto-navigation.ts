@@ -4,9 +4,6 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 
-/** Asks the header on screen for the run's next step. */
-export const AUTO_NAVIGATION_STEP = 'autoNavigation:step';
-
 const SHORTEST_STEP = 1000;
 
 /**
@@ -29,7 +26,7 @@ export class AutoNavigationProvider {
     this.navModalCtrl.autoNavStarted = true;
     const chosen = Number(this.storage.get(Constants.STORAGE_KEY_AUTOMATION_TIME_INTERVAL));
     const period = Math.max(SHORTEST_STEP, chosen || Constants.AUTO_TIME_INTERVAL);
-    this.automationInterval = setInterval(() => this.events.publish(AUTO_NAVIGATION_STEP), period);
+    this.automationInterval = setInterval(() => this.events.publish('autoNavigation:step'), period);
   }
 
   /** Ends the run and nothing else: the app's own jobs go on. */
