@@ -114,12 +114,11 @@ it('the header counts down to the next race once the page no longer does', async
   await page.goto(`${gallery.address}/?lang=EN&race=6`);
   const start = page.locator('main-header .next .startsAt');
   await page.locator('app-main-header-example timer', { hasText: 'min to go' }).waitFor();
-  await start.waitFor({ state: 'detached' });
+  await expect.poll(() => start.innerText()).toMatch(/^\d\d:\d\d$/);
   await page.locator('section').last().scrollIntoViewIfNeeded();
-  await start.waitFor({ state: 'attached' });
-  expect(await start.innerText()).toMatch(/^2\d min$/);
+  await expect.poll(() => start.innerText()).toMatch(/^2\d min$/);
   await page.locator('main-header').scrollIntoViewIfNeeded();
-  await start.waitFor({ state: 'detached' });
+  await expect.poll(() => start.innerText()).toMatch(/^\d\d:\d\d$/);
   await page.close();
 });
 

@@ -10,6 +10,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { DbProvider } from '#app/providers/data/db';
 import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/media/live-radio/live-radio';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { HorseRaceDataProvider } from '#app/providers/races/race-progress/race-progress';
 import { RaceCardState } from '#app/providers/races/race-card-manager/race-card-state';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
@@ -165,18 +166,24 @@ it('tells past, running and coming races apart', async () => {
 
 it('counts down to the next race, unless the race card on screen does', async () => {
   const { element, fixture } = await render({ fromRaceCards: true, selectedRaceId: 104 });
-  TestBed.inject(TranslateService).setTranslation('en', { minutes: '{{mins}} min' });
+  TestBed.inject(TranslateService).setTranslation('en', {
+    minutes: '{{mins}} min',
+    raceIsRunning: 'Running',
+  });
   TestBed.inject(TranslateService).use('en');
   const read = () => {
     fixture.detectChanges();
-    return [...element.querySelectorAll('.startsAt')].map(({ textContent }) => textContent!.trim());
+    return [...element.querySelectorAll('.startsAt')]
+      .slice(1, 5)
+      .map(({ textContent }) => textContent!.trim());
   };
-  expect(read()).toEqual(['28 min']);
-  const card = {};
-  TestBed.inject(StartsInSight).set(card, new Date('2026-12-23T14:30:00'));
-  expect(read()).toEqual([]);
+  expect(read()).toEqual(['13:30', 'Running', '28 min', '15:00']);
+  TestBed.inject(StartsInSight).set({}, new Date('2026-12-23T14:30:00'));
+  expect(read()).toEqual(['13:30', 'Running', '14:30', '15:00']);
   fixture.componentRef.setInput('selectedRaceId', 106);
-  expect(read()).toEqual(['28 min', '15:30']);
+  TestBed.inject(HorseRaceDataProvider).lastEndedRaceId = 103;
+  fixture.componentInstance.meeting.lookAtClock();
+  expect(read()).toEqual(['13:30', '14:00', '28 min', '15:00']);
 });
 
 it.each([

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { DbProvider } from '#app/providers/data/db';
+import { HorseRaceDataProvider } from '#app/providers/races/race-progress/race-progress';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
@@ -8,8 +9,8 @@ import { RaceCourse, RaceCourseShort, ScreenBreakpoint } from '#app/util/enums/i
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { minutesToGo } from '#app/components/races/timer/minutes-to-go';
+import { type RacePhase, racePhases } from '#app/components/races/timer/race-phases';
 import { headerHost } from './header-host';
-import { type RacePhase, racePhases } from './race-phases';
 
 /** The meeting that the header shows, and the race of it that is on screen. */
 @Injectable()
@@ -17,6 +18,7 @@ export class RaceContext {
   private readonly host = headerHost();
   private readonly db = inject(DbProvider);
   private readonly state = inject(RaceCardManagerProvider);
+  private readonly progress = inject(HorseRaceDataProvider);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly reading = new LatestRequest();
 
@@ -81,7 +83,7 @@ export class RaceContext {
   /** True when there is news since the last look. */
   lookAtClock(): boolean {
     const former = [...this.phases.values(), this.minutesToNext].join();
-    this.phases = racePhases(this.racesInfo);
+    this.phases = racePhases(this.racesInfo, this.progress.lastEndedRaceId);
     const next = this.racesInfo.find(({ RaceID }) => this.phases.get(RaceID) === 'next');
     this.minutesToNext = next ? minutesToGo(Util.createDateFromString(next['RaceDate'])) : Infinity;
     return former !== [...this.phases.values(), this.minutesToNext].join();

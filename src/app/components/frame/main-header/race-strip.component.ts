@@ -18,10 +18,10 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { ScreenBreakpoint } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { COUNTDOWN } from '#app/components/races/timer/minutes-to-go';
+import { type RacePhase } from '#app/components/races/timer/race-phases';
 import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
 import { headerHost } from './header-host';
 import { RaceContext } from './race-context';
-import { type RacePhase } from './race-phases';
 import { RaceSelection } from './race-selection';
 
 const PHASE_NAMES: Partial<Record<RacePhase, string>> = {
@@ -89,19 +89,11 @@ export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
     return width >= (hasRoom ? ScreenBreakpoint.Screen500 : ScreenBreakpoint.Screen1020);
   }
 
-  /** Of the next race and the chosen one; where there is room, of all that are to come. */
-  protected showsStart(race: Row): boolean {
-    const phase = this.meeting.phases.get(race['RaceID']);
-    if (phase !== 'next' && phase !== 'coming') return false;
-    const isSelected = race['RaceID'] === this.selectedRaceId;
-    if (isSelected && this.header.fromRaceCards && this.isToldBelow(race)) return false;
-    const hasRoom = !this.isWide && this.isShowNavLabel(false, ScreenBreakpoint.Screen720);
-    return phase === 'next' || isSelected || hasRoom;
-  }
-
+  /** The minutes to the next race, unless the race card on screen counts them. */
   protected isCountedDown(race: Row): boolean {
     const { phases, minutesToNext } = this.meeting;
-    return phases.get(race['RaceID']) === 'next' && minutesToNext <= COUNTDOWN;
+    if (phases.get(race['RaceID']) !== 'next' || minutesToNext > COUNTDOWN) return false;
+    return race['RaceID'] !== this.selectedRaceId || !this.header.fromRaceCards || !this.isToldBelow(race);
   }
 
   /** The race cards tell the start of their race until it is scrolled away. */

@@ -1,8 +1,8 @@
-import { Component, inject, Input } from '@angular/core';
-import { PopoverController } from '@ionic/angular';
+import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { TrackCondition, TrackConditionShort } from '#app/util/enums/index';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { RaceTitleInfoPopoverComponent } from '#app/components/races/race-title-info-popover/race-title-info-popover.component';
 
 /** `Track` of a race on the all-weather track, whose going is measured in another way. */
@@ -11,14 +11,15 @@ const ALL_WEATHER = 0;
 /** The going and, of a key race, the title. What the host puts inside comes first. */
 @Component({
   selector: 'race-facts',
-  imports: [TranslatePipe],
+  imports: [AnchoredOverlayComponent, RaceTitleInfoPopoverComponent, TranslatePipe],
   templateUrl: './race-facts.component.html',
   styleUrl: './race-facts.component.scss',
 })
 export class RaceFactsComponent {
-  private readonly popoverCtrl = inject(PopoverController);
-
   @Input({ required: true }) race!: Row;
+
+  /** Where the title was tapped, while it shows in full. */
+  protected titleAnchor?: DOMRect;
 
   protected get going(): string | undefined {
     const { TrackCondition: condition } = this.race;
@@ -35,17 +36,7 @@ export class RaceFactsComponent {
     ];
   }
 
-  protected async showRaceTitleInfoPopover(event: Event): Promise<void> {
-    const popover = await this.popoverCtrl.create({
-      component: RaceTitleInfoPopoverComponent,
-      componentProps: { raceTitle: this.race['RaceTitle'] },
-      event,
-      translucent: false,
-      backdropDismiss: true,
-      animated: false,
-      mode: 'ios',
-      cssClass: 'RaceTitleInfoPopover',
-    });
-    await popover.present();
+  protected showRaceTitleInfoPopover({ currentTarget }: Event): void {
+    this.titleAnchor = (currentTarget as Element).getBoundingClientRect();
   }
 }

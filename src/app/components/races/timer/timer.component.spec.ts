@@ -5,7 +5,7 @@ import { TimerComponent } from './timer.component';
 
 afterEach(() => void vi.useRealTimers());
 
-it('shows the start, counts the last hour in minutes, and shows the start again once the race is off', () => {
+it('shows the start, counts the last hour in minutes, says that the race runs, and shows the start again', () => {
   vi.useFakeTimers({ now: new Date('2026-01-08T12:03:30+08:00') });
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const timer = TestBed.createComponent(TimerComponent);
@@ -17,11 +17,12 @@ it('shows the start, counts the last hour in minutes, and shows the start again 
     const { isShowTimer, publishTipsCounter } = timer.componentInstance;
     return isShowTimer ? publishTipsCounter : timer.nativeElement.textContent.trim();
   };
-  expect([read(0), read(90), read(60), read(58 * 60 + 30), read(30)]).toEqual([
+  expect([read(0), read(90), read(60), read(58 * 60 + 30), read(30), read(5 * 60)]).toEqual([
     'raceStart13:05',
     60,
     59,
     1,
+    'raceIsRunning13:05',
     'raceStart13:05',
   ]);
   timer.destroy();

@@ -4,16 +4,17 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 import { COUNTDOWN, MINUTE, minutesToGo } from './minutes-to-go';
+import { LONGEST_RACE } from './race-phases';
 import { StartsInSight } from './starts-in-sight';
 
-/** On phones the header lies over the top of the page. */
-const PHONE_HEADER = 88;
+/** The header may lie over the top of the page. */
+const HEADER = 44;
 /** So much of it must show. */
 const READABLE = 0.7;
 const LONGEST_TIMER = 60 * MINUTE;
 const HONG_KONG_OFFSET = -480;
 
-/** When the race starts or, shortly before, in how many minutes. */
+/** When the race starts or, shortly before, in how many minutes; then that it is running. */
 @Component({
   selector: 'timer',
   imports: [TranslatePipe],
@@ -26,10 +27,13 @@ export class TimerComponent implements OnChanges, OnDestroy {
   /** The start as shown, "13:05". */
   @Input() raceTime = '';
   @Input() isOddsPage = false;
+  /** The result is in. */
+  @Input() isOver = false;
 
   /** The minutes show in place of the start. */
   isShowTimer = false;
   publishTipsCounter = 0;
+  isRunning = false;
   /** Abroad, the start says whose time it is. */
   diffTimezone = '';
   readonly isMobile = inject(ResponsiveProvider).isMobile();
@@ -43,7 +47,7 @@ export class TimerComponent implements OnChanges, OnDestroy {
       this.isInSight = changes.at(-1)!.intersectionRatio >= READABLE;
       this.tellStart();
     },
-    { rootMargin: `${this.isMobile ? -PHONE_HEADER : 0}px 0px 0px`, threshold: READABLE },
+    { rootMargin: `${-HEADER}px 0px 0px`, threshold: READABLE },
   );
 
   constructor() {
@@ -76,15 +80,17 @@ export class TimerComponent implements OnChanges, OnDestroy {
   /** Shows what is true now and comes back when that changes. */
   private count(): void {
     clearTimeout(this.next);
-    this.isShowTimer = false;
-    const { start } = this;
-    // also without a valid date
-    if (!start || !(start > Util.raceNowDate())) return;
-    const minutes = minutesToGo(start);
-    this.isShowTimer = minutes <= COUNTDOWN;
+    // NaN without a valid date: then nothing is true
+    const left = (this.start?.getTime() ?? NaN) - Util.raceNowDate().getTime();
+    const minutes = this.start ? minutesToGo(this.start) : 0;
+    this.isShowTimer = left > 0 && minutes <= COUNTDOWN;
     this.publishTipsCounter = minutes;
-    const left = start.getTime() - Util.raceNowDate().getTime();
-    const untilChange = left - Math.min(minutes - 1, COUNTDOWN) * MINUTE;
-    this.next = setTimeout(() => this.count(), Math.min(Math.max(untilChange, 1000), LONGEST_TIMER));
+    this.isRunning = !this.isOver && left <= 0 && left > -LONGEST_RACE;
+    if (left > 0) this.countIn(left - Math.min(minutes - 1, COUNTDOWN) * MINUTE);
+    else if (this.isRunning) this.countIn(left + LONGEST_RACE);
+  }
+
+  private countIn(time: number): void {
+    this.next = setTimeout(() => this.count(), Math.min(Math.max(time, 1000), LONGEST_TIMER));
   }
 }

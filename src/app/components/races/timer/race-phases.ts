@@ -1,0 +1,28 @@
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { Util } from '#app/util/util';
+import { MINUTE } from './minutes-to-go';
+
+/** How far a race is: over, under way, the next one to start, or still to come. */
+export type RacePhase = 'over' | 'running' | 'next' | 'coming';
+
+/** From the start to the result: the longest race takes under three minutes, and some start late. */
+export const LONGEST_RACE = 5 * MINUTE;
+
+/** The races of one day by their ids, at a time in the stored form. One that has its result is over. */
+export function racePhases(
+  races: readonly Row[],
+  lastEndedRaceId = -1,
+  now = Util.raceNow(),
+): Map<number, RacePhase> {
+  const next = races.find(({ RaceDate }) => RaceDate > now);
+  const phaseOf = ({ RaceID, RaceDate }: Row): RacePhase => {
+    if (RaceDate > now) return RaceID === next?.['RaceID'] ? 'next' : 'coming';
+    return RaceID > lastEndedRaceId && isUnderWay(RaceDate, now) ? 'running' : 'over';
+  };
+  return new Map(races.map((race) => [race['RaceID'], phaseOf(race)]));
+}
+
+function isUnderWay(start: string, now: string): boolean {
+  const [from, to] = [start, now].map((time) => Util.createDateFromString(time).getTime());
+  return to! - from! < LONGEST_RACE;
+}
