@@ -52,6 +52,19 @@ export default defineConfig(
     },
   },
   {
+    files: ['src/app/components/**/*.ts', 'src/app/pages/**/*.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          name: '@ionic/angular',
+          importNames: ['IonPopover', 'PopoverController'],
+          message: 'Small popovers stand in <app-anchored-overlay>.',
+        },
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     // Templates that tests make up show one thing only.
     ignores: ['**/*.spec.ts/*'],

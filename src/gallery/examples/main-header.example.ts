@@ -10,6 +10,7 @@ const asked = (name: string) => new URLSearchParams(location.search).get(name);
 
 /** The pages that the header leads to are not in the gallery; here it shows as if they were. */
 const everyPage = {
+  get: () => null,
   isKnownPage: (page: string) => !asked('pages') || page === asked('pages'),
   navigateByUrl: async () => true,
   currentStack: () => undefined,

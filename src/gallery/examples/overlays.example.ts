@@ -23,12 +23,7 @@ import { SayPipe } from '../say.pipe';
   template: `
     <div class="ui-card">
       @for (place of places; track place) {
-        <button
-          #here
-          class="ui-button ui-button-quiet"
-          type="button"
-          (click)="anchor = here.getBoundingClientRect()"
-        >
+        <button #here class="ui-button ui-button-quiet" type="button" (click)="anchor = here">
           {{ ['賠率', '赔率', 'Odds'] | say }}
         </button>
       }
@@ -137,7 +132,7 @@ export class OverlaysExample {
     '赔率急变时将不再提示。',
     'Sharp moves will no longer be announced.',
   ] as const;
-  protected anchor?: DOMRect;
+  protected anchor?: Element;
 
   private readonly alerts = inject(AlertController);
   private readonly toasts = inject(ToastController);

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
+import { Router } from '@angular/router';
+import { expect, it, vi } from 'vitest';
 import { AnchoredOverlayComponent } from './anchored-overlay.component';
 
 it.each([
@@ -17,4 +18,12 @@ it.each([
   expect(panel.classList).toContain(side);
   overlay.destroy();
   expect(panel.isConnected).toBe(false);
+});
+
+it('asks to go with the page', async () => {
+  const overlay = TestBed.createComponent(AnchoredOverlayComponent);
+  const closed = vi.fn();
+  overlay.componentInstance.closed.subscribe(closed);
+  await TestBed.inject(Router).navigateByUrl('/');
+  expect(closed).toHaveBeenCalledTimes(1);
 });

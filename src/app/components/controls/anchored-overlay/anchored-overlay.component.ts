@@ -12,6 +12,8 @@ import {
   Output,
   ViewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
 import { DismissDirective } from '#app/directives/dismiss.directive';
 import { levelOf, topKitOverlay } from '#app/directives/kit-overlays';
 import { type Box, placeBeside, type Placement, POINTER } from './place-beside';
@@ -29,11 +31,18 @@ export interface PointerPos {
 const FREE_FOCUS = 'ion-disable-focus-trap';
 
 /**
- * A small popover beside the thing that was tapped. Show it with `@if`; it asks to go with `closed`: on a tap
- * outside, Escape and the back button.
+ * The one road for small popovers: whatever stands inside shows beside the thing that was tapped.
  *
- * Give it the tapped thing's rectangle as `anchor` and it finds its own place. A screen that has worked out the
- * place itself gives `position` and `pointerPos` instead, in pixels of the window.
+ *     <button #title type="button" (click)="tapped = title">…</button>
+ *     @if (tapped) {
+ *       <app-anchored-overlay [label]="'raceTitle' | translate" [anchor]="tapped" (closed)="tapped = undefined">
+ *         <race-title-info-popover [raceTitle]="race['RaceTitle']" />
+ *       </app-anchored-overlay>
+ *     }
+ *
+ * It takes the focus and gives it back, and asks to go with `closed`: on a tap outside, Escape, the back button and
+ * a change of page. A screen that has worked out the place itself gives `position` and `pointerPos` in place of the
+ * anchor, in pixels of the window.
  */
 @Component({
   selector: 'app-anchored-overlay',
@@ -43,7 +52,7 @@ const FREE_FOCUS = 'ion-disable-focus-trap';
   host: { '(window:resize)': 'place()' },
 })
 export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDestroy {
-  @Input() anchor?: Box;
+  @Input() anchor?: Element;
   @Input() position?: Placement['position'];
   @Input() pointerPos?: PointerPos;
   /** Names the popover for screen readers. */
@@ -55,6 +64,13 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
   private readonly document = inject(DOCUMENT);
   private readonly below = topKitOverlay(this.document);
   private holdsFocus = false;
+  private from?: Box;
+
+  constructor() {
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => event instanceof NavigationStart && this.closed.emit());
+  }
 
   ngOnInit(): void {
     // Out of the page, whose scrolling and stacking would cut it off or shift it; over whatever dialog is open.
@@ -78,7 +94,9 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
     const panel = this.panel.nativeElement;
     const size = { width: panel.offsetWidth, height: panel.offsetHeight };
     const { clientWidth: width, clientHeight: height } = this.document.documentElement;
-    const placed = this.anchor && placeBeside(this.anchor, size, { width, height });
+    // A strip that is drawn anew leaves the popover where it was.
+    if (this.anchor?.isConnected) this.from = this.anchor.getBoundingClientRect();
+    const placed = this.from && placeBeside(this.from, size, { width, height });
     const { left, top } = this.position ?? placed?.position ?? { left: 0, top: 0 };
     const pointer = this.pointerPos ?? placed?.pointerPos;
     panel.style.translate = `${Math.round(left)}px ${Math.round(top)}px`;

@@ -1,13 +1,14 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
-import { PopoverController } from '@ionic/angular';
+import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { Constants } from '#app/util/constants';
 import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { type HeaderSection, iconOf, knownSections } from '#app/components/frame/main-header/header-sections';
 import { ReloadButtonComponent } from '#app/components/frame/main-header/reload-button.component';
 import { MainHeaderSortPopoverPage } from '#app/components/frame/main-header-sort-popover/main-header-sort-popover.page';
@@ -15,34 +16,30 @@ import { MainHeaderSortPopoverPage } from '#app/components/frame/main-header-sor
 /** All pages of the header in one list. The header on screen hears the choice and goes there. */
 @Component({
   selector: 'dropdown-main-menu',
-  imports: [ReloadButtonComponent, TranslatePipe],
+  imports: [AnchoredOverlayComponent, MainHeaderSortPopoverPage, ReloadButtonComponent, TranslatePipe],
   templateUrl: './dropdown-main-menu.component.html',
   styleUrl: './dropdown-main-menu.component.scss',
 })
-export class DropdownMainMenuComponent implements OnDestroy {
+export class DropdownMainMenuComponent {
   private readonly db = inject(DbProvider);
   private readonly events = inject(TempCustomEventService);
   private readonly storage = inject(CustomStorageProvider);
   private readonly syncDbManager = inject(SyncDbManagerProvider);
-  private readonly popoverCtrl = inject(PopoverController);
 
-  // Set by the popover as plain members.
-  activeBtn: HeaderButtonTab = HeaderButtonTab.RaceCards;
-  isEntryCard = false;
-  onClick: () => void = () => {};
+  @Input() activeBtn: HeaderButtonTab = HeaderButtonTab.RaceCards;
+  @Input() isEntryCard = false;
+  @Input() onClick: () => void = () => {};
 
   horseOrder = this.storage.get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ?? HorseOrder.Number;
 
+  /** The entry beside which the orders of the runners show. */
+  protected sortedFrom?: Element;
+  protected readonly closeOrders = () => (this.sortedFrom = undefined);
   protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly sections = knownSections(inject(CustomNavParamService));
-  private readonly followOrder = (order: HorseOrder) => (this.horseOrder = order);
 
   constructor() {
-    this.events.subscribe('sortHorse', this.followOrder);
-  }
-
-  ngOnDestroy(): void {
-    this.events.unsubscribe('sortHorse', this.followOrder);
+    whileShown().on('sortHorse', (order) => (this.horseOrder = order));
   }
 
   get hasNewRaceCard(): boolean {
@@ -71,21 +68,8 @@ export class DropdownMainMenuComponent implements OnDestroy {
   }
 
   /** On a horse's page its entry offers the order of the runners. */
-  async showSortPopOver(event: Event): Promise<void> {
-    const popover: HTMLIonPopoverElement = await this.popoverCtrl.create({
-      component: MainHeaderSortPopoverPage,
-      event,
-      componentProps: { onClick: () => void popover.dismiss() },
-      cssClass: 'mainHeaderPopoverDropdown',
-      mode: 'ios',
-      showBackdrop: true,
-      backdropDismiss: true,
-    });
-    await popover.present();
-  }
-
-  protected choose(tab: HeaderButtonTab, event: Event): void {
-    if (tab === HeaderButtonTab.HorseDetails && this.isActiveBtn(tab)) void this.showSortPopOver(event);
+  protected choose(tab: HeaderButtonTab, entry: Element): void {
+    if (tab === HeaderButtonTab.HorseDetails && this.isActiveBtn(tab)) this.sortedFrom = entry;
     else this.setActiveBtn(tab);
   }
 

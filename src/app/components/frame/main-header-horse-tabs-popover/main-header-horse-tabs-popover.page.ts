@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -13,10 +13,9 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 export class MainHeaderHorseTabsPopoverPage {
   private readonly events = inject(TempCustomEventService);
 
-  // Set by the popover as plain members.
-  racesInfo?: Row[];
-  selectedRaceId?: number;
-  dismissPopover: () => void = () => {};
+  @Input() racesInfo?: Row[];
+  @Input() selectedRaceId?: number;
+  @Input() dismissPopover: () => void = () => {};
 
   raceDropdownChangeRace(race: Row): void {
     this.events.publish('raceDropdown:changeRace', race);

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -17,8 +17,7 @@ export class MainHeaderSortPopoverPage {
   private readonly events = inject(TempCustomEventService);
 
   horseOrder = this.storage.get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ?? HorseOrder.Number;
-  /** Set by the popover as a plain member. */
-  onClick: () => void = () => {};
+  @Input() onClick: () => void = () => {};
 
   protected readonly orders = [
     { label: 'OrderBy_HorseNum', order: HorseOrder.Number },

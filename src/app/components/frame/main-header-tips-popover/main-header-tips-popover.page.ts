@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -14,9 +14,8 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 export class MainHeaderTipsPopoverPage {
   private readonly events = inject(TempCustomEventService);
 
-  // Set by the popover as plain members.
-  tipItemTab = inject(CustomNavParamService).get<number>('tipItemTab') ?? 0;
-  onClick: () => void = () => {};
+  @Input() tipItemTab = inject(CustomNavParamService).get<number>('tipItemTab') ?? 0;
+  @Input() onClick: () => void = () => {};
 
   protected readonly tabs = [
     { tab: TipsterTipsTab.tipster, label: 'fbTipster' },

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { PopoverController, provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
@@ -21,7 +21,6 @@ import { Constants } from '#app/util/constants';
 import { AutomationSettingPages, EventTopic, HeaderButtonTab } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { DropdownMainMenuComponent } from '#app/components/frame/dropdown-main-menu/dropdown-main-menu.component';
-import { MainHeaderHorseTabsPopoverPage } from '#app/components/frame/main-header-horse-tabs-popover/main-header-horse-tabs-popover.page';
 import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
 import { type HeaderHost } from './header-host';
 import { JockeyTrainerSwitches } from './jockey-trainer-switches';
@@ -72,7 +71,6 @@ async function render(given: Partial<HeaderHost> = {}, width = 1180) {
     getEntriesInfo: async () => races,
   };
   const opened: unknown[] = [];
-  const popover = { present: async () => {}, dismiss: () => {}, onWillDismiss: () => new Promise(() => {}) };
   TestBed.configureTestingModule({
     providers: [
       provideRouter(PAGES.map((path) => ({ path, children: [] }))),
@@ -83,12 +81,6 @@ async function render(given: Partial<HeaderHost> = {}, width = 1180) {
       { provide: RaceCardManagerProvider, useValue: state },
       { provide: SyncDbManagerProvider, useValue: { loadNewRaceCards: async () => opened.push('new card') } },
       { provide: WebSocketService, useValue: { isConnectedToWebSocket: true } },
-      {
-        provide: PopoverController,
-        useValue: {
-          create: async ({ component }: Row) => (opened.push(component), popover),
-        },
-      },
     ],
   });
   TestBed.inject(ResponsiveProvider).updateCurrentScreenWidth(width);
@@ -151,9 +143,13 @@ it('waits for nothing on a page without an analysis, nor after a race that the m
 });
 
 it('lists the other races when the one on screen is tapped on a phone', async () => {
-  const { header, opened, tap } = await render({}, 390);
+  const { heard, settle, tap } = await render({}, 390);
   await tap(1);
-  expect([opened, header['popovers'].isRaceTabsPopUpShown]).toEqual([[MainHeaderHorseTabsPopoverPage], true]);
+  const list = document.querySelector('page-main-header-horse-tabs-popover')!;
+  list.querySelectorAll('button')[6]!.click();
+  await settle();
+  expect(heard).toEqual([true, false, true, 'race 7']);
+  expect(list.isConnected).toBe(false);
 });
 
 it('tells past, running and coming races apart', async () => {

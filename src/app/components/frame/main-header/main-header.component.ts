@@ -25,6 +25,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { LiveStreamingComponent } from '#app/components/frame/live-streaming/live-streaming.component';
 import { AutoSteps } from './auto-steps';
 import { HeaderHost, OwnHeader, MAIN_HEADER_DISPLAY_MODE } from './header-host';
+import { HeaderListComponent } from './header-list.component';
 import { HeaderPopovers } from './header-popovers';
 import { JockeyTrainerStripComponent } from './jockey-trainer-strip.component';
 import { JockeyTrainerSwitches } from './jockey-trainer-switches';
@@ -51,6 +52,7 @@ const LEAST_FOR_BUTTONS = 360;
   selector: 'main-header',
   imports: [
     CloseNavModalButtonComponent,
+    HeaderListComponent,
     IconComponent,
     JockeyTrainerStripComponent,
     LiveStreamingComponent,

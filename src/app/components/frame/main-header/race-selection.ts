@@ -40,7 +40,7 @@ export class RaceSelection {
     this.setDefaultRaceStack(isAutomatePages);
     const isSame = raceId === host.selectedRaceId;
     if (isSame && this.responsive.currentScreenWidth.value < DROP_DOWN_BREAKPOINT) {
-      if (event) void this.popovers.showRaceDropdown(event);
+      if (event) this.popovers.showRaceDropdown(event);
       return host.setIsChangingRace.emit(false);
     }
     if (isSame && event && this.hasAnalysis) this.popovers.showAnalysisPopover(event);

@@ -1,6 +1,5 @@
 import { type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { PopoverController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
 import { SessionProvider } from '#app/providers/base/session/session';
@@ -22,7 +21,6 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: PopoverController, useValue: {} },
       { provide: WebSocketService, useValue: { systemLog: async () => undefined } },
     ],
   });

@@ -17,9 +17,7 @@ const ALL_WEATHER = 0;
 })
 export class RaceFactsComponent {
   @Input({ required: true }) race!: Row;
-
-  /** Where the title was tapped, while it shows in full. */
-  protected titleAnchor?: DOMRect;
+  protected isTitleShown = false;
 
   protected get going(): string | undefined {
     const { TrackCondition: condition } = this.race;
@@ -34,9 +32,5 @@ export class RaceFactsComponent {
     return race[
       race['Track'] === ALL_WEATHER ? 'CleggHammerReadingDisplayed' : 'PenetrometerReadingDisplayed'
     ];
-  }
-
-  protected showRaceTitleInfoPopover({ currentTarget }: Event): void {
-    this.titleAnchor = (currentTarget as Element).getBoundingClientRect();
   }
 }

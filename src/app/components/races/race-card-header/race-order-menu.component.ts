@@ -26,14 +26,8 @@ export class RaceOrderMenuComponent {
   @Output() readonly isOpenChange = new EventEmitter<boolean>();
   @Output() readonly chosen = new EventEmitter<OrderByType>();
 
-  protected anchor?: DOMRect;
   protected readonly orderIcon = orderIcon;
   protected readonly orderLabel = orderLabel;
-
-  protected open(button: HTMLElement): void {
-    this.anchor = button.getBoundingClientRect();
-    this.isOpenChange.emit(true);
-  }
 
   protected get columns(): (readonly OrderChoice[])[] {
     const { orders } = this;

@@ -7,7 +7,7 @@ import {
   AnchoredOverlayComponent,
   type PointerPos,
 } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
-import { type Box, type Placement } from '#app/components/controls/anchored-overlay/place-beside';
+import { type Placement } from '#app/components/controls/anchored-overlay/place-beside';
 import { HorseFavItemsComponent } from '#app/components/runners/horse-fav-items/horse-fav-items.component';
 
 /** What was tapped before the picker asked to go: a colour, the hidden eye, or neither. */
@@ -48,8 +48,8 @@ export interface FavChoice {
 })
 export class HorseFavPickerComponent {
   @Input({ required: true }) horse: Row = {};
-  /** The tapped thing's rectangle, where there is no place from a marker. */
-  @Input() anchor?: Box;
+  /** The tapped thing, where there is no place from a marker. */
+  @Input() anchor?: Element;
   @Input() position?: Placement['position'];
   @Input() pointerPos?: PointerPos;
   @Output() readonly closed = new EventEmitter<FavChoice>();

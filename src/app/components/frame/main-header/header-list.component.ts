@@ -1,0 +1,53 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { DropdownMainMenuComponent } from '#app/components/frame/dropdown-main-menu/dropdown-main-menu.component';
+import { MainHeaderHorseTabsPopoverPage } from '#app/components/frame/main-header-horse-tabs-popover/main-header-horse-tabs-popover.page';
+import { MainHeaderSortPopoverPage } from '#app/components/frame/main-header-sort-popover/main-header-sort-popover.page';
+import { MainHeaderTipsPopoverPage } from '#app/components/frame/main-header-tips-popover/main-header-tips-popover.page';
+import { Constants } from '#app/util/constants';
+import { headerHost } from './header-host';
+import { HeaderPopovers } from './header-popovers';
+import { RaceContext } from './race-context';
+
+/** Whichever of the header's small lists is open. */
+@Component({
+  selector: 'header-list',
+  imports: [
+    AnchoredOverlayComponent,
+    DropdownMainMenuComponent,
+    MainHeaderHorseTabsPopoverPage,
+    MainHeaderSortPopoverPage,
+    MainHeaderTipsPopoverPage,
+    TranslatePipe,
+  ],
+  templateUrl: './header-list.component.html',
+  styles: `
+    /* Lists that carry the header's colours, and so must their pointers. */
+    .dropDownMainMenu {
+      --popover: var(--brand);
+    }
+
+    .mainHeaderPopoverDropdown {
+      --popover: #393939;
+    }
+  `,
+})
+export class HeaderListComponent {
+  protected readonly header = headerHost();
+  protected readonly popovers = inject(HeaderPopovers);
+  protected readonly meeting = inject(RaceContext);
+
+  protected readonly names = {
+    races: 'otherRaces',
+    tips: 'fbTipster',
+    orders: 'horseSorting',
+    pages: 'menu',
+  };
+  protected readonly looks = {
+    races: 'mainHeaderPopoverDropdown',
+    tips: 'mainHeaderTipsPopover',
+    orders: `${Constants.isEnglish() ? 'mainHeaderPopoverEng' : 'mainHeaderPopover'} sortPopOver`,
+    pages: 'dropDownMainMenu',
+  };
+}
