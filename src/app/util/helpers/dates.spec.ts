@@ -11,6 +11,7 @@ import {
   getTimeDiffFromDate,
   isAfterDate,
   isOnOrAfterDate,
+  withoutToday,
 } from './dates';
 import { convertTime, getRaceStartDateTimeFromRaceCard, getUpcomingRace } from './race-times';
 import { getRaceSeasonKey, getSeasonByDate, getSeasonEndDate } from './seasons';
@@ -43,6 +44,12 @@ it('reads a day, a stored time and its "T" form alike', () => {
   expect(convertStringToDate('start 2021-05-17 18:45:10.')).toEqual(new Date(2021, 4, 17, 18, 45, 10));
   expect(() => convertStringToDate('2021-05-17T18:45:10')).toThrow();
   expect(convertDate2DDMMYY('2021-05-07')).toBe('07/05/21');
+});
+
+it('leaves the day out of times of today', () => {
+  setRaceNow('2026-12-23 00:10:00');
+  const times = ['23/12/26 00:09:30', '22/12/26 23:50:00', ''];
+  expect(times.map(withoutToday)).toEqual(['00:09:30', '22/12/26 23:50:00', '']);
 });
 
 it.each([

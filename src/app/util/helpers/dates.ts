@@ -44,6 +44,12 @@ export function getCurrentDateTimeFormat2(date = raceNowDate()): string {
   return dayjs(date).format('DD/MM/YY HH:mm:ss');
 }
 
+/** A time in the form above; of today the clock alone. */
+export function withoutToday(time: string): string {
+  const [day, clock] = time.split(' ');
+  return clock && day === convertDate2DDMMYY(raceNow()) ? clock : time;
+}
+
 export function formatDateAsYYYYMMDD(date: Date, useCNText = false): string {
   return dayjs(date).format(useCNText ? 'YYYY年MM月DD日' : 'YYYY-MM-DD');
 }

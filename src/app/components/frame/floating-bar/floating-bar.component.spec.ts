@@ -150,6 +150,17 @@ it('says since when the link is lost, but not for a moment without it', async ()
   expect(read('.red')).toBeNull();
 });
 
+it('says at once that there is no network, and keeps that until a road is open again', async () => {
+  Constants.setIsLoggedIn(true);
+  const { link, read } = render();
+  link.isOffline.next(true);
+  expect(read('.red')).toContain('disconnected');
+  link.isOffline.next(false);
+  expect(read('.red')).toContain('disconnected');
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(read('.red')).toBeNull();
+});
+
 it('names the races with changes, and nothing without them', async () => {
   Constants.setIsLoggedIn(true);
   const { publish, read } = render();

@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { AlertController, LoadingController } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { debounceTime, distinctUntilChanged, merge } from 'rxjs';
+import { debounceTime, distinctUntilChanged, filter, merge } from 'rxjs';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
@@ -38,6 +38,7 @@ const SHORT_BREAK = 3000;
   styleUrl: './floating-bar.component.scss',
 })
 export class FloatingBarComponent implements OnDestroy {
+  protected readonly Util = Util;
   protected readonly preparation = inject(ClientDbOperationProvider);
   private readonly db = inject(DbProvider);
   private readonly server = inject(WebSocketService);
@@ -78,15 +79,21 @@ export class FloatingBarComponent implements OnDestroy {
     const rest$ = inject(RestServiceV2).connectionStatusRestSubject.pipe(distinctUntilChanged());
     const connection$ = merge(connectionStatusSubject, isOffline, rest$);
     this.shown.follow(connection$.pipe(debounceTime(SHORT_BREAK)), () => this.checkConnection());
+    // Without any network there is nothing to wait for.
+    this.shown.follow(isOffline.pipe(filter(Boolean)), () => this.checkConnection());
   }
 
   ngOnDestroy(): void {
     this.dismissPopup();
   }
 
-  /** On a phone the strip is for whoever looks for a fault. It stays, so that no page jumps when there is news. */
+  /**
+   * On a phone the strip tells that there is no connection; the rest is for whoever looks for a fault. Elsewhere it
+   * stays, so that no page jumps when there is news.
+   */
   protected get hasStatus(): boolean {
-    return Constants.IS_LOGGED_IN && (!this.responsive.isMobile() || this.logging.enableLogging);
+    const hasNews = this.isDisconnected || this.logging.enableLogging;
+    return Constants.IS_LOGGED_IN && (hasNews || !this.responsive.isMobile());
   }
 
   dismissPopup(): void {

@@ -92,6 +92,8 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   protected readonly MAIN_HEADER_DISPLAY_MODE = MAIN_HEADER_DISPLAY_MODE;
 
   currentScreenWidth = this.responsive.currentScreenWidth.value;
+  /** A phone on its side has one line for all of it. */
+  protected isFlat = this.responsive.isFlat();
 
   constructor() {
     super();
@@ -154,7 +156,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   }
 
   get isShowResponsiveVersion(): boolean {
-    return this.currentScreenWidth < ScreenBreakpoint.Screen860;
+    return this.currentScreenWidth < ScreenBreakpoint.Screen860 && !this.isFlat;
   }
 
   /** Whether the narrow header's first line can hold more than the buttons. */
@@ -170,6 +172,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   /** All pages in one menu, for those without a button and for what only a button does. */
   protected get hasMainMenu(): boolean {
     const { all, narrow } = this.sections;
+    if (this.isFlat) return !this.isEntryCard && all.length > 1;
     return (
       this.isShowResponsiveVersion && !this.isEntryCard && (narrow.length < all.length || this.hasSectionList)
     );
@@ -192,6 +195,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
 
   private fit(width: number): void {
     this.currentScreenWidth = width;
+    this.isFlat = this.responsive.isFlat();
     this.meeting.setRaceDateRaceCourse();
   }
 

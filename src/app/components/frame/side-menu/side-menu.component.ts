@@ -50,6 +50,7 @@ export class SideMenuComponent {
   readonly notifications = inject(NotificationsProvider);
   readonly recordsSent = inject(RecordsSentProvider);
 
+  protected readonly Util = Util;
   readonly constants = Constants;
   /** The day of the coming meeting's entries, or empty. */
   entryCardDate = '';

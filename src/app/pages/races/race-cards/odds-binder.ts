@@ -22,12 +22,17 @@ export class OddsBinder {
   private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
 
-  lastOddsUpdateTime = '';
+  private time: string | null = null;
   private opening = Promise.resolve();
   private isWaiting = false;
 
   get isConnected(): boolean {
-    return this.server.isConnected();
+    return !this.server.isOffline.value && this.server.isConnected();
+  }
+
+  get lastOddsUpdateTime(): string {
+    const { time, translate } = this;
+    return time ? `${translate.instant('oddsLastUpdateLabel')} ${Util.withoutToday(time)}` : '';
   }
 
   /** The rows keep their places: a list that moves under the thumb sends the tap to another horse. */
@@ -38,16 +43,11 @@ export class OddsBinder {
     // Until now they stood by number for want of odds.
     if (!hadOdds && selectedOrder === OrderByType.OrderBy_Odds)
       this.state.raceCardList = this.orders.sort(horses, selectedOrder);
-    this.showUpdateTime();
+    this.time = this.storage.get(Constants.STORAGE_KEY_LAST_ODDS_UPDATE);
   }
 
   bind(horses: readonly RaceCardHorse[]): void {
     for (const horse of horses) if (horse.HorseNum > 0) this.odds.mapHorseOdds(horse);
-  }
-
-  showUpdateTime(): void {
-    const time = this.storage.get<string>(Constants.STORAGE_KEY_LAST_ODDS_UPDATE);
-    if (time) this.lastOddsUpdateTime = `${this.translate.instant('oddsLastUpdateLabel')} ${time}`;
   }
 
   /**
@@ -70,7 +70,7 @@ export class OddsBinder {
     this.odds.setOddChangePage(OddsHotTrendTabs.raceCard, true, this.state.selectedRaceId);
     await this.odds.updateRaceDate(this.state.raceDate, isDbUpdated);
     this.reloadOdds();
-    if (!this.isConnected && !this.lastOddsUpdateTime) await this.showStoredTime();
+    if (!this.isConnected && !this.time) await this.showStoredTime();
     void this.loadOverseasOdds();
   }
 
@@ -92,8 +92,7 @@ export class OddsBinder {
   private async showStoredTime(): Promise<void> {
     const [row] = await this.db.getLastOdd();
     if (!row) return;
-    const time = Util.getCurrentDateTimeFormat2(Util.toRaceDate(new Date(row['Time'])));
-    this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, time);
-    this.showUpdateTime();
+    this.time = Util.getCurrentDateTimeFormat2(Util.toRaceDate(new Date(row['Time'])));
+    this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, this.time);
   }
 }

@@ -104,7 +104,6 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     shown.on('dividend:broadcastReceived', () => this.initUIForViewWillEnter(true));
     shown.on(EventTopic.ChangeLanguage, () => {
       this.loader.forgetTexts();
-      this.odds.showUpdateTime();
       return this.initUIForViewWillEnter();
     });
     shown.on('db:raceDateChanged', () =>
@@ -131,6 +130,11 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
 
   protected get isMobile(): boolean {
     return this._responsiveProvider.isMobile();
+  }
+
+  /** On its side, a phone needs the room for the runners. */
+  protected get hasFooter(): boolean {
+    return this.isMobile && !this._responsiveProvider.isFlat();
   }
 
   protected get isResultOrder(): boolean {

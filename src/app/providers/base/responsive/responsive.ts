@@ -13,6 +13,9 @@ const VIEWPORTS = [
   [768, VIEW_PORT.TABLET],
 ] as const;
 
+/** Less high, and every line is needed for what the page is about. */
+const LEAST_HEIGHT = 480;
+
 /** The one place that decides between phone and tablet layout, by the width of the window. */
 @Injectable({ providedIn: 'root' })
 export class ResponsiveProvider {
@@ -25,6 +28,12 @@ export class ResponsiveProvider {
 
   isMobile(): boolean {
     return viewportOf(this.platform.width()) === VIEW_PORT.MOBILE;
+  }
+
+  /** A phone on its side. */
+  isFlat(): boolean {
+    const [width, height] = [this.platform.width(), this.platform.height()];
+    return height < LEAST_HEIGHT && width > height;
   }
 
   updateCurrentScreenWidth(pixels: number): void {
