@@ -1,15 +1,20 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
 
-/** Journeys in a real browser; the set-up starts one local server for all of them. */
+/** A lane holds a journey file with its local server and its browsers. */
+const LANE_MEMORY = 1.2e9;
+const lanes = Math.min(availableParallelism(), Math.floor(process.availableMemory() / LANE_MEMORY));
+
+/** Journeys in a real browser. Files run side by side, each against a server of its own. */
 export default defineConfig({
   test: {
     include: ['e2e/**/*.journey.ts'],
-    globalSetup: ['e2e/support/server.setup.ts'],
+    globalSetup: ['e2e/support/season.setup.ts'],
     env: { TZ: 'Asia/Hong_Kong' },
-    fileParallelism: false,
+    maxWorkers: Math.max(1, lanes),
     // Limits for what never comes: a slow machine needs most of them.
-    testTimeout: 240_000,
-    hookTimeout: 120_000,
-    expect: { poll: { timeout: 30_000 } },
+    testTimeout: 600_000,
+    hookTimeout: 300_000,
+    expect: { poll: { timeout: 60_000 } },
   },
 });

@@ -1,8 +1,9 @@
-import { expect, inject, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { AccountPages, lastMessage } from './support/account-pages';
 import { openDevice } from './support/device';
+import { accounts as members, forgetfulNumber, now } from './support/server';
 
-const { main, registered } = inject('accounts');
+const { main, registered } = members;
 
 it.each(['phone', 'tablet'] as const)('leads an empty %s to sign-in and on to the races', async (size) => {
   const { page } = await openDevice({ size, language: 'EN' });
@@ -72,7 +73,7 @@ it('makes a new member on a tablet, after the terms, and sends the code again af
   await accounts.tap('Agree');
   await accounts.see('Register');
 
-  await page.clock.install();
+  await page.clock.install({ time: now() });
   await accounts.fill('Mobile number', '55500012');
   await accounts.tap('Next');
   await accounts.top.getByText('Send again in 60 s').waitFor();
@@ -91,7 +92,6 @@ it('makes a new member on a tablet, after the terms, and sends the code again af
 });
 
 it('sets a forgotten password with the code of the message, or by its link', async () => {
-  const forgetfulNumber = inject('forgetfulNumber');
   const { page } = await openDevice({ language: 'EN' });
   const accounts = new AccountPages(page);
   await accounts.tap('Forgot password?');

@@ -21,7 +21,6 @@ it('a swipe to the right gives the horse its next colour, one to the left takes 
   await expect.poll(tint).toContain('favourite-hide');
   await swipe(row, 70);
   await expect.poll(tint).not.toContain('favourite');
-  await page.close();
 });
 
 // The gallery's margins make a small phone of the first.
@@ -34,7 +33,6 @@ it.each([384, 820, 1024, 1180])(
       await page.locator('race-history').first().waitFor();
       expect(await page.evaluate(overlaps)).toEqual([]);
     }
-    await page.close();
   },
 );
 
@@ -50,7 +48,6 @@ it('an order is chosen from a list that closes again, by a tap or by Escape', as
   await list.waitFor();
   await page.keyboard.press('Escape');
   await list.waitFor({ state: 'detached' });
-  await page.close();
 });
 
 /** Runs in the page: pairs of cells whose words lie over each other. */

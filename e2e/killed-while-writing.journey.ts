@@ -7,6 +7,8 @@ import { openLab, type Lab } from './support/lab/lab';
 
 const KILLS = Number(process.env['KILLS'] ?? 12);
 const RACES = 20_000;
+/** Notes that are written while the racing file is replaced once. */
+const NOTES_A_FILE = 8;
 
 let lab: Lab;
 const profile = mkdtempSync(join(tmpdir(), 'killed-'));
@@ -22,7 +24,7 @@ afterAll(() => {
 
 it(
   `keeps every acknowledged note and a whole racing file through ${KILLS} kills`,
-  { timeout: KILLS * 20_000 },
+  { timeout: KILLS * 60_000 },
   async () => {
     const acknowledged: number[] = [];
     let imports = 0;
@@ -38,9 +40,12 @@ it(
 
         await page.exposeFunction('noteWritten', (id: number) => acknowledged.push(id));
         await page.exposeFunction('fileReplaced', () => imports++);
-        await page.evaluate(write, { races: RACES, first: kill * 100_000 });
+        const first = kill * 100_000;
+        await page.evaluate(write, { races: RACES, first });
         // Some kills hit the writing of the new file, some its check, some the moment of replacement.
-        await new Promise((resolve) => setTimeout(resolve, 250 + ((kill * 137) % 500)));
+        await expect
+          .poll(() => acknowledged.at(-1), { interval: 1 })
+          .toBeGreaterThan(first + NOTES_A_FILE + kill);
       } finally {
         await killBrowser();
       }

@@ -1,11 +1,12 @@
 import type { Page } from 'playwright-core';
-import { expect, inject, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { openDevice } from './support/device';
 import { MarkedRunner } from './support/marked-runner';
+import { accounts } from './support/server';
 import { signIn } from './support/sign-in';
 
 it('a horse marked on the phone is marked after a reload and on the tablet, and the other way round', async () => {
-  const account = inject('accounts').registered;
+  const account = accounts.registered;
   // What a device asks for while the other one takes the sign-in over stays without an answer.
   const expectedErrors = [/fetching odds/, /401/];
   const phone = await openDevice({ language: 'EN', expectedErrors });

@@ -1,12 +1,13 @@
 import { expect, it } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
+import { now } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
 it('scrolls a notice of the server once, in the language of the reader', async () => {
   const { page } = await openDevice({ language: 'EN' });
   await signIn(page);
-  await page.evaluate(`localStorage['value.lang'] = '${Date.now()} "ZH_TW"'`);
+  await page.evaluate(`localStorage['value.lang'] = '${now()} "ZH_TW"'`);
   await page.reload();
   await atTheRaces(page);
 

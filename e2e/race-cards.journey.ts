@@ -1,7 +1,7 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice, type DeviceOptions } from './support/device';
-import { RaceCard, racesOfToday, runnersOf } from './support/race-card';
+import { hongKongTime, RaceCard, racesOfToday, runnersOf } from './support/race-card';
 import { signIn } from './support/sign-in';
 
 /** What the link notes in the console when it is cut. */
@@ -71,7 +71,7 @@ it('plays a replay after the user has agreed, and asks again, until told not to,
   expect(await page.locator('video').count()).toBe(0);
   await replay.click();
   await card.alert.getByRole('button', { name: 'Agree' }).click();
-  const day = new Date(Date.now() + 8 * 3_600_000).toISOString().slice(0, 10).replaceAll('-', '');
+  const day = hongKongTime().slice(0, 10).replaceAll('-', '');
   const number = String(race).padStart(2, '0');
   const path = `${day.slice(0, 4)}/${day}/${number}/eng/replay-full_${day}_${number}_eng_`;
   expect(await page.locator('video').getAttribute('src')).toContain(path);
@@ -89,7 +89,7 @@ it('plays a replay after the user has agreed, and asks again, until told not to,
   await replay.click();
   await page.locator('video').waitFor();
   await close();
-  await card.top.getByRole('button', { name: 'Photo finish' }).click();
+  await card.top.getByRole('button', { name: 'Photo finish' }).first().click();
   await card.alert.waitFor();
 });
 

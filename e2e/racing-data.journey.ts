@@ -1,8 +1,9 @@
-import { expect, inject, it, onTestFinished } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { AccountPages } from './support/account-pages';
 import { control } from './support/control';
 import { openDevice } from './support/device';
 import { RaceDay } from './support/race-day';
+import { accounts } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
 /** Bytes a second at which the data takes some seconds. */
@@ -22,7 +23,7 @@ it('fetches the racing data once, and then starts without a network or another s
       downloadThroughput,
       uploadThroughput: -1,
     });
-  const { phoneNumber, password } = inject('accounts').main;
+  const { phoneNumber, password } = accounts.main;
   await receive(WEAK);
   await new AccountPages(page).signIn(phoneNumber, password);
   await page.getByText(/^\d+%$/).waitFor();

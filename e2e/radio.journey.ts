@@ -1,12 +1,13 @@
-import { expect, inject, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { CODES } from '#protocol/commands';
 import { DOWNLOADS } from '#protocol/downloads';
 import { control } from './support/control';
 import { openDevice } from './support/device';
+import { serverUrl } from './support/server';
 import { signIn } from './support/sign-in';
 
 it('plays the live radio, moves with it, tries again when it breaks, and is off when nothing is on the air', async () => {
-  const stream = inject('serverUrl') + DOWNLOADS.radioStream;
+  const stream = serverUrl + DOWNLOADS.radioStream;
   await control('radio', stream);
   const { page } = await openDevice({ size: 'tablet', language: 'EN', expectedErrors: [/none\.wav/] });
   let reports = 0;
@@ -23,7 +24,7 @@ it('plays the live radio, moves with it, tries again when it breaks, and is off 
   await page.waitForTimeout(1000);
   expect(reports).toBe(1);
 
-  await control('radio', `${inject('serverUrl')}/media/none.wav`);
+  await control('radio', `${serverUrl}/media/none.wav`);
   await shows('waiting');
   const broken = Date.now();
   await page.waitForTimeout(1000);

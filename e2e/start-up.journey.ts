@@ -1,6 +1,7 @@
-import { expect, inject, it, onTestFinished } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
+import { accounts, now } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
 /** What the jobs note in the console when their connection goes away under them. */
@@ -37,7 +38,7 @@ it('hands the account over to a second device: the first one closes what is open
 it('offers another try when the racing data does not arrive, and opens with old data when the server is away', async () => {
   const { page, context } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   await context.route('**/download/**', (route) => route.abort());
-  const { phoneNumber, password } = inject('accounts').main;
+  const { phoneNumber, password } = accounts.main;
   await page.getByLabel('Mobile number').fill(phoneNumber);
   await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Sign in' }).click();
@@ -84,7 +85,7 @@ it.each([
 
 it('rests in the background, and is current again seconds after the return', async () => {
   const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
-  await page.clock.install();
+  await page.clock.install({ time: now() });
   const lastOfFirstStart = page.waitForResponse(/trackwork\.csv/, { timeout: 90_000 });
   await signIn(page);
   await (await lastOfFirstStart).finished();

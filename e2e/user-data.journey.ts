@@ -1,14 +1,15 @@
-import { expect, inject, it, onTestFinished } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
 import { MarkedRunner } from './support/marked-runner';
+import { accounts } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
 const CUT_OFF = /WebSocket|ERR_|status of 40[14]|fetching odds/;
 
 it('brings a mark that was made without a connection to the next device by itself', async () => {
   // Nobody else's journey looks at this runner with this account.
-  const account = inject('accounts').registered;
+  const account = accounts.registered;
   const phone = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   const onPhone = new MarkedRunner(phone.page, 3);
   await signIn(phone.page, account);
@@ -33,7 +34,7 @@ it('brings a mark that was made without a connection to the next device by itsel
 });
 
 it('keeps what one account has not sent from the next, and gives back what noise in its file has destroyed', async () => {
-  const { elsewhere: first, main: second } = inject('accounts');
+  const { elsewhere: first, main: second } = accounts;
   const { page, context } = await openDevice({
     language: 'EN',
     expectedErrors: [CUT_OFF, /not a database/],

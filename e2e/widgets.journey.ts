@@ -20,7 +20,6 @@ it.each([
   expect(await seriousFaults(page)).toEqual([]);
   expect(await tooSmall(page)).toEqual([]);
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(viewport.width);
-  await page.close();
 });
 
 it('a popover opens beside its button, stays in sight and gives the focus back', async () => {
@@ -48,7 +47,6 @@ it('a popover opens beside its button, stays in sight and gives the focus back',
   await page.goBack();
   await popover.waitFor({ state: 'detached' });
   await page.getByRole('heading', { name: 'Gallery' }).waitFor();
-  await page.close();
 });
 
 it('Escape closes the last thing opened: the alert, the popover, then the dialog below', async () => {
@@ -68,7 +66,6 @@ it('Escape closes the last thing opened: the alert, the popover, then the dialog
     await last!.waitFor({ state: 'detached' });
     for (const other of others) expect(await other.isVisible()).toBe(true);
   }
-  await page.close();
 });
 
 it('a row slides aside for a finger, stays for scrolling, and answers to the keyboard', async () => {
@@ -90,7 +87,6 @@ it('a row slides aside for a finger, stays for scrolling, and answers to the key
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');
   await page.getByText('favourite 2', { exact: true }).waitFor();
-  await page.close();
 });
 
 it('a long list draws only what is in sight and tells how far it has scrolled', async () => {
@@ -106,7 +102,6 @@ it('a long list draws only what is in sight and tells how far it has scrolled', 
   await page.waitForTimeout(300);
   await page.mouse.wheel(0, -440);
   await told.getByText('4400 to 3960', { exact: true }).waitFor();
-  await page.close();
 });
 
 it('the header counts down to the next race once the page no longer does', async () => {
@@ -119,7 +114,6 @@ it('the header counts down to the next race once the page no longer does', async
   await expect.poll(() => start.innerText()).toMatch(/^2\d min$/);
   await page.locator('main-header').scrollIntoViewIfNeeded();
   await expect.poll(() => start.innerText()).toMatch(/^\d\d:\d\d$/);
-  await page.close();
 });
 
 async function open(lang: string, viewport: { width: number; height: number }): Promise<Page> {

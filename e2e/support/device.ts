@@ -2,8 +2,9 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type BrowserContext, type Page } from 'playwright-core';
-import { expect, inject, onTestFinished } from 'vitest';
+import { expect, onTestFinished } from 'vitest';
 import { chromiumPath } from '../../tools/chromium';
+import { serverUrl, timeShift } from './server';
 
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
 
@@ -28,7 +29,7 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
   const profile = mkdtempSync(join(tmpdir(), 'raceday-device-'));
   const context = await chromium.launchPersistentContext(profile, {
     executablePath: chromiumPath(),
-    baseURL: inject('serverUrl'),
+    baseURL: serverUrl,
     viewport: SIZES[size],
     hasTouch: true,
     locale: 'zh-HK',
@@ -37,6 +38,7 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
   });
   // A limit for what never comes. Slow machines need most of it.
   context.setDefaultTimeout(60_000);
+  await context.addInitScript(shiftClock, timeShift);
   // Older than anything that the app stores, so that a change of language made in a journey lasts.
   await context.addInitScript(
     `if (location.protocol !== 'about:') localStorage['value.lang'] ??= '1 "${language}"'`,
@@ -59,4 +61,17 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
   const [page] = context.pages();
   await page.goto('/');
   return { page, context };
+}
+
+/** Runs in each page before the app. */
+function shiftClock(by: number): void {
+  window.Date = class extends Date {
+    constructor(...parts: []) {
+      super(...(parts.length ? parts : ([Date.now()] as unknown as [])));
+    }
+
+    static override now(): number {
+      return super.now() + by;
+    }
+  } as DateConstructor;
 }

@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { readFile } from 'node:fs/promises';
 import { extname, join, normalize } from 'node:path';
 import { type Browser, chromium } from 'playwright-core';
-import { afterAll, beforeAll } from 'vitest';
+import { afterAll, afterEach, beforeAll } from 'vitest';
 import { chromiumPath } from '../../tools/chromium';
 
 const TYPES: Record<string, string> = {
@@ -34,6 +34,10 @@ export function openGallery(): Gallery {
     folder = await serveGallery();
     gallery.address = folder.address;
     gallery.browser = await chromium.launch({ executablePath: chromiumPath() });
+  });
+  // Pages left open would go on working beside the next journey.
+  afterEach(async () => {
+    for (const context of gallery.browser.contexts()) await context.close();
   });
   afterAll(async () => {
     await gallery.browser?.close();

@@ -1,10 +1,11 @@
 import { join } from 'node:path';
 import sqlite from 'node-sqlite3-wasm';
 import type { Locator } from 'playwright-core';
-import { inject } from 'vitest';
 import { RACING_FILE } from '#protocol/schema/index';
+import { wallTime } from '../../server/season/clock';
 import { seasonFolder } from '../../server/season/options';
 import { RaceDay } from './race-day';
+import { dataDir, now } from './server';
 
 /** The rows of the race cards, in English. */
 export class RaceCard extends RaceDay {
@@ -49,17 +50,17 @@ export class RaceCard extends RaceDay {
 
 /** The numbers of the sample races that are over, and of the next one to run. */
 export function racesOfToday(): { over: number[]; next: number } {
-  const now = hongKongTime();
+  const time = hongKongTime();
   const races = fromSeason(
     'SELECT RaceNum, RaceDateTime FROM Race WHERE date(RaceDateTime) = date(?) ORDER BY 1',
-    now,
+    time,
   );
   const over = fromSeason(
     `SELECT RaceNum FROM Race JOIN RaceHorse ON RaceID = Race.ID
      WHERE FinishPlace = 1 AND date(RaceDateTime) = date(?)`,
-    now,
+    time,
   );
-  const next = races.find((race) => String(race['RaceDateTime']) > now);
+  const next = races.find((race) => String(race['RaceDateTime']) > time);
   return { over: over.map((race) => Number(race['RaceNum'])), next: Number(next?.['RaceNum']) };
 }
 
@@ -76,7 +77,7 @@ export function runnersOf(race: number): string[] {
 }
 
 function fromSeason(query: string, ...values: (string | number)[]) {
-  const db = new sqlite.Database(join(seasonFolder(inject('dataDir')), RACING_FILE), { readOnly: true });
+  const db = new sqlite.Database(join(seasonFolder(dataDir), RACING_FILE), { readOnly: true });
   try {
     return db.all(query, values);
   } finally {
@@ -85,6 +86,6 @@ function fromSeason(query: string, ...values: (string | number)[]) {
 }
 
 /** In the stored form. */
-function hongKongTime(): string {
-  return new Date(Date.now() + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ');
+export function hongKongTime(): string {
+  return wallTime(now());
 }

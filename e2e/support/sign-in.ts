@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core';
-import { inject } from 'vitest';
 import { AccountPages } from './account-pages';
+import { accounts } from './server';
 
 /** Signs in on a device that shows the app in English, and waits for the races. */
-export async function signIn(page: Page, account = inject('accounts').main): Promise<void> {
+export async function signIn(page: Page, account = accounts.main): Promise<void> {
   await new AccountPages(page).signIn(account.phoneNumber, account.password);
   await atTheRaces(page);
 }
