@@ -21,9 +21,8 @@ import { Files } from '#app/platform/storage/files';
 import { Constants } from '#app/util/constants';
 import { type Translator } from '#app/util/helpers/services';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { type Db } from './db.types';
+import { type Db, getValue } from './query';
 import { getLocalParam, storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { getValue } from './read-rows';
 
 export const LOCAL_FILE = 'Local.db';
 export const TRACKWORK_FILE = `${Constants.TRACKWORK_DB_NAME}.db`;

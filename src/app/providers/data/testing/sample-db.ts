@@ -4,7 +4,7 @@ import { smallSeason, type SmallSeason } from '#server/season/small-season';
 import { type Sql, type SqlConnection } from '#app/platform/sqlite/sqlite.types';
 import { NodeSqliteBridge } from '#app/platform/sqlite/testing/node-sqlite-bridge';
 import { Constants } from '#app/util/constants';
-import { type Db } from '#app/providers/data/connection/db.types';
+import { type Db } from '#app/providers/data/connection/query';
 
 /** The sample season as the app's queries see it, on copies that a test may change. */
 export interface SampleDb extends Db {

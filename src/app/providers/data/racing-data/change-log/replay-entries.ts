@@ -3,9 +3,8 @@ import { isOfTheFile, SqliteError } from '#app/platform/sqlite/sqlite-error';
 import { type Row, type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { DbLogIndex } from './log-position';
-import { type Db } from '#app/providers/data/connection/db.types';
+import { type Db, getRows } from '#app/providers/data/connection/query';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { getRows } from '#app/providers/data/connection/read-rows';
 import { prepare } from './prepare-entry';
 
 const { PARAM_NAME_CLIENT_DB_LOG_MAX_ID, PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION } = Constants;

@@ -7,7 +7,7 @@ import { Constants } from '#app/util/constants';
 import { ClientDbError } from '#app/util/enums/index';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbConnection } from '#app/providers/data/connection/open-files';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { getRows } from '#app/providers/data/connection/query';
 
 type FeedEntry = RaceHorseAlertPage['DbLog'][number];
 

@@ -1,6 +1,12 @@
 import { type Sql, type SqliteBridge } from '#app/platform/sqlite/sqlite.types';
+import { bind } from '#app/providers/data/connection/query';
+import { type DbConnection } from '#app/providers/data/connection/open-files';
 
 /** For a look at the databases while something is wrong. The console tells; nobody waits for these. */
+export const diagnostics = (db: DbConnection) => ({
+  ...bind(db, { checkDb }),
+  ...bind(db.bridge, { listFile }),
+});
 
 export function checkDb(sql: Sql): void {
   sql

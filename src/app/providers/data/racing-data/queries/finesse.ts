@@ -6,9 +6,14 @@ import { Constants } from '#app/util/constants';
 import { AlertGroup, type FinesseFavType } from '#app/util/enums/finesse';
 import { escapeMarkup } from '#app/util/markup';
 import { Util } from '#app/util/util';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 
 /** What the finesse alerts say of the horses of a race. */
+export const finesse = (db: Db) => ({
+  ...bind(db, { getAlertGrade, getFinesseNumOfItems, getRaceCardFinesseScores, updateClientFinesse }),
+  replaceFinesseAlertMsg,
+  replaceFinesseDetailMsg,
+});
 
 const ICONS = [
   ['AlertHorseIco', 'AlertHorseGrade'],

@@ -2,12 +2,34 @@ import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { PaceColor } from '#app/util/enums/race';
 import { Util } from '#app/util/util';
-import { type Db } from '#app/providers/data/connection/db.types';
+import { bind, type Db } from '#app/providers/data/connection/query';
 
 /**
  * Display texts of one past race of a horse, or of a barrier trial. Times are hundredths of a second, margins
  * hundredths of a length. A race marks a call that it does not have with -1, a trial ends its calls with null.
  */
+export const formRecords = (db: Db) => ({
+  ...bind(db, { getLoseLength, getClassDisplayed }),
+  getLast3RunningPosition,
+  getLast3RunningPositionExceptLast,
+  getLastRunningPosition,
+  getDisplayRunOrder,
+  getDisplayRunOrderExceptLast,
+  getDisplayRunOrderExceptLastMobile,
+  getDisplayLastRunOrder,
+  getFinishTime,
+  getSelfFinishTime,
+  getSelfLastSectionTime,
+  getSelfSectionNum,
+  getTimeDiff,
+  getPaceColor,
+  getJockeyWeightDifferent,
+  isNightRace,
+  getRecordNumber,
+  updateHasDeadHeats,
+  setHorseFormRecordDecimal4Tablet,
+  setBarrierTrialDecimal4Tablet,
+});
 
 type Words = Pick<Db, 'translator'>;
 

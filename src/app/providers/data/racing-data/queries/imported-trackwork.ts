@@ -1,8 +1,11 @@
 import { TRACKWORK_TEXT_COLUMNS } from '#protocol/trackwork-text';
 import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
+import { bind, type Db } from '#app/providers/data/connection/query';
 
 /** Training records that come as text and are written into the racing file. */
+export const importedTrackwork = (db: Db) =>
+  bind(db, { saveTrackwork, deleteExtractedTrackwork, deleteRepeatedTrackwork });
 
 /** Stores all of the records or none. Never rejects: resolves with the failure, if there was one. */
 export async function saveTrackwork(sql: Sql, rows: readonly Row[]): Promise<unknown> {

@@ -1,6 +1,8 @@
 import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRows } from '#app/providers/data/connection/query';
+
+export const jockeysTrainers = (db: Db) => bind(db, { getBestJockeyTrainer });
 
 /** Season wins of the jockeys and trainers who lead among those of the race, and 0 for the others: one row a runner. */
 export function getBestJockeyTrainer(sql: Sql, raceId: number): Promise<Row[]> {

@@ -2,8 +2,7 @@ import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { type CardKind } from '#app/util/constants/sql/last-runs';
 import { Util } from '#app/util/util';
-import { type Db } from '#app/providers/data/connection/db.types';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { type Db, getRows } from '#app/providers/data/connection/query';
 import {
   getDisplayRunOrder,
   getLast3RunningPositionExceptLast,

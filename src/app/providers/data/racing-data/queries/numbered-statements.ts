@@ -1,8 +1,16 @@
 import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRows, getValue } from '#app/providers/data/connection/query';
 
 /** The statements that change-log entries and change records name by their place in a list. */
+export const numberedStatements = (db: Db) =>
+  bind(db, {
+    getDbLogsPredefinedQueries,
+    getClientDbLogsPredefinedQueries,
+    getDbLogsPredefinedMaxID,
+    createDbLogsPredefinedSQLsTable,
+    createClientDbLogsPredefinedSQLsTable,
+  });
 
 export function getDbLogsPredefinedQueries(sql: Sql): Promise<Row[]> {
   return readList(sql, Constants.SQL_GET_PREDEFINED_QUERY);

@@ -2,10 +2,22 @@ import { insertRow, RACING_TABLES } from '#protocol/schema/index';
 import { type LastOdds } from '#app/model/last-odds';
 import { type Row, type Sql, type SqlResultSet, type SqlValue } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { type Db } from '#app/providers/data/connection/db.types';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 
 /** The odds engine's copy of the odds, for a start without a network. */
+export const oddsStorage = (db: Db) =>
+  bind(db, {
+    getLastOdd,
+    getLastOddByRaceNum,
+    saveLastOdds,
+    clearLastOdds,
+    clearLatestBasicOdds,
+    getOddHist,
+    updateToOddHist,
+    saveToOddHistByRace,
+    saveDividendBroadCast,
+    saveOverseasOdds,
+  });
 
 type Writer = Pick<Db, 'batch'>;
 

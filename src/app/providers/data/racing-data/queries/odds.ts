@@ -2,11 +2,26 @@ import { type Row, type Sql, type SqlResultSet } from '#app/platform/sqlite/sqli
 import { Constants } from '#app/util/constants';
 import { PoolType } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
-import { getRows, getValue, groupRows, rowsOf } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRows, getValue, groupRows, rowsOf } from '#app/providers/data/connection/query';
 import { getHorsePreferences } from '#app/providers/data/user-data/queries/horse-preferences';
 import { getHorsesList } from './races';
 
 /** Odds of the night before a race, and rankings from abroad. */
+export const odds = (db: Db) => ({
+  ...bind(db, {
+    getOvernightQuinellaOddsTable,
+    getHotTrendQQPOdd,
+    getPreRacePoolBetMoneyPerTimeStamp,
+    getTotalHotMoney,
+    getOverseasOddsRacerInfo,
+    getLatestOverseasScores,
+    getMissingEntries,
+  }),
+  groupEntries,
+  findMissingHorseNum,
+  convertHorseHexToDec,
+  getWinningOddsColour,
+});
 
 export interface OvernightQuinellaOdds {
   qOddsList: Row[];

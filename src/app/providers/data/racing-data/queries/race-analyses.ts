@@ -5,9 +5,10 @@ import {
 import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
-import { getRow, getRows } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRow, getRows } from '#app/providers/data/connection/query';
 
 /** Tipsters' articles on one race. */
+export const raceAnalyses = (db: Db) => bind(db, { getRaceAnalyses });
 
 export async function getRaceAnalyses(
   sql: Sql,

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { setLanguage } from '#app/util/constants/running';
-import { type Db } from '#app/providers/data/connection/db.types';
+import { type Db } from '#app/providers/data/connection/query';
 import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
 import * as cards from './race-cards';
 

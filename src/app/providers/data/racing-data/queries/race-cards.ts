@@ -3,8 +3,7 @@ import { Constants } from '#app/util/constants';
 import { HorseFinesseGrade } from '#app/util/enums/finesse';
 import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { Util } from '#app/util/util';
-import { type Db } from '#app/providers/data/connection/db.types';
-import { getRow, getRows, rowsOf } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRow, getRows, rowsOf } from '#app/providers/data/connection/query';
 import { getJockeyWeightDifferent, updateHasDeadHeats } from './form-records';
 import {
   getEntryHorsePreferences,
@@ -14,6 +13,9 @@ import {
 import { getBestJockeyTrainer } from './jockeys-trainers';
 import { getLastRuns, type LastRuns } from './last-runs';
 import { byHorse, courseOf } from './races';
+
+export const raceCards = (db: Db) =>
+  bind(db, { getRaceCard, getScratchedRaceCard, getEntryCard, setEntryCard });
 
 /**
  * A race with all that its rows show, in a fixed number of queries however many horses run. `HorseList` holds the

@@ -1,9 +1,32 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
-import { getRow, getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 
 /** Which day is the latest one, when its races start, and whether it is run by day or by night. */
+export const raceDays = (db: Db) => ({
+  ...bind(db, {
+    getLastRaceDate,
+    getLastRaceDateOld,
+    getLastEntryRaceDate,
+    getLastEntryRaceDateOld,
+    getLatestRaceDate,
+    getHorseLastRaceDate,
+    getFirstAndLastRaceDateTime,
+    getFirstAndLastRaceTimeAtRaceDate,
+    getNextRaceTimeByCurrentTime,
+    getRaceDateTime,
+    getRaceDateByRaceID,
+    getRaceDateTimeByRaceID,
+    getRaceDistanceByRaceID,
+    getEntryDateByRaceID,
+    getMaxRaceNum,
+    getFinishPlaceLastRaceNum,
+    isDayRace,
+  }),
+  getLastRaceDateSqlOld,
+  getHorseLastRaceDateSql,
+});
 
 export interface FirstAndLastStart {
   firstRaceDateTime: Date;

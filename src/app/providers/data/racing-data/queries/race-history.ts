@@ -1,10 +1,11 @@
 import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
-import { getRow } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRow } from '#app/providers/data/connection/query';
 import { readingsOf } from './race-cards';
 
 /** What the racing file holds of a race that was run. */
+export const raceHistory = (db: Db) => bind(db, { getRaceHistoryInfo });
 
 /** The race with its leader's times as texts: null for a section that the race lacks, empty when it has no times. */
 export async function getRaceHistoryInfo(sql: Sql, raceId: number): Promise<Row | null> {

@@ -1,8 +1,13 @@
 import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Util } from '#app/util/util';
-import { getRow, getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 
 /** Replays and photos of races lie on the racing authority's server. Their addresses follow from day and number. */
+export const raceMedia = (db: Db) => ({
+  ...bind(db, { isRaceVideoAvailable, getRaceFinishPhoto, getAllRacesRunningPhotos }),
+  getVideoUrl,
+  getImageUrl,
+});
 
 /** Kinds are "patrol", "leading", "drone" and "pass-through"; anything else is the full replay. */
 export function getVideoUrl(record: Row, category?: string): string {

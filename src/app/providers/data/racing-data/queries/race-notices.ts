@@ -1,9 +1,10 @@
 import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { type Db } from '#app/providers/data/connection/db.types';
-import { getRows, getValue, groupRows } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRows, getValue, groupRows } from '#app/providers/data/connection/query';
 
 /** What is published about a race day as text. */
+export const raceNotices = (db: Db) =>
+  bind(db, { getRaceChanges, getRaceChangeRecords, getJockeySuspensions, getMarketingRaceComment });
 
 /** Never rejects: without the list, the card is still worth showing. */
 export async function getRaceChanges(sql: Sql, raceId: number): Promise<string[]> {

@@ -1,9 +1,10 @@
 import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
-import { getRow, getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 
 /** Whether races are over, or were voided. */
+export const raceStatus = (db: Db) => bind(db, { checkRaceEnd, checkAllRaceEnd, isRaceVoided, getRaceFinal });
 
 export async function checkRaceEnd(sql: Sql, raceDate: string, raceNum: number): Promise<Row | null> {
   const day = [Util.getDateStartTime(raceDate), Util.getDateEndTime(raceDate)];

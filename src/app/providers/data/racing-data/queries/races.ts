@@ -2,10 +2,25 @@ import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { RaceDistance } from '#app/util/enums/course';
 import { Util } from '#app/util/util';
-import { getRow, getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { getHorsePreferences } from '#app/providers/data/user-data/queries/horse-preferences';
 
 /** The races of a meeting and the entries of the coming one, and who runs in them. */
+export const races = (db: Db) =>
+  bind(db, {
+    getRacesInfo,
+    getEntriesInfo,
+    getEntryNum,
+    getRaceNum,
+    getRaceNumByRaceId,
+    getRaceNumByEntryId,
+    getRaceDetailsByRaceID,
+    getTotalHorse,
+    getHorsesList,
+    getHorsesByEntryId,
+    getHorsesByRaceId,
+    getFirstHorseByRaceID,
+  });
 
 export function getRacesInfo(sql: Sql, raceDate: string): Promise<Row[]> {
   return raceInfos(sql, Constants.SQL_RACE_DROPDOWN, raceDate);

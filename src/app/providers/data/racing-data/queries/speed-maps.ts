@@ -1,8 +1,9 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { getRow } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRow } from '#app/providers/data/connection/query';
 
 /** How a race is expected to be run: a picture with a short text. */
+export const speedMaps = (db: Db) => bind(db, { getSpeedArticle });
 
 export interface SpeedArticle {
   /** "-1" when the race has none. */

@@ -7,7 +7,7 @@ import { RacingFileProvider } from './download-racing-file';
 import { DbConnection, LOCAL_FILE } from '#app/providers/data/connection/open-files';
 import { bringUpToDate, checkIfHaveDuplicateTables, dropDuplicateTables } from './update-older-file';
 import { getParam, storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { getRows } from '#app/providers/data/connection/query';
 
 /** What the user's change records have come to is kept in the racing file, and outlives it. */
 const KEPT_PARAMS = "SELECT Name, Value FROM main.Param WHERE Name LIKE 'ClientDbRecord.%'";

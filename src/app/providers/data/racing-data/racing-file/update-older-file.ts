@@ -1,12 +1,21 @@
 import { addColumn, createTable, RACING_TABLES, type Table } from '#protocol/schema/index';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 
 /**
  * Brings a racing file that was made earlier in line with today's queries. Each step is harmless on a file that
  * needs nothing, and none stops the start when it fails.
  */
+export const olderFile = (db: Db) =>
+  bind(db, {
+    bringUpToDate,
+    lastOddsAddRaceIdColumn,
+    createSireDamTable,
+    checkIfHaveDuplicateTables,
+    dropDuplicateTables,
+    migrateTableOverseasBroadcast,
+  });
 
 export interface TableToCreate {
   /** The member of `Constants` that holds the creation statement. */

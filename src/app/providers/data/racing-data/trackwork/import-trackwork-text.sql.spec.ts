@@ -1,7 +1,7 @@
 import { startTestApp, type TestApp } from '#app/providers/data/testing/test-app';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TRACKWORK_TEXT_COLUMNS, trackworkLine } from '#protocol/trackwork-text';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { getRows } from '#app/providers/data/connection/query';
 import { ReadLineProvider } from './import-trackwork-text';
 import { arrayBufferToString } from './text-lines';
 

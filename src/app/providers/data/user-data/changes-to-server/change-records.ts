@@ -4,9 +4,8 @@ import { type UserRecord } from '#protocol/sync';
 import { type Sql, type SqlBatchItem, type SqlValue } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entry';
-import { type Db } from '#app/providers/data/connection/db.types';
+import { type Db, getRows, getValue } from '#app/providers/data/connection/query';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { getRows, getValue } from '#app/providers/data/connection/read-rows';
 
 /**
  * The change records in the user's file: what waits to be sent, and what came from other devices. All devices of an

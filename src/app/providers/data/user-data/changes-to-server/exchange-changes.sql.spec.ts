@@ -4,7 +4,7 @@ import { type LogonReply } from '#protocol/accounts';
 import { createAccount } from '#server/accounts/accounts';
 import { type RunningServer } from '#server/start-server';
 import { signIn, startTestServer } from '#server/testing/test-client';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { getRows } from '#app/providers/data/connection/query';
 
 let running: RunningServer;
 let user: LogonReply;

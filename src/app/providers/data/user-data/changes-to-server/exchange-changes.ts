@@ -14,7 +14,7 @@ import {
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbConnection } from '#app/providers/data/connection/open-files';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { getRows } from '#app/providers/data/connection/query';
 import { applyPage, countOpenRecords, getPosition, markSent, RecordError } from './change-records';
 import { SecondCopy } from './second-copy-of-changes';
 import { RECORDS_PER_UPLOAD, takeBatch, uploadEntry } from './upload-batch';

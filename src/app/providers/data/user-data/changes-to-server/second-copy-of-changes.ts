@@ -8,7 +8,7 @@ import { ClientDbError } from '#app/util/enums/index';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { updateSqliteSeqOri } from '#app/providers/data/user-data/queries/user-records';
-import { getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { getRows, getValue } from '#app/providers/data/connection/query';
 import { setPosition } from './change-records';
 
 const RECORDS_AT_ONCE = 500;

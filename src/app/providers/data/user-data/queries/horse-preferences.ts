@@ -3,10 +3,21 @@ import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { raceNow } from '#app/util/helpers/clock';
-import { type Db } from '#app/providers/data/connection/db.types';
-import { getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRows, getValue } from '#app/providers/data/connection/query';
 
 /** What the user thinks of the horses of a race: favourites in a colour, hidden ones, and the others. */
+export const horsePreferences = (db: Db) => ({
+  ...bind(db, {
+    getHorsePreferences,
+    getEntryHorsePreferences,
+    getClientHorseSetting,
+    storeHorsePreferences,
+  }),
+  handleMissedHorsePreferences,
+  removeFromHorsePreferences,
+  isExistInHorsePreferences,
+  mergeHorsePref,
+});
 
 /**
  * One entry for every horse of the race, in the user's order. The odds engine passes further flags, which change

@@ -1,10 +1,18 @@
 import { insertRow, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
 import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { type Db } from '#app/providers/data/connection/db.types';
-import { getRow, getRows } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRow, getRows } from '#app/providers/data/connection/query';
 
 /** When the user wants to hear of odds moves: one set for the race day, one for the night before. */
+export const oddsSettings = (db: Db) =>
+  bind(db, {
+    getOddSetting,
+    getOddSettings,
+    getOddsSetting,
+    getOvernightOddSettings,
+    updateOddSettings,
+    getTipsterPreferences,
+  });
 
 export function getOddSetting(sql: Sql, type: number): Promise<Row | null> {
   return getRow(sql, 'Select * from OddSettings where Type = ?', [type]);

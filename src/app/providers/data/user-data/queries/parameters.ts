@@ -1,9 +1,12 @@
 import { type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { type Db } from '#app/providers/data/connection/db.types';
-import { getValue } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getValue } from '#app/providers/data/connection/query';
 
 /** Named values: of the racing file, of the user (they follow to other devices), and of this device. */
+export const parameters = (db: Db & { local: Sql & Writer }) => ({
+  ...bind(db, { getParam, updateParam, getClientParam, updateClientParam }),
+  ...bind(db.local, { getLocalParam, updateLocalParam }),
+});
 
 type Table = 'Param' | 'ClientParam' | 'LocalParam';
 type Writer = Pick<Db, 'batch'>;

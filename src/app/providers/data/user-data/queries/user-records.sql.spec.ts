@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { openSampleDb, type SampleDb } from '#app/providers/data/testing/sample-db';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { getRows } from '#app/providers/data/connection/query';
 import * as records from './user-records';
 
 let db: SampleDb;

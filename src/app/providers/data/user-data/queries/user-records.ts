@@ -1,10 +1,22 @@
 import { switchRecording, USER_SCHEMA } from '#protocol/schema/index';
 import { type Sql, type SqlResultSet } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { type Db } from '#app/providers/data/connection/db.types';
-import { getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { bind, type Db, getRows, getValue } from '#app/providers/data/connection/query';
 
 /** The records of what the user changed: their numbers and dates, undoing them, and switching their making off. */
+export const userRecords = (db: Db) => ({
+  ...bind(db, {
+    getMaxClientDbRecordId,
+    getClientDbRecordMinDate,
+    updateEnableTrigger,
+    getClientDBRecordLastID,
+    checkSqliteSeq,
+    updateSqliteSeqOri,
+    updateRowSeq,
+    resetClientDb,
+  }),
+  getTrigAfterDeleteOnQueryTest,
+});
 
 const SEQUENCE = `${USER_SCHEMA}.sqlite_sequence`;
 const MAX_SEQUENCE_PARAM = 'ClientDbLog.MaxSeq';

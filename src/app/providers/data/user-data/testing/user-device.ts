@@ -10,7 +10,7 @@ import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { LOCAL_FILE } from '#app/providers/data/connection/open-files';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { getRows } from '#app/providers/data/connection/query';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { SyncLocalDbManagerProvider } from '#app/providers/data/user-data/user-file/prepare-user-data';
 import { ClientDbProvider } from '#app/providers/data/user-data/user-file/user-file';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OWNER_PARAM, switchRecording, USER_FILE, USER_TABLES } from '#protocol/schema/index';
 import { SqliteBridge, type SqlConnection } from '#app/platform/sqlite/sqlite.types';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { getValue } from '#app/providers/data/connection/read-rows';
+import { getValue } from '#app/providers/data/connection/query';
 import { POSITION_PARAM } from '#app/providers/data/user-data/changes-to-server/change-records';
 import { claim, INCOMPLETE_PARAM, withFile } from './whose-file';
 import { copyRows, readColumns } from './user-tables';

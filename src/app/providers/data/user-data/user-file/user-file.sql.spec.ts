@@ -11,7 +11,7 @@ import { Archives } from '#app/platform/transfer/archives';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { ClientDbOperationProvider, HANDLING_USER_PROFILE_STATUS } from './preparation-steps';
 import { DbConnection } from '#app/providers/data/connection/open-files';
-import { getRows } from '#app/providers/data/connection/read-rows';
+import { getRows } from '#app/providers/data/connection/query';
 import {
   ClientDbProvider,
   SEND_RECORDS_JOB_NON_RACE_TIME_INTERVAL,

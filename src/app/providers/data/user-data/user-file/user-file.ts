@@ -13,7 +13,7 @@ import { CustomNavParamService } from '#app/providers/navigation/page-stack/page
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { getValue } from '#app/providers/data/connection/read-rows';
+import { getValue } from '#app/providers/data/connection/query';
 import { RECORDS_PER_UPLOAD } from '#app/providers/data/user-data/changes-to-server/upload-batch';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';

@@ -8,7 +8,7 @@ import {
   type Table,
 } from '#protocol/schema/index';
 import { type SqlBatchItem, type SqlConnection } from '#app/platform/sqlite/sqlite.types';
-import { getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { getRows, getValue } from '#app/providers/data/connection/query';
 
 type Db = Pick<SqlConnection, 'executeSql' | 'batch'>;
 

@@ -2,7 +2,7 @@ import { OWNER_PARAM, USER_FILE } from '#protocol/schema/index';
 import { isCorrupt, SqliteError } from '#app/platform/sqlite/sqlite-error';
 import { type SqlConnection, type SqliteBridge } from '#app/platform/sqlite/sqlite.types';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { getRows, getValue } from '#app/providers/data/connection/read-rows';
+import { getRows, getValue } from '#app/providers/data/connection/query';
 import { addMissingTables } from './user-tables';
 
 /**

@@ -1,4 +1,37 @@
-import { type Row, type Sql, type SqlResultSet, type SqlValue } from '#app/platform/sqlite/sqlite.types';
+import {
+  type Row,
+  type Sql,
+  type SqlConnection,
+  type SqlResultSet,
+  type SqlValue,
+} from '#app/platform/sqlite/sqlite.types';
+import { type Translator } from '#app/util/helpers/services';
+
+/** What every file of queries is made of. */
+
+/**
+ * What a query function takes first: the racing file with the user's file attached, and the words for
+ * its display fields. A function that only reads rows takes the smaller `Sql`.
+ */
+export interface Db extends Pick<SqlConnection, 'executeSql' | 'transaction' | 'batch'> {
+  readonly translator: Translator;
+  /** Trackwork stands in a file of its own as well: take the union statements. */
+  readonly hasTrackworkFile: boolean;
+}
+
+/** Queries as the screens call them. */
+export type Bound<Q> = {
+  readonly [K in keyof Q]: Q[K] extends (db: never, ...args: infer A) => infer R ? (...args: A) => R : never;
+};
+
+/** Puts the connection into the queries of a family, so that screens call them without it. */
+export function bind<D, Q extends Record<string, (db: D, ...args: never[]) => unknown>>(
+  db: D,
+  queries: Q,
+): Bound<Q> {
+  const bound = Object.entries(queries).map(([name, query]) => [name, query.bind(null, db)]);
+  return Object.fromEntries(bound) as Bound<Q>;
+}
 
 /** All rows of a statement, in its order. Each is a record of the caller's own, for its display fields. */
 export async function getRows(sql: Sql, statement: string, params?: readonly SqlValue[]): Promise<Row[]> {
