@@ -60,14 +60,17 @@ const BANNERS: Record<string, Banner> = {
 const LETTERS = readFileSync(new URL('banner-letters.woff2', import.meta.url), 'base64');
 const STYLE = `<style>@font-face{font-family:Letters;src:url(data:font/woff2;base64,${LETTERS})}</style>`;
 
-/** The list for the strip at the bottom, fields in the order of the app's banner record. */
+/**
+ * The list for the strip at the bottom, fields in the order of the app's banner record. These banners point out features
+ * of the app, which names them as here: one that was used needs no banner.
+ */
 export function bannerList(language: Language): object[] {
   return Object.entries(BANNERS).map(([name, { destination = '' }]) => ({
     small: `/media/banners/${name}-small-${language}.svg`,
     large: `/media/banners/${name}-large-${language}.svg`,
     action: destination && 'app',
     destination,
-    param: '',
+    param: JSON.stringify({ feature: destination.slice(1) || name }),
   }));
 }
 

@@ -37,6 +37,7 @@ export const STORAGE_KEY_COPYRIGHT_NOTICE = 'copyright-notice';
 export const STORAGE_KEY_RECOMMENDED_MOUSE_TRACKPAD = 'recommended-mouse-trackpad';
 export const STORAGE_KEY_PATENT_MESSAGE_SHOWN = 'patent-message-shown';
 export const STORAGE_KEY_PATENT_MESSAGE_ODDS_SHOWN = 'patent-message-odds-shown';
+export const STORAGE_KEY_USED_FEATURES = 'used-features';
 export const STORAGE_KEY_LAST_NEW_RACE_CARD_PROMPT_SHOWN = 'last-new-race-card-prompt-shown';
 export const STORAGE_KEY_ALLOW_NOTIFICATION = 'allow-notification';
 export const STORAGE_KEY_HIDE_NOTIFICATION_0 = 'hide-notification-0';

@@ -4,6 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
 import { AdBanner } from '#app/model/ad-banner';
+import { UsedFeatures } from '#app/providers/notices/ad-banner-bottom/used-features';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
@@ -30,7 +31,10 @@ function render(banners: object[] | ((address: string) => object[])) {
         useValue: { get: (address: string) => of(banners instanceof Function ? banners(address) : banners) },
       },
       { provide: CustomNavParamService, useValue: { navigate, isKnownPage } },
-      { provide: CustomStorageProvider, useValue: { get: () => 42 } },
+      {
+        provide: CustomStorageProvider,
+        useValue: { get: (key: string) => (key === 'used-features' ? null : 42), set: () => {} },
+      },
       { provide: OutsideOpenerProvider, useValue: { open } },
     ],
   });
@@ -59,6 +63,25 @@ it('leaves out a banner for a page that the app does not have', async () => {
   const offered = () => strip.componentInstance.adBanners.map(({ destination }) => destination);
   await vi.waitFor(() => expect(offered()).toEqual(['race-cards', 'https://ads.example', '']));
   strip.destroy();
+});
+
+it('points out a feature until it was used once, and nothing while there is a real banner', async () => {
+  const hints = ['marks', 'race-cards'].map((feature) => ({
+    small: feature,
+    param: JSON.stringify({ feature }),
+  }));
+  const { strip } = render(hints);
+  const shown = () => strip.componentInstance.adBanners.map(({ param }) => JSON.parse(param).feature);
+  await vi.waitFor(() => expect(shown()).toEqual(['marks', 'race-cards']));
+  TestBed.inject(UsedFeatures).note('marks');
+  expect(shown()).toEqual(['race-cards']);
+  strip.destroy();
+
+  TestBed.resetTestingModule();
+  const { strip: other } = render([...hints, { small: 'sponsor' }]);
+  await vi.waitFor(() => expect(other.componentInstance.adBanners).toHaveLength(1));
+  expect(other.componentInstance.adBanners[0]!.small).toContain('sponsor');
+  other.destroy();
 });
 
 it('follows the user to another language', async () => {

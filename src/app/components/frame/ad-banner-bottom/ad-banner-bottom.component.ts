@@ -1,7 +1,10 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type AdBanner } from '#app/model/ad-banner';
 import { AdBannerBottomProvider } from '#app/providers/notices/ad-banner-bottom/ad-banner-bottom';
+import { UsedFeatures } from '#app/providers/notices/ad-banner-bottom/used-features';
+import { firstSegment } from '#app/providers/navigation/page-stack/first-segment';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
@@ -23,18 +26,26 @@ const ROTATION = 10_000;
 })
 export class AdBannerBottomComponent implements OnDestroy {
   private readonly provider = inject(AdBannerBottomProvider);
+  private readonly used = inject(UsedFeatures);
   private readonly navParams = inject(CustomNavParamService);
   private readonly opener = inject(OutsideOpenerProvider);
   private readonly storage = inject(CustomStorageProvider);
   private readonly responsive = inject(ResponsiveProvider);
 
+  /** All that the server offers and the app can show. */
+  private known: AdBanner[] = [];
   adBanners: AdBanner[] = [];
   randomBannerId = 0;
   private readonly list = new LatestRequest();
   private readonly changeBannerInterval = setInterval(() => this.turn(), ROTATION);
 
   constructor() {
-    whileShown().on(EventTopic.ChangeLanguage, () => this.load());
+    const shown = whileShown();
+    shown.on(EventTopic.ChangeLanguage, () => this.load());
+    shown.follow(this.used.found, () => this.choose());
+    shown.follow(inject(Router).events, (event) => {
+      if (event instanceof NavigationEnd) this.notePage(firstSegment(event.urlAfterRedirects));
+    });
     void this.load();
   }
 
@@ -56,8 +67,8 @@ export class AdBannerBottomComponent implements OnDestroy {
 
   /** Its picture cannot be had, most often for want of a connection. Once all are gone, the server is asked again. */
   remove(banner: AdBanner): void {
-    this.adBanners = this.adBanners.filter((other) => other !== banner);
-    this.changeBanner();
+    this.known = this.known.filter((other) => other !== banner);
+    this.choose();
   }
 
   isClickable({ action, destination }: AdBanner): boolean {
@@ -83,6 +94,10 @@ export class AdBannerBottomComponent implements OnDestroy {
     this.opener.open(url.href);
   }
 
+  private notePage(page: string): void {
+    if (this.known.some((banner) => featureOf(banner) === page)) this.used.note(page);
+  }
+
   /** A banner for a page that this app does not have is no use to anyone. */
   private leadsSomewhere({ action, destination }: AdBanner): boolean {
     return action !== 'app' || this.navParams.isKnownPage(destination);
@@ -90,7 +105,7 @@ export class AdBannerBottomComponent implements OnDestroy {
 
   /** The next banner. Without a list, the server is asked again. */
   private turn(): void {
-    if (this.adBanners.length) this.changeBanner();
+    if (this.known.length) this.changeBanner();
     else if (!this.list.isLoading) void this.load();
   }
 
@@ -98,12 +113,22 @@ export class AdBannerBottomComponent implements OnDestroy {
     await this.list.run(
       () => this.provider.load(),
       (banners) => {
-        this.adBanners = banners.filter((banner) => this.leadsSomewhere(banner));
-        this.changeBanner();
+        this.known = banners.filter((banner) => this.leadsSomewhere(banner));
+        this.choose();
       },
     );
   }
+
+  /** Those that point out a feature of the app give way to all others, and go once it was used. */
+  private choose(): void {
+    const others = this.known.filter((banner) => !featureOf(banner));
+    const isUsed = (banner: AdBanner) => this.used.has(featureOf(banner)!);
+    this.adBanners = others.length ? others : this.known.filter((banner) => !isUsed(banner));
+    this.changeBanner();
+  }
 }
+
+const featureOf = (banner: AdBanner) => (stateOf(banner) as { feature?: string }).feature;
 
 function stateOf({ param }: AdBanner): object {
   try {

@@ -21,6 +21,7 @@ import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-m
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { UsedFeatures } from '#app/providers/notices/ad-banner-bottom/used-features';
 import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -78,6 +79,7 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   protected readonly odds = inject(OddsBinder);
   private readonly orders = inject(RaceOrders);
   private readonly analytics = inject(AnalyticsProvider);
+  private readonly features = inject(UsedFeatures);
   private readonly storage = inject(CustomStorageProvider);
 
   @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
@@ -221,6 +223,7 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   }
 
   async doRefresh({ target }: RefresherCustomEvent): Promise<void> {
+    this.features.note('refresh');
     try {
       await new Promise((resolve) => setTimeout(resolve, PULL));
       await this.odds.refresh();

@@ -5,6 +5,7 @@ import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { DbProvider } from '#app/providers/data/db';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { UsedFeatures } from '#app/providers/notices/ad-banner-bottom/used-features';
 
 /** Quick taps count as one change: every screen that hears of it reads its rows and statistics again. */
 const ANNOUNCE_AFTER = 400;
@@ -30,6 +31,7 @@ export class HorseMarksProvider {
   private readonly events = inject(TempCustomEventService);
   private readonly toasts = inject(ToastController);
   private readonly translate = inject(TranslateService);
+  private readonly features = inject(UsedFeatures);
 
   private storing: Promise<void> = Promise.resolve();
   /** The last thing that the user asked for, by horse. */
@@ -79,6 +81,8 @@ export class HorseMarksProvider {
         const asked = this.asked.get(keyOf(horse));
         if (asked && asked.storedAt > begun) show(horse, asked);
       }
+      // Also marks that were made on another device.
+      if (horses.some((horse) => markOf(horse).type !== HORSE_FAV_TYPE.NORMAL)) this.features.note('marks');
     };
   }
 
