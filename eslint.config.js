@@ -10,6 +10,19 @@ const ofThePlatform = [
   })),
 ];
 
+const NOW = "CallExpression[callee.object.name='Date'][callee.property.name='now']";
+
+/** Ways to read the device's clock as if races went by it. How long something took is no matter of zones. */
+const ofTheClock = [
+  "NewExpression[callee.name='Date'][arguments.length=0]",
+  "CallExpression[callee.name='dayjs'][arguments.length=0]",
+  `NewExpression[callee.name='Date'] ${NOW}`,
+  `CallExpression[callee.name='dayjs'] ${NOW}`,
+].map((selector) => ({
+  selector,
+  message: 'Races go by Hong Kong time: use raceNow(), or instantNow() for what is no matter of races.',
+}));
+
 export default defineConfig(
   globalIgnores(['dist/', '.angular/', '.data/', 'node_modules/']),
   {
@@ -50,6 +63,11 @@ export default defineConfig(
         ...ofThePlatform.map(({ name, message }) => ({ object: 'window', property: name, message })),
       ],
     },
+  },
+  {
+    files: ['src/**/*.ts'],
+    ignores: ['src/app/util/helpers/clock.ts'],
+    rules: { 'no-restricted-syntax': ['error', ...ofTheClock] },
   },
   {
     files: ['src/app/components/**/*.ts', 'src/app/pages/**/*.ts'],

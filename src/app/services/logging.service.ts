@@ -26,7 +26,7 @@ export class LoggingService {
 
   async Log(message: string): Promise<void> {
     await (this.clearing ??= this.checkClearLog());
-    this.unwritten += `${this.convertDatetoGMT(new Date())} - ${message}\n`;
+    this.unwritten += `${this.convertDatetoGMT(Util.instantNow())} - ${message}\n`;
     return this.inTurn(async () => {
       const lines = this.unwritten;
       if (!lines) return;
@@ -57,11 +57,11 @@ export class LoggingService {
   }
 
   async clearLog(): Promise<void> {
-    const line = `${this.convertDatetoGMT(new Date())} - log cleared....\n`;
+    const line = `${this.convertDatetoGMT(Util.instantNow())} - log cleared....\n`;
     await this.inTurn(() => this.files.write(this.path(), line)).catch((error) =>
       console.error('[LoggingService.clearLog]', error),
     );
-    this.storage.set(Constants.STORAGE_KEY_LAST_CLEAR_ERROR_LOG, new Date());
+    this.storage.set(Constants.STORAGE_KEY_LAST_CLEAR_ERROR_LOG, Util.instantNow());
   }
 
   readLog(): Promise<string> {

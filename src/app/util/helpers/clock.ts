@@ -32,6 +32,16 @@ export function toRaceDate(instant: number | Date): Date {
   );
 }
 
+/** The present as an instant: to write down and to compare with other instants, never with the time of a race. */
+export function instantNow(): Date {
+  return new Date();
+}
+
+/** Whether the device's own clock shows another time than Hong Kong's. */
+export function isAbroad(): boolean {
+  return new Date().getTimezoneOffset() * -60_000 !== HONG_KONG_OFFSET;
+}
+
 /** Stops the clock at a stored time; without one it runs again. For tests. */
 export function setRaceNow(storedTime: string | null = null): void {
   frozen = storedTime;

@@ -12,7 +12,6 @@ const HEADER = 44;
 /** So much of it must show. */
 const READABLE = 0.7;
 const LONGEST_TIMER = 60 * MINUTE;
-const HONG_KONG_OFFSET = -480;
 
 /** When the race starts or, shortly before, in how many minutes; then that it is running. */
 @Component({
@@ -59,8 +58,7 @@ export class TimerComponent implements OnChanges, OnDestroy {
   }
 
   ngOnChanges(): void {
-    const isAbroad = new Date().getTimezoneOffset() !== HONG_KONG_OFFSET;
-    this.diffTimezone = this.raceTime && isAbroad ? `${this.raceTime} HKT` : '';
+    this.diffTimezone = this.raceTime && Util.isAbroad() ? `${this.raceTime} HKT` : '';
     const { endTime } = this;
     this.start = typeof endTime === 'string' ? Util.createDateFromString(endTime) : (endTime ?? undefined);
     this.tellStart();

@@ -99,3 +99,19 @@ it('orders the history by time, then pool, then runners', () => {
   const sorted = [line(847, 2, '1'), line(845, 1, '7'), line(845, 3, '2', '3'), line(845, 3, '2', '10')];
   expect(sortSharpMovesRacesOdds([sorted[3], sorted[1], sorted[2], sorted[0]])).toEqual(sorted);
 });
+
+it('knows the days of the history as Hong Kong has them, wherever the device stands', () => {
+  const zone = process.env['TZ'];
+  const line = (time: string) =>
+    ({ time: Date.parse(`${time}+08:00`), timeConverted: time.slice(11), poolType: WIN }) as never;
+  // The night before and the race day are one day in London, and two in Hong Kong.
+  const sorted = [line('2026-03-01T00:30'), line('2026-02-28T23:30'), line('2026-02-28T18:00')];
+  try {
+    for (const device of ['Europe/London', 'America/Los_Angeles', 'Pacific/Auckland']) {
+      process.env['TZ'] = device;
+      expect(sortSharpMovesRacesOdds([...sorted].reverse())).toEqual(sorted);
+    }
+  } finally {
+    process.env['TZ'] = zone;
+  }
+});

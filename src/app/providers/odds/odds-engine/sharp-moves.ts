@@ -140,11 +140,11 @@ export function fillPoolLists(lists: RaceSharpMoves): void {
   lists.hasPopHist = [lists.oddW, lists.oddP, lists.oddQ, lists.oddQP].some((list) => list.length > 0);
 }
 
-/** The order of the history views: newest day and time first, then by pool and runners. */
+/** The order of the history views: newest race day and time first, then by pool and runners. */
 export function sortSharpMovesRacesOdds<
   T extends LastOdds & { timeConverted?: number | string; multipleHorse?: boolean },
 >(odds: T[]): T[] {
-  const day = (odd: T) => new Date(odd.time).setHours(0, 0, 0, 0);
+  const day = (odd: T) => toRaceDate(odd.time).setHours(0, 0, 0, 0);
   const runner = (text?: string) => parseInt(text ?? '') || 0;
   return odds.sort(
     (a, b) =>
