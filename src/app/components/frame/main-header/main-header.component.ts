@@ -42,11 +42,7 @@ const LEAST_FOR_BUTTONS = 360;
 
 /**
  * The head of every race-day page: which race this is and when it starts, all the others, and the ways to the other
- * pages. `HeaderHost` is its contract with the page:
- *
- *     <main-header [raceDate]="state.raceDate" [selectedRaceId]="state.selectedRaceId"
- *       [isChangingRace]="isChangingRace" (setIsChangingRace)="isChangingRace = $event"
- *       (raceChanged)="open($event)" />
+ * pages. `HeaderHost` is its contract with the page, and `RaceDayPage` keeps the page's side of it.
  */
 @Component({
   selector: 'main-header',
@@ -133,11 +129,6 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
 
   stop(): void {
     this.autoNavigation.stop();
-  }
-
-  /** For a page that changes the race by itself, just before it does. */
-  setDefaultRaceStack(isAutomatePages = false): void {
-    this.races.setDefaultRaceStack(isAutomatePages);
   }
 
   /** Fetches the race cards anew. What is on screen stays when that fails. */

@@ -3,15 +3,18 @@ import { CUSTOM_LOADING_ID } from '#app/providers/base/loading-ctrl/loading-queu
 import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Constants } from '#app/util/constants';
-import { sectionsOf, type ToLoadSections } from './sections';
+import { sectionsOf, ToLoadSections } from './sections';
 
 const { RACE_CARD_LOADING_PROGRESS } = CUSTOM_LOADING_ID;
 /** Most races are there before anyone could read a line about them. */
 const PATIENCE = 400;
-/** The overlay covers the whole app: a section that never reports must not keep it up. */
+/** The overlay covers the whole app: runners that never come must not keep it up. */
 const LIMIT = 10_000;
 
-/** Follows the sections of the race that is being loaded, and owns the overlay that tells of them. */
+/**
+ * Follows the sections of the race that is being loaded. The overlay waits for the runners alone: tips and statistics
+ * come in below them.
+ */
 @Injectable()
 export class LoadingProgress implements OnDestroy {
   private readonly state = inject(RaceCardManagerProvider);
@@ -33,7 +36,7 @@ export class LoadingProgress implements OnDestroy {
   sectionLoadingComplete(section: ToLoadSections): void {
     if (!this.loadedArr.includes(section)) this.loadedArr.push(section);
     this.state.isAllLoaded = this.isAllSectionLoaded();
-    if (this.state.isAllLoaded) this.end();
+    if (section === ToLoadSections.Main) this.end();
   }
 
   /** Once a race is there whole it stays so, whatever is loaded anew, until another race begins. */
@@ -43,7 +46,7 @@ export class LoadingProgress implements OnDestroy {
   }
 
   updateLoadingStatus(text: string): void {
-    if (this.state.isAllLoaded || !Constants.IS_LOGGED_IN) return;
+    if (this.loadedArr.includes(ToLoadSections.Main) || !Constants.IS_LOGGED_IN) return;
     this.loadingCtrl.showCustomLoading(RACE_CARD_LOADING_PROGRESS, text);
     this.limit ??= setTimeout(() => this.end(), LIMIT);
   }

@@ -10,20 +10,16 @@ import {
   type ViewWillEnter,
 } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
+import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
 import { BonusComponent } from '#app/components/races/bonus/bonus.component';
 import { CategoryTabsResponsiveComponent } from '#app/components/races/category-tabs-responsive/category-tabs-responsive.component';
-import { type RaceChangeParam } from '#app/components/frame/main-header/header-host';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-card-fab.component';
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { UsedFeatures } from '#app/providers/notices/ad-banner-bottom/used-features';
-import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
-import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';
 import {
@@ -33,7 +29,6 @@ import {
   type FooterShortcutKey,
   HorseViewMode,
   OrderByType,
-  StackChildrenType,
 } from '#app/util/enums/index';
 import { CardShelf } from './card-shelf';
 import { LoadingProgress } from './loading-progress';
@@ -73,8 +68,7 @@ const ALL_RESULTS_FROM = 1728;
   templateUrl: './race-cards.page.html',
   styleUrl: './race-cards.page.scss',
 })
-export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
-  protected readonly state = inject(RaceCardManagerProvider);
+export class RaceCardsPage extends RaceDayPage implements ViewWillEnter {
   protected readonly loader = inject(RaceLoader);
   protected readonly odds = inject(OddsBinder);
   private readonly orders = inject(RaceOrders);
@@ -83,13 +77,11 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
   private readonly storage = inject(CustomStorageProvider);
 
   @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
-  @ViewChild(MainHeaderComponent) private readonly header!: MainHeaderComponent;
+  @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
   protected readonly HorseViewMode = HorseViewMode;
   /** Shows or hides how the race ended, on all rows; unset, they do what their order is for. */
   protected raceResultsShowHide?: boolean;
-  /** The header has announced a change that has not begun yet. */
-  protected isChangingRace = false;
   /** The user can do without them. */
   protected readonly hasArrows =
     this.storage.get<Partial<Record<FooterShortcutKey, boolean>>>(Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS)
@@ -119,10 +111,11 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
       'db:completed',
       () => (this.navParams.get('refreshOdds') ?? true) && this.odds.loadOverseasOdds(),
     );
-    shown.onBack(({ type, state }) => type === StackChildrenType.Races && this.changedRace(state));
   }
 
   ionViewWillEnter(): void {
+    const raceId = this.takeRace();
+    if (raceId) void this.openRace(raceId);
     void this.initUIForViewWillEnter(true);
   }
 
@@ -170,41 +163,18 @@ export class RaceCardsPage extends AutoHideHeaderPage implements ViewWillEnter {
     await this.loader.reloadCard();
   }
 
-  /** Steps of the history hold a race as its row, or as the header names it. */
-  async changedRace({ payload }: StackChild['state']): Promise<void> {
-    const race = payload as Row | undefined;
-    const raceId = race?.['RaceID'] ?? race?.['raceId'];
-    if (!raceId) return;
+  protected async openRace(raceId: number): Promise<void> {
     // Where the race is named: half way down, its runners look like those of the former one.
     if (raceId !== this.state.selectedRaceId) this.resetHeader();
-    // Said outright: of a change to and fro between two paints the template would tell it nothing.
-    this.header.selectedRaceId = raceId;
     if (await this.loader.open(raceId)) this.loader.readAhead();
   }
 
-  /** Loads are numbered, so the next tap counts as soon as this one's load has begun. */
-  automationChangedRace({ raceId }: RaceChangeParam): Promise<void> {
-    try {
-      return this.changedRace({ payload: { raceId } });
-    } finally {
-      this.isChangingRace = false;
-    }
-  }
-
   /** The race before or after this one. The list goes round at its ends. */
-  async arrowHandler(key: ArrowKeys): Promise<void> {
+  arrowHandler(key: ArrowKeys): void {
     const { races, selectedRaceId } = this.state;
     const index = races.findIndex((race) => race['RaceID'] === selectedRaceId);
-    const payload =
-      key === ArrowKeys.Left ? this.arrowKeys.prev(index, races) : this.arrowKeys.next(index, races);
-    this.header.setDefaultRaceStack();
-    void this.navParams.setStackChildren(StackChildrenType.Races, { payload });
-    await this.changedRace({ payload });
-  }
-
-  /** The header takes the user there, with a step for Back. */
-  protected choose(race: Row): void {
-    this._events.publish('raceDropdown:changeRace', race);
+    const { arrowKeys } = this;
+    this.choose(key === ArrowKeys.Left ? arrowKeys.prev(index, races) : arrowKeys.next(index, races));
   }
 
   sortRaceCard(order: OrderByType): void {

@@ -1,0 +1,68 @@
+import { Directive, inject } from '@angular/core';
+import { type RaceChangeParam } from '#app/components/frame/main-header/header-host';
+import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RouteStackEntry, type StackChild } from '#app/providers/navigation/page-stack/route-stack';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { StackChildrenType } from '#app/util/enums/index';
+import { AutoHideHeaderPage } from './auto-hide-header.page';
+
+/**
+ * A page about one race of the meeting, under the main header:
+ *
+ *     <main-header [raceDate]="state.raceDate" [selectedRaceId]="…" [isChangingRace]="isChangingRace"
+ *       (setIsChangingRace)="isChangingRace = $event" (raceChanged)="automationChangedRace($event)" />
+ *
+ * Whoever changes the race, the header, Back or the page itself through `choose`, `openRace` is all that the page adds.
+ */
+@Directive()
+export abstract class RaceDayPage extends AutoHideHeaderPage {
+  /** The meeting, and what the race cards show of it. */
+  protected readonly state = inject(RaceCardManagerProvider);
+  /** `@ViewChild(MainHeaderComponent)` */
+  protected abstract readonly header: MainHeaderComponent;
+  /** A tap on a race has begun: the header ignores others until it is handled. */
+  protected isChangingRace = false;
+  private visit?: RouteStackEntry;
+
+  constructor() {
+    super();
+    this.shown.onBack(({ type, state }) => type === StackChildrenType.Races && this.changedRace(state));
+  }
+
+  /** Shows the race. Others may be asked for while it loads: a `LatestRequest` shows the last one alone. */
+  protected abstract openRace(raceId: number): unknown;
+
+  /** As a tap in the header does it, with a step for Back. */
+  protected choose(race: Row): void {
+    this.header.races.changeRace(null, race['RaceID']);
+  }
+
+  /** Steps of the history hold a race as its row, or as the header names it. */
+  async changedRace({ payload }: StackChild['state']): Promise<void> {
+    const race = payload as Row | undefined;
+    const raceId = race?.['RaceID'] ?? race?.['raceId'];
+    if (!raceId) return;
+    // Said outright: of a change to and fro between two paints the template would tell it nothing.
+    this.header.selectedRaceId = raceId;
+    await this.openRace(raceId);
+  }
+
+  /** The next tap counts as soon as this one's load has begun. */
+  automationChangedRace(payload: RaceChangeParam): Promise<void> {
+    this.isChangingRace = false;
+    return this.changedRace({ payload });
+  }
+
+  /** The race that the page is opened with, for `ionViewWillEnter`; nothing on a return, which changes no race. */
+  protected takeRace(): number | null {
+    const visit = this.navParams.currentStack();
+    if (visit === this.visit) return null;
+    this.visit = visit;
+    const { navParams } = this;
+    const raceId = Number(
+      navParams.get('raceId') ?? navParams.get('raceID') ?? navParams.get('selectedRaceId'),
+    );
+    return raceId > 0 ? raceId : null;
+  }
+}
