@@ -7,7 +7,7 @@ export const runners = [
     draw: 8,
     weight: 135,
     win: '4.7',
-    mark: 'hot',
+    mark: 'favourite',
   },
   {
     num: 2,
@@ -43,6 +43,6 @@ export const runners = [
     draw: 6,
     weight: 121,
     win: '9.8',
-    mark: 'drop-double',
+    mark: 'dropDouble',
   },
 ] as const;

@@ -60,7 +60,7 @@ import { SayPipe } from '../say.pipe';
       <app-anchored-overlay label="Odds" [anchor]="anchor" (closed)="anchor = undefined">
         <dl>
           <dt>{{ ['現時', '现时', 'Now'] | say }}</dt>
-          <dd><span class="ui-odds-drop">4.7</span></dd>
+          <dd>4.7</dd>
           <dt>{{ ['十分鐘前', '十分钟前', '10 min ago'] | say }}</dt>
           <dd>6.1</dd>
           <dt>{{ ['隔夜', '隔夜', 'Overnight'] | say }}</dt>

@@ -28,7 +28,7 @@ import { SayPipe } from '../say.pipe';
               <td class="ui-figure">{{ runner.draw }}</td>
               <td class="ui-figure">{{ runner.weight }}</td>
               <td class="ui-figure">
-                <span [class]="runner.mark && 'ui-odds-' + runner.mark">{{ runner.win }}</span>
+                <span [class]="runner.mark">{{ runner.win }}</span>
               </td>
             </tr>
           }
@@ -37,6 +37,8 @@ import { SayPipe } from '../say.pipe';
     </div>
   `,
   styles: `
+    @use 'odds-marks';
+
     td:first-child {
       white-space: nowrap;
     }

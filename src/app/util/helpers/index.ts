@@ -12,6 +12,7 @@ export * from './mark-icons';
 export * from './name-backgrounds';
 export * from './numbers';
 export * from './odds';
+export * from './odds-colours';
 export * from './pedigree';
 export * from './phone-prefixes';
 export * from './platform';

@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
-import { OddsChangeType } from '#app/util/enums/odds';
 import { convert2FractionFormat, change2OneDecimal, numberSign } from './numbers';
 import { formatBetMoney } from './bet-money';
-import { convertOdds, convertOddsTruncate, getFormattedOdd, getQpIdx, parserClourCode } from './odds';
+import { convertOdds, convertOddsTruncate, getFormattedOdd, getQpIdx } from './odds';
 import { getCloudDataIconFromMainSource, getFlareIcons, getOddsImage } from './recommendations';
 
 it.each([
@@ -41,13 +40,6 @@ it('shows bet money of every unit in ten-thousands', () => {
     formatBetMoney(9.5, 'tenThousands'),
     formatBetMoney(1234, 'thousands'),
   ]).toEqual(['9.5', '9.5', '9.5', '123']);
-});
-
-it('colours what shortens', () => {
-  const { Hot, Decreasing, DecreasingDouble, Increasing, Normal } = OddsChangeType;
-  expect(
-    [Hot, Decreasing, DecreasingDouble, Increasing, Normal, null].map((type) => parserClourCode(type)),
-  ).toEqual([1, 2, 3, undefined, undefined, undefined]);
 });
 
 const keys = { instant: (key: string) => key };

@@ -1,4 +1,8 @@
-import { OddsChangeType } from '#app/util/enums/odds';
+import { type Odd } from '#app/model/odd';
+import { DEFAULT_ODDS_VALUE } from '#app/util/constants/display';
+
+/** Stands for odds that are missing, also those of a scratched runner. */
+const NO_ODDS = '--';
 
 /**
  * Odds in tenths as a number to show: one decimal below 10, whole numbers from there. What is not shown is cut off,
@@ -26,6 +30,12 @@ export function getFormattedOdd(oddValue: number | null): number | string | null
   return Number.isInteger(oddValue) ? cut.toFixed(1) : cut;
 }
 
+/** The odds of a cell. */
+export function oddsTextOf(odd: Odd | null | undefined): string {
+  const isMissing = !odd || odd.OddValue <= 0 || odd.OddValue === DEFAULT_ODDS_VALUE;
+  return isMissing ? NO_ODDS : String(odd.FormattedOdd ?? NO_ODDS);
+}
+
 /**
  * Place of a pair among all pairs of a race: 1-2, 1-3 … 1-n, 2-3 and so on. The lists of the quinella pools are in
  * this order.
@@ -33,21 +43,4 @@ export function getFormattedOdd(oddValue: number | null): number | string | null
 export function getQpIdx(runner1: number, runner2: number, runners: number): number {
   const [a, b] = [Math.min(runner1, runner2), Math.max(runner1, runner2)];
   return ((a - 1) * (2 * runners - a)) / 2 + b - a - 1;
-}
-
-/** Colour of a move where colours are numbers: only what shortens has one. */
-export function parserClourCode(
-  oddChangeType?: OddsChangeType | null,
-  _viraColorCode?: unknown,
-): 1 | 2 | 3 | undefined {
-  switch (oddChangeType) {
-    case OddsChangeType.Hot:
-      return 1;
-    case OddsChangeType.Decreasing:
-      return 2;
-    case OddsChangeType.DecreasingDouble:
-      return 3;
-    default:
-      return undefined;
-  }
 }

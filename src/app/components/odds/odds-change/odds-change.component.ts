@@ -1,16 +1,7 @@
 import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
-import { OddsChangeType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-
-const MARKS: Readonly<Record<number, string>> = {
-  [OddsChangeType.Hot]: 'favourite',
-  [OddsChangeType.Increasing]: 'rise',
-  [OddsChangeType.IncreasingDouble]: 'riseDouble',
-  [OddsChangeType.Decreasing]: 'drop',
-  [OddsChangeType.DecreasingDouble]: 'dropDouble',
-};
 
 /** One move of odds: from, to, and what kind of move it is. */
 @Component({
@@ -40,7 +31,7 @@ export class OddsChangeComponent implements OnChanges {
     this.formattedPrevOdd = prevOdd === null ? '--' : Util.convertOddsTruncate(prevOdd);
     this.formattedCurrentOdd = currentOdd === null ? '' : Util.convertOddsTruncate(currentOdd);
     this.isFourDigits = Math.max(prevOdd ?? 0, currentOdd ?? 0) >= 10_000;
-    this.mark = MARKS[this.color ?? 0] ?? '';
+    this.mark = Util.oddsMoveMarkOf(this.color);
     const change = prevOdd && currentOdd ? Math.round(((currentOdd - prevOdd) / prevOdd) * 100) : 0;
     this.percentage = change ? `${change > 0 ? '+' : ''}${change}%` : '';
   }

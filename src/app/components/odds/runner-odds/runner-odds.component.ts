@@ -1,7 +1,7 @@
 import { Component, type DoCheck, Input } from '@angular/core';
 import { type Odd } from '#app/model/odd';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
-import { oddsMarkOf, oddsTextOf } from './odds-look';
+import { Util } from '#app/util/util';
 
 /** Milliseconds that a change stays in sight: long enough for eyes that were on the track. */
 const GLOW = 8000;
@@ -28,8 +28,8 @@ export class RunnerOddsComponent implements DoCheck {
 
   /** Rows get new odds in place, so nothing announces them. While odds come in, this also ends a tint in time. */
   ngDoCheck(): void {
-    this.text = oddsTextOf(this.odd);
-    this.mark = this.favType === HORSE_FAV_TYPE.HIDE ? '' : oddsMarkOf(this.extra);
+    this.text = Util.oddsTextOf(this.odd);
+    this.mark = this.favType === HORSE_FAV_TYPE.HIDE ? '' : Util.oddsMarkOf(this.extra);
     const value = this.odd?.OddValue;
     if (value !== this.value) {
       this.change = !value || !this.value ? '' : value < this.value ? 'shorter' : 'longer';

@@ -2,7 +2,6 @@ import { Component, Input, type OnChanges } from '@angular/core';
 import { type Odd } from '#app/model/odd';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-import { oddsMarkOf, oddsTextOf } from '#app/components/odds/runner-odds/odds-look';
 
 interface Extra {
   ColourCode?: number | null;
@@ -37,7 +36,7 @@ export class WinPlaceComponent implements OnChanges {
 
   protected winImg = 'assets/imgs/win.svg';
   protected placeImg = 'assets/imgs/place.svg';
-  protected readonly oddsTextOf = oddsTextOf;
+  protected readonly oddsTextOf = Util.oddsTextOf;
 
   ngOnChanges(): void {
     this.getOddsImage();
@@ -55,12 +54,12 @@ export class WinPlaceComponent implements OnChanges {
   }
 
   protected markOf(extra: Extra | null): string {
-    return this.isHidden ? '' : oddsMarkOf(extra);
+    return this.isHidden ? '' : Util.oddsMarkOf(extra);
   }
 
   /** Null for a strip without a dot. */
   protected dotOf(extra: Extra | null | undefined): string | null {
     if (this.horse?.FavType === HORSE_FAV_TYPE.HIDE) return '';
-    return extra ? oddsMarkOf(extra) : null;
+    return extra ? Util.oddsMarkOf(extra) : null;
   }
 }

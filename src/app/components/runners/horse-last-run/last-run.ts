@@ -1,7 +1,6 @@
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { Util } from '#app/util/util';
-import { oddsMarkOf } from '#app/components/odds/runner-odds/odds-look';
 
 export type RaceHistory = RaceCardHorse['RaceHistory'];
 
@@ -74,7 +73,7 @@ export function describeLastRun(
     })).filter(({ names }) => names),
     odds: ['PrevNight', 'Last5Min', ''].map((time) => run[`Formatted${time}WinningOdds`] ?? MISSING),
     finalOdds: `${run['LastWinningOdds'] > 0 ? '' : MISSING}${text(run['FormattedWinningOdds'])}`,
-    oddsMark: oddsMarkOf({ ColourCode: run['WinningOddsColour'] }),
+    oddsMark: Util.oddsMarkOf({ ColourCode: run['WinningOddsColour'] }),
   };
 }
 

@@ -3,7 +3,7 @@ import { type OddChange } from '#app/model/odd-change';
 import { Odd } from '#app/model/odd';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { OddsChangeType } from '#app/util/enums/odds';
-import { parserClourCode } from '#app/util/helpers/odds';
+import { parserClourCode } from '#app/util/helpers/odds-colours';
 import { type DecodedOdd, type DecodedSharpMove } from './decoded-odds';
 import { type OddsState } from './odds-in-memory';
 

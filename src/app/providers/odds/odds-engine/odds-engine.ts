@@ -4,7 +4,7 @@ import { type LastOdds } from '#app/model/last-odds';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { ClientDbError, EventTopic, type OddsHotTrendTabs } from '#app/util/enums/index';
-import { parserClourCode } from '#app/util/helpers/odds';
+import { parserClourCode } from '#app/util/helpers/odds-colours';
 import * as decoded from './decoded-odds';
 import * as display from './display-odds';
 import * as meeting from './meeting';

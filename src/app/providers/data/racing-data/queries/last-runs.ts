@@ -9,7 +9,6 @@ import {
   getLastRunningPosition,
   getLoseLength,
 } from './form-records';
-import { getWinningOddsColour } from './odds';
 
 /** What the horses of a card did last. */
 export interface LastRuns {
@@ -54,7 +53,7 @@ function describe(db: Db, run: Row, raceDate: string): Row {
     FormattedLast5MinWinningOdds: formatOdds(run['Last5MinWinningOdds']),
     FormattedWinningOdds: formatOdds(WinningOdds),
     LastWinningOdds: WinningOdds ?? 0,
-    WinningOddsColour: getWinningOddsColour(
+    WinningOddsColour: Util.getWinningOddsColour(
       run['WinningOddsColour'],
       run['Last5MinWinningOdds'],
       WinningOdds,

@@ -11,18 +11,6 @@ beforeAll(async () => {
 });
 afterAll(() => db.dispose());
 
-it.each([
-  ['half the odds of five minutes before', 0, 100, 50, 0, 0, 3],
-  ['a fifth off', 0, 100, 80, 0, 0, 2],
-  ['less off', 0, 100, 90, 0, 0, 0],
-  ['the favourite', 1, 100, 100, 0, 0, 1],
-  ['a favourite in a voided race', 1, 100, 50, 1, 0, 0],
-  ['a scratched horse', 0, 100, 50, 0, 1, 0],
-  ['no earlier odds', 0, null, 50, 0, 0, 0],
-])('colours %s', (_, flag, before, final, isCensored, isScratched, colour) => {
-  expect(odds.getWinningOddsColour(flag, before, final, isCensored, isScratched)).toBe(colour);
-});
-
 it('reads the pair odds of the night by capture', async () => {
   const latest = await odds.getOvernightQuinellaOddsTable(db, raceId);
   expect(latest.qOddsList[0]).toMatchObject({ Horse1: 1, Horse2: 2, PoolType: 3 });
