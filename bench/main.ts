@@ -7,20 +7,26 @@ import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
-const figures: (() => Promise<Figure | Figure[]>)[] = [
-  queryThroughBridge,
-  importOfRacingFile,
-  replayOfChangeLog,
-  decodingOfLiveFrame,
-  applyingOfLiveFrame,
-  memoryOfAnHour,
-  raceCard,
-  startWithoutNetwork,
-  seasonRate,
-];
+const figures: Record<string, () => Promise<Figure | Figure[]>> = {
+  query: queryThroughBridge,
+  import: importOfRacingFile,
+  replay: replayOfChangeLog,
+  decoding: decodingOfLiveFrame,
+  applying: applyingOfLiveFrame,
+  memory: memoryOfAnHour,
+  card: raceCard,
+  start: startWithoutNetwork,
+  season: seasonRate,
+};
 
-for (const measure of figures) {
-  for (const figure of [await measure()].flat()) {
+/** `npm run bench -- start card` measures these two alone. */
+const names = process.argv.slice(2);
+const unknown = names.filter((name) => !figures[name]);
+if (unknown.length)
+  throw new Error(`No such figure: ${unknown.join(', ')}. Known: ${Object.keys(figures).join(', ')}`);
+
+for (const name of names.length ? names : Object.keys(figures)) {
+  for (const figure of [await figures[name]!()].flat()) {
     const { name, value, limit, atLeast } = figure;
     console.log(`${name}: ${value.toFixed(2)} (${atLeast ? 'at least' : 'at most'} ${limit})`);
     if (!isKept(figure)) process.exitCode = 1;

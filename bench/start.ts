@@ -11,9 +11,10 @@ import { chromiumPath } from '../tools/chromium';
 import { median, type Figure } from './figure';
 
 const ROUNDS = 7;
-/** What shows that the user can begin: a runner of the race card, and the kit's content on the empty page. */
 const RUNNER = 'page-race-cards:not(.ion-page-invisible) horse-frame';
-const CONTENT = 'ion-content.hydrated';
+/** What shows that the user can begin: runners down to the foot of the screen, and the kit's content on the empty page. */
+const SCREENFUL = `[...document.querySelectorAll('${RUNNER}')].at(-1)?.getBoundingClientRect().bottom >= innerHeight - 60`;
+const CONTENT = `document.querySelector('ion-content.hydrated')`;
 
 /** A start with the data on the device and no network, against the same browser opening an empty page of the UI kit. */
 export async function startWithoutNetwork(): Promise<Figure> {
@@ -37,10 +38,10 @@ export async function startWithoutNetwork(): Promise<Figure> {
       await context.setOffline(false);
       const bare = await timeUntil(context, empty.address, CONTENT);
       await context.setOffline(true);
-      ratios.push((await timeUntil(context, app.url, RUNNER)) / bare);
+      ratios.push((await timeUntil(context, app.url, SCREENFUL)) / bare);
     }
     // The first round finds everything cold.
-    return { name: 'start without a network / an empty page', value: median(ratios.slice(1)), limit: 3 };
+    return { name: 'start without a network / an empty page', value: median(ratios.slice(1)), limit: 4.5 };
   } finally {
     await context.close();
     empty.close();
@@ -77,15 +78,18 @@ async function countOfKeptFiles(): Promise<number> {
   return count;
 }
 
-/** Milliseconds from the start of the navigation to the first frame with the element in it. */
-async function timeUntil(context: BrowserContext, url: string, selector: string): Promise<number> {
+/** Milliseconds from the start of the navigation until the browser has painted what `isThere` finds. */
+async function timeUntil(context: BrowserContext, url: string, isThere: string): Promise<number> {
   const page = await context.newPage();
   await page.addInitScript(`(function look() {
-    if (document.querySelector(${JSON.stringify(selector)})) window.usableAt = performance.now();
-    else requestAnimationFrame(look);
+    if (!(${isThere})) return requestAnimationFrame(look);
+    // A frame's callbacks run before its layout; the message comes in after its paint.
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => (window.paintedAt = performance.now());
+    port2.postMessage(null);
   })()`);
   await page.goto(url);
-  const time = await page.waitForFunction(() => (window as { usableAt?: number }).usableAt);
+  const time = await page.waitForFunction(() => (window as { paintedAt?: number }).paintedAt);
   const milliseconds = (await time.jsonValue())!;
   await page.close();
   return milliseconds;
