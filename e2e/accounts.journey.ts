@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest';
 import { AccountPages, lastMessage } from './support/account-pages';
 import { openDevice } from './support/device';
+import { MarkedRunner } from './support/marked-runner';
 import { accounts as members, forgetfulNumber, now } from './support/server';
+import { signIn } from './support/sign-in';
 
 const { main, registered } = members;
 
@@ -110,14 +112,21 @@ it('sets a forgotten password with the code of the message, or by its link', asy
   expect(await accounts.alert()).toContain('not the same');
   await accounts.top.getByText('The two passwords are not the same.').waitFor();
 
-  // The same code, on a tablet that opens the link.
+  // The same code, on a tablet that opens the link while another member is signed in.
   const { page: tablet } = await openDevice({ size: 'tablet', language: 'EN' });
+  await signIn(tablet);
+  const runner = new MarkedRunner(tablet, 5);
+  await runner.show();
+  await runner.swipe(70);
+  await runner.see('yellow');
   await tablet.goto(link);
   const linked = new AccountPages(tablet);
   await linked.fill('New password (6–10 letters or digits)', 'turf_1200');
   await linked.fill('New password again', 'turf_1200');
   await linked.tap('Confirm');
   await linked.arriveAtRaces();
+  await runner.show();
+  await runner.see(undefined);
 
   await accounts.fill('New password again', 'turf_1200');
   await accounts.tap('Confirm');

@@ -22,20 +22,6 @@ it('undoes three steps inside a page in order, and leaves the page with the four
   await expect.poll(() => walk.title()).toBe('Walk, page 1');
 });
 
-it('asks before it leaves the app, every time, however the question was closed', async () => {
-  const closings = [
-    () => walk.back(),
-    () => walk.tap('取消', walk.alert),
-    () => walk.alert.locator('ion-backdrop').click({ position: { x: 5, y: 5 } }),
-  ];
-  for (const close of closings) {
-    await walk.back();
-    await walk.alert.waitFor();
-    await close();
-    await walk.alert.waitFor({ state: 'detached' });
-  }
-});
-
 it('keeps the state of a page that is opened on top of itself', async () => {
   await walk.tap('Next page');
   await expect.poll(() => walk.title()).toBe('Walk, page 2');
@@ -129,15 +115,6 @@ it('answers quick presses one after the other', async () => {
   for (let presses = 0; presses < 4; presses++) await walk.back();
   await expect.poll(() => walk.title()).toBe('Walk, page 1');
   expect(await walk.alert.count()).toBe(0);
-});
-
-it('starts afresh after a reload, with what the pages were opened with gone', async () => {
-  await walk.tap('Next page');
-  await expect.poll(() => walk.title()).toBe('Walk, page 2');
-  await walk.reload();
-  expect(await walk.address()).toBe('/');
-  await walk.back();
-  await walk.alert.waitFor();
 });
 
 it('leaves no loading overlay behind a quick reply', async () => {

@@ -1,45 +1,48 @@
-import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { openDevice } from './support/device';
 import { openGallery } from './support/gallery';
+import { RaceCard } from './support/race-card';
+import { signIn } from './support/sign-in';
 
 const gallery = openGallery();
 
-/** A long page, with the pointer on it. */
-async function read(width: number): Promise<Page> {
-  const page = await gallery.browser.newPage({ viewport: { width, height: 800 } });
-  await page.goto(`${gallery.address}/reading`);
-  await page.getByText('Line 1', { exact: true }).hover();
-  return page;
+/** A race card, with the pointer on its runners. */
+async function readRaceCard(size: 'phone' | 'tablet') {
+  const { page } = await openDevice({ size, language: 'EN' });
+  await signIn(page);
+  const { top, rows } = new RaceCard(page);
+  await rows.first().hover();
+  const header = top.locator('ion-header');
+  const topOf = async (part: typeof header) => (await part.boundingBox())!.y;
+  return { page, header, firstRow: rows.first(), heads: top.locator('horse-head').first(), topOf };
 }
 
-const headerTop = (page: Page) => page.locator('ion-header').evaluate((it) => it.getBoundingClientRect().top);
-
 it('makes room on a phone while one reads on, and comes back with the first turn upwards', async () => {
-  const page = await read(390);
-  const { height } = (await page.locator('ion-header').boundingBox())!;
-  const firstLine = page.getByText('Line 1', { exact: true });
-  expect((await firstLine.boundingBox())!.y).toBeGreaterThanOrEqual(height);
-
-  const names = page.getByRole('heading', { name: 'Lines' });
-  const namesTop = async () => (await names.boundingBox())!.y;
+  const { page, header, firstRow, heads, topOf } = await readRaceCard('phone');
+  const { height } = (await header.boundingBox())!;
+  expect(await topOf(firstRow)).toBeGreaterThanOrEqual(height);
   await page.mouse.wheel(0, 600);
-  await expect.poll(() => headerTop(page)).toBe(-height);
-  expect(await namesTop()).toBe(0);
+  await expect.poll(() => topOf(header)).toBe(-height);
+  expect(await topOf(heads)).toBe(0);
   await page.mouse.wheel(0, -height);
-  await expect.poll(() => headerTop(page)).toBe(0);
-  expect(await namesTop()).toBe(height);
+  await expect.poll(() => topOf(header)).toBe(0);
+  expect(await topOf(heads)).toBe(height);
 });
 
 it('stays where it is on a tablet', async () => {
-  const page = await read(1180);
+  const { page, header, firstRow, topOf } = await readRaceCard('tablet');
+  // On a higher one, the whole field would be in sight.
+  await page.setViewportSize({ width: 1180, height: 480 });
+  const before = await topOf(firstRow);
   await page.mouse.wheel(0, 600);
-  const lineTop = async () => (await page.getByText('Line 1', { exact: true }).boundingBox())!.y;
-  await expect.poll(lineTop).toBeLessThan(-400);
-  expect(await headerTop(page)).toBe(0);
+  await expect.poll(() => topOf(firstRow)).toBeLessThan(before);
+  expect(await topOf(header)).toBe(0);
 });
 
 it('hears a finger swipe upwards, which scrolls the page as well', async () => {
-  const page = await read(390);
+  const page = await gallery.browser.newPage({ viewport: { width: 390, height: 800 } });
+  await page.goto(`${gallery.address}/reading`);
+  await page.getByText('Line 1', { exact: true }).hover();
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: at.map((y) => ({ x: 200, y })) });

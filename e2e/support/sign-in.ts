@@ -12,3 +12,12 @@ export async function signIn(page: Page, account = accounts.main): Promise<void>
 export async function atTheRaces(page: Page): Promise<void> {
   await page.locator('page-race-cards:not(.ion-page-invisible)').waitFor({ timeout: 60_000 });
 }
+
+/** What the jobs note in the console when a sign-out cuts them short. */
+export const CUT_SHORT = /ERR_|401|WebSocket|odds-debug|getRaceHorseAlert|TrackworkFile|HttpError|\[sync\]/;
+
+export async function signOut(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.locator('page-mobile-login-phone').waitFor();
+}

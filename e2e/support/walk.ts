@@ -43,15 +43,6 @@ export class WalkPage {
     });
   }
 
-  async reload(): Promise<void> {
-    await this.page.reload();
-    await this.page.locator('ion-router-outlet > .ion-page').waitFor();
-  }
-
-  address(): Promise<string> {
-    return this.page.evaluate(() => location.pathname);
-  }
-
   title(within = this.top): Promise<string> {
     return within.locator('ion-title').last().innerText();
   }

@@ -8,6 +8,8 @@ import { MemoryNoticeComponent } from './components/frame/memory-notice/memory-n
 import { OpenElsewhereComponent } from './components/frame/open-elsewhere/open-elsewhere.component';
 import { SideMenuComponent } from './components/frame/side-menu/side-menu.component';
 import { revealPageAfterOverlays } from './page-behind-overlays';
+import { ChosenServer } from './pages/lifecycle/server-options/chosen-server';
+import { WayIn } from './pages/lifecycle/way-in/way-in';
 import { AnalyticsProvider } from './providers/navigation/analytics/analytics';
 import { AppPauseProvider } from './providers/lifecycle/app-pause/app-pause';
 import { ClientDbProvider } from './providers/data/user-data/user-file/user-file';
@@ -17,7 +19,6 @@ import { HardwareBackProvider } from './providers/navigation/hardware-back/hardw
 import { LanguageProvider } from './providers/base/language/language';
 import { RaceDateChangesProvider } from './providers/lifecycle/race-date-changes/race-date-changes';
 import { RecordsSentProvider } from './providers/data/user-data/changes-to-server/tell-outcome';
-import { SignedInData } from './providers/lifecycle/login/signed-in-data';
 import { SignOutProvider } from './providers/lifecycle/sign-out/sign-out';
 import { TempCustomEventService } from './providers/base/event-bus/event-bus';
 import { WindowSizeProvider } from './providers/navigation/window-size/window-size';
@@ -56,7 +57,7 @@ export class AppComponent {
 
   constructor() {
     inject(LanguageProvider).apply();
-    inject(SignedInData).openAhead();
+    inject(ChosenServer).apply();
     inject(WindowSizeProvider).start();
     inject(HardwareBackProvider).start();
     inject(AppPauseProvider).start();
@@ -69,6 +70,9 @@ export class AppComponent {
     });
     this.setDisplayFooterShortcutButtons();
     revealPageAfterOverlays();
+    inject(WayIn)
+      .begin()
+      .catch((error) => console.error('[AppComponent]', error));
   }
 
   @ViewChild(IonRouterOutlet)

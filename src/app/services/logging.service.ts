@@ -16,13 +16,22 @@ export class LoggingService {
   private readonly device = inject(DeviceFacts);
 
   logFileName = 'system.log';
-  /** While it is on, every line also goes to the server. */
-  enableLogging = false;
   /** Appending writes the whole file anew: lines that come meanwhile go together into the next one. */
   private unwritten = '';
   private lastWrite: Promise<unknown> = Promise.resolve();
   /** Once in each run of the app, before its first line. */
   private clearing?: Promise<void>;
+  private isLoggingEnabled = this.storage.get(Constants.STORAGE_KEY_ENABLE_LOGGING) === true;
+
+  /** While it is on, also after a restart, every line also goes to the server. */
+  get enableLogging(): boolean {
+    return this.isLoggingEnabled;
+  }
+
+  set enableLogging(isEnabled: boolean) {
+    this.isLoggingEnabled = isEnabled;
+    this.storage.set(Constants.STORAGE_KEY_ENABLE_LOGGING, isEnabled);
+  }
 
   async Log(message: string): Promise<void> {
     await (this.clearing ??= this.checkClearLog());

@@ -14,7 +14,7 @@ const GUARD = 'app:guard';
  * without a touch, so with a fresh guard each time, a second press in a row would leave the app.
  *
  * Pages hand objects to each other that history cannot copy. They stay in memory here; after a reload they
- * are gone, and the app starts from its first page.
+ * are gone, and the app begins anew.
  */
 @Injectable({ providedIn: 'root' })
 export class AppLocationStrategy extends LocationStrategy {
@@ -23,7 +23,8 @@ export class AppLocationStrategy extends LocationStrategy {
   private readonly history = this.document.defaultView!.history;
   private readonly base = this.browser.getBaseHrefFromDOM().replace(/\/$/, '');
 
-  private address = '/';
+  /** At first that of the browser; who starts the app decides what becomes of it. */
+  private address = this.addressOfBrowser();
   private state: unknown = null;
   private isLeaving = false;
 
@@ -31,7 +32,6 @@ export class AppLocationStrategy extends LocationStrategy {
     super();
     const kept: unknown = this.history.state;
     if (kept !== GUARD) {
-      if (kept !== BELOW) this.address = this.addressOfBrowser();
       this.history.replaceState(BELOW, '');
       this.history.pushState(GUARD, '');
     }

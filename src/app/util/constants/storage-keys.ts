@@ -5,6 +5,8 @@ export const STORAGE_KEY_USER_ID = 'user-id';
 export const STORAGE_KEY_WEB_SECRET = 'web-secret';
 export const STORAGE_KEY_WEB_SOCKET_URL = 'web-socket-url';
 export const STORAGE_KEY_REST_SERVICE_URL = 'rest-service-url';
+export const STORAGE_KEY_CHOSEN_SERVER = 'chosen-server';
+export const STORAGE_KEY_ENABLE_LOGGING = 'enable-logging';
 
 // phone sign-in
 export const STORAGE_KEY_PHONELOGIN_PHONENUMBER = 'phonelogin-phonenumber';

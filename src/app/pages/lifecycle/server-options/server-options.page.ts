@@ -10,6 +10,7 @@ import { NavModalController } from '#app/providers/navigation/nav-modal/nav-moda
 import { LoggingService } from '#app/services/logging.service';
 import { Constants } from '#app/util/constants';
 import { FbConfig } from '#app/util/constants/build-settings';
+import { ChosenServer, isHost, isPort } from './chosen-server';
 
 /** For those who look after the app: which server it talks to, and what it tells that server. */
 @Component({
@@ -31,6 +32,7 @@ export class ServerOptionsPage extends BasePage {
   private readonly navModalCtrl = inject(NavModalController);
   private readonly storage = inject(CustomStorageProvider);
   private readonly logging = inject(LoggingService);
+  private readonly server = inject(ChosenServer);
 
   readonly hosts = FbConfig.SERVER_OPTIONS;
   serverProtocol = FbConfig.selectedProtocol;
@@ -41,10 +43,16 @@ export class ServerOptionsPage extends BasePage {
   currentStorageValue = this.storage.get(Constants.STORAGE_KEY_PAUSE_DB_SYNC) === true;
   triggerStuckLoginPrompt = false;
 
+  /** Keys of the texts that say what is wrong. */
+  hostError = '';
+  portError = '';
+
   submit(): void {
-    FbConfig.selectedProtocol = this.serverProtocol;
-    FbConfig.selectedHost = this.serverHost;
-    FbConfig.selectedPort = this.serverPort;
+    const [host, port] = [this.serverHost.trim(), this.serverPort.trim()];
+    this.hostError = isHost(host) ? '' : 'serverHostWrong';
+    this.portError = isPort(port) ? '' : 'serverPortWrong';
+    if (this.hostError || this.portError) return;
+    this.server.keep({ protocol: this.serverProtocol, host, port });
     this.logging.enableLogging = this.enableDebugLogger;
     this.storage.set(Constants.STORAGE_KEY_PAUSE_DB_SYNC, this.currentStorageValue);
     void this.navModalCtrl.dismiss({ triggerStuckLoginPrompt: this.triggerStuckLoginPrompt });

@@ -6,6 +6,7 @@ import { expect, it, onTestFinished, vi } from 'vitest';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { DbProvider } from '#app/providers/data/db';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
+import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { NoticePrompts } from '#app/pages/lifecycle/notification-prompt/notice-prompts';
 import { StartUpPage } from './start-up.page';
@@ -36,6 +37,7 @@ async function open({
         provide: LoginProvider,
         useValue: { postLogin, signOut, status: new BehaviorSubject(status), isSignedIn },
       },
+      { provide: SignedInData, useValue: {} },
       { provide: WebSocketService, useValue: server },
     ],
   });

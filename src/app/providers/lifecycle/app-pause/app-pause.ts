@@ -42,7 +42,8 @@ export class AppPauseProvider {
 
   async resume(): Promise<void> {
     setTimeout(() => this.paintBars(), BARS_DELAY);
-    if (!this.loginProvider.isSignedIn()) return;
+    // Also with a sign-in there may be nothing to go on with: the link that resets a password opens by itself.
+    if (!this.jobs.isWanted) return;
     // The socket that was missing may be there again. Without it the jobs go over REST, or wait for the network.
     if (!this.server.isConnectedToWebSocket) void this.server.WSConnectionCheck();
     const isConnected = this.server.isConnected() || (await connectWithin(this.server).catch(() => false));

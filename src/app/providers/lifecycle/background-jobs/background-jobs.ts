@@ -15,8 +15,8 @@ export class BackgroundJobsProvider {
   private readonly raceCardManager = inject(RaceCardManagerProvider);
   private readonly clientDb = inject(ClientDbProvider);
   private readonly server = inject(WebSocketService);
-  /** A user is signed in. */
-  private isWanted = false;
+  /** A member is signed in, and at the races. */
+  isWanted = false;
 
   /**
    * Starts every job, or starts it again; while the app is in the background, as soon as it comes back.
@@ -41,7 +41,7 @@ export class BackgroundJobsProvider {
     this.server.stopWSConnectionCheckJob();
   }
 
-  /** After a pause. Without a signed-in user there is nothing to go on with. */
+  /** After a pause. Without a member at the races there is nothing to go on with. */
   async resume(isOnConnect: boolean): Promise<void> {
     if (this.isWanted) await this.startJobs(isOnConnect);
   }

@@ -31,6 +31,8 @@ export class LoginProvider extends KeepAwake {
   isPostLogin = false;
   /** Counts the pipelines: one that was overtaken by a sign-out must not lead to the races. */
   private run = 0;
+  /** From the first step of a sign-out until the next sign-in. */
+  private isLeaving = false;
 
   /**
    * Signs in and goes on to the races. Failures are shown here, unless `isQuiet`. An account that is in use on
@@ -48,7 +50,10 @@ export class LoginProvider extends KeepAwake {
     this.isLoggingIn.next(true);
     this.updateStatus('status', this.text('connectingWebsocket'));
     try {
-      this.keep(await this.logon(fullNumber, password, forceLogin));
+      const reply = await this.logon(fullNumber, password, forceLogin);
+      // The link that resets a password opens for everybody, also while another member is signed in.
+      if (this.isSignedIn()) await this.signOut();
+      this.keep(reply);
       this.storage.set(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER, fullNumber);
       await this.remember(rememberMe ? password : null);
       // The start-up page shows how the data comes in, and offers another try if it does not.
@@ -83,7 +88,9 @@ export class LoginProvider extends KeepAwake {
     }
   }
 
+  /** Not any more once a sign-out has begun, though the last changes may still be on their way to the server. */
   isSignedIn(): boolean {
+    if (this.isLeaving) return false;
     const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL } = Constants;
     return [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL].every((key) =>
       this.storage.get(key),
@@ -100,10 +107,16 @@ export class LoginProvider extends KeepAwake {
     this.updateStatus('status', '');
   }
 
-  /** Everything of the user's but the file with their records, which waits for them. */
-  async signOut(): Promise<void> {
+  /** The first step of a sign-out: from here on, no page with the member's data opens. */
+  beginSignOut(): void {
+    this.isLeaving = true;
     this.resetPostLoginState();
     this.letSleep();
+  }
+
+  /** Everything of the user's but the file with their records, which waits for them. */
+  async signOut(): Promise<void> {
+    this.beginSignOut();
     await this.data.close();
   }
 
@@ -138,6 +151,7 @@ export class LoginProvider extends KeepAwake {
     this.storage.set(Constants.STORAGE_KEY_WEB_SECRET, webSecret);
     this.storage.set(Constants.STORAGE_KEY_WEB_SOCKET_URL, webSocketUrl);
     this.storage.set(Constants.STORAGE_KEY_REST_SERVICE_URL, restServiceUrl);
+    this.isLeaving = false;
   }
 
   private async remember(password: string | null): Promise<void> {

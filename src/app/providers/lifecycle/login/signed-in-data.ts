@@ -49,11 +49,6 @@ export class SignedInData {
     return this.racingFile.exists().catch(() => false);
   }
 
-  /** While the first page is still on its way. Whoever opens the databases next waits for this, or hears why not. */
-  openAhead(): void {
-    if (this.isReady) this.db.fixNullDb('openAhead').catch(() => undefined);
-  }
-
   /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
   async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
     await this.closing;
@@ -79,7 +74,7 @@ export class SignedInData {
   }
 
   /** A restart finds everything as it was left: what is still to be looked through can wait for the first page. */
-  private async openAgain(): Promise<boolean> {
+  async openAgain(): Promise<boolean> {
     if (!this.isReady) return false;
     try {
       await this.db.fixNullDb('openAgain');
@@ -91,7 +86,8 @@ export class SignedInData {
     }
   }
 
-  private get isReady(): boolean {
+  /** All that the member needs was on the device when it was last looked for. */
+  get isReady(): boolean {
     return this.storage.get(Constants.STORAGE_KEY_USER_DATA_READY) === this.mark;
   }
 

@@ -13,11 +13,17 @@ import { RaceDateChangesProvider } from './race-date-changes';
 const checkNewRaceCard = vi.fn();
 const navigateRoot = vi.fn();
 let page: string;
+let isSignedIn: boolean;
 
 beforeEach(() => {
   vi.clearAllMocks();
   checkNewRaceCard.mockResolvedValue(undefined);
-  const loginProvider = { sleepChecker: vi.fn(), getPostLoginState: () => false };
+  isSignedIn = true;
+  const loginProvider = {
+    sleepChecker: vi.fn(),
+    getPostLoginState: () => false,
+    isSignedIn: () => isSignedIn,
+  };
   const navParams = { currentStack: () => ({ route: page }), navigateRoot };
   TestBed.configureTestingModule({
     providers: [
@@ -41,10 +47,21 @@ it.each([
 ])('leads from %s to the new meeting when the check for a newer one %s: %i', async (route, check, times) => {
   page = route;
   if (check === 'fails') checkNewRaceCard.mockRejectedValue('response is null');
+  await changeRaceDate();
+  expect(navigateRoot).toHaveBeenCalledTimes(times);
+});
+
+it('leads nowhere when the pass that brought the new meeting ends after a sign-out', async () => {
+  page = 'mobile-login-phone';
+  isSignedIn = false;
+  await changeRaceDate();
+  expect(navigateRoot).not.toHaveBeenCalled();
+});
+
+async function changeRaceDate(): Promise<void> {
   const events = TestBed.inject(TempCustomEventService);
   events.publish('db:raceDateChanged');
   events.publish('db:completed');
   events.publish('db:completed');
   await new Promise((resolve) => setTimeout(resolve));
-  expect(navigateRoot).toHaveBeenCalledTimes(times);
-});
+}

@@ -46,6 +46,8 @@ export class RaceDateChangesProvider {
     }
     if (!this.raceDateChanged) return;
     this.raceDateChanged = false;
+    // The last pass may end after the sign-out that cut it short.
+    if (!this.loginProvider.isSignedIn()) return;
     this.db.showNewRaceCardIcon = false;
     this.loginProvider.sleepChecker();
     const page = this.navParams.currentStack()?.route;

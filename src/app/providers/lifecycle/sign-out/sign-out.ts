@@ -24,8 +24,7 @@ export class SignOutProvider {
   }
 
   private async leave(reason: 'logout' | 'forceLogout'): Promise<void> {
-    this.loginProvider.letSleep();
-    this.loginProvider.resetPostLoginState();
+    this.loginProvider.beginSignOut();
     await Promise.all([this.menuCtrl.close(), this.navModalCtrl.dismissAll()]);
     // A fresh address each time: the page has to be built anew.
     const address = `/${StacksRoute.StartUp}/${Date.now()}`;

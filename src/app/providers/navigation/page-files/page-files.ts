@@ -6,6 +6,7 @@ import {
   type Route,
   Router,
   type Routes,
+  withDisabledInitialNavigation,
   withNavigationErrorHandler,
   withPreloading,
 } from '@angular/router';
@@ -15,7 +16,13 @@ import { catchError, EMPTY, type Observable } from 'rxjs';
 
 /** The app's pages, each in a file of its own that comes when it is needed, or a little earlier. */
 export function providePages(routes: Routes): EnvironmentProviders {
-  return provideRouter(routes, withPreloading(FetchAhead), withNavigationErrorHandler(tellOfMissingFile));
+  return provideRouter(
+    routes,
+    // The first page is not the one that the browser's address names.
+    withDisabledInitialNavigation(),
+    withPreloading(FetchAhead),
+    withNavigationErrorHandler(tellOfMissingFile),
+  );
 }
 
 const SIGN_IN: readonly string[] = ['/login', '/mobile-login-phone'];

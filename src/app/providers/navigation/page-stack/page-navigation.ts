@@ -26,8 +26,11 @@ export interface PageView {
   url: string;
 }
 
-/** Marks the navigations that open a page, as opposed to those that return to one. */
-const OPENS_PAGE = 'opens page';
+/** Goes with the navigations that open a page, as opposed to those that return to one. */
+interface Opening {
+  /** Called when the page is sure to come, and before it is built. */
+  prepare(): void;
+}
 
 /** The one door between pages. Each page reads what it was opened with through `get`. */
 @Injectable({ providedIn: 'root' })
@@ -55,8 +58,8 @@ export class CustomNavParamService {
   constructor() {
     // An address that is still open below is returned to, not built anew: its page does not call `init` again.
     this.router.events.subscribe((event) => {
-      const isOpening = this.router.currentNavigation()?.extras.info === OPENS_PAGE;
-      if (event instanceof GuardsCheckEnd && event.shouldActivate && isOpening) this.init();
+      if (!(event instanceof GuardsCheckEnd && event.shouldActivate)) return;
+      (this.router.currentNavigation()?.extras.info as Opening | undefined)?.prepare();
     });
   }
 
@@ -81,7 +84,14 @@ export class CustomNavParamService {
 
   /** Makes the page the only one: Back from it leaves the app. */
   navigateRoot(url: string, options: NavigationOptions | null = null): Promise<boolean> {
-    return this.open(url, options, (extras) => this.navCtrl.navigateRoot(url, extras));
+    const { animated, animationDirection } = options ?? {};
+    return this.open(
+      url,
+      options,
+      (extras) => this.router.navigateByUrl(url, extras),
+      // Any earlier: and the end of a navigation that this one overtakes would make the kit forget it.
+      () => this.navCtrl.setDirection('root', animated, animationDirection),
+    );
   }
 
   /** Whether the app has the page. Names that come from the server are asked about before they are opened. */
@@ -168,19 +178,22 @@ export class CustomNavParamService {
     address: string,
     state: NavigationOptions | null | undefined,
     go: (extras: NavigationOptions) => Promise<boolean>,
+    direct?: () => void,
   ): Promise<boolean> {
     const entry = { route: this.trimUrl(address), state: state ?? null, id: this.routeID++, children: [] };
     this.routeStacks.push(entry);
     let hasArrived: boolean | null = false;
     try {
-      hasArrived = await go({ ...state, info: OPENS_PAGE });
+      const prepare = () => {
+        this.init();
+        direct?.();
+      };
+      hasArrived = await go({ ...state, info: { prepare } satisfies Opening });
     } finally {
       const view = this.views().at(-1);
       if (hasArrived && view) this.viewOf.set(entry, view);
       // Refused, overtaken by the next tap, or already there: Back has nothing to undo.
       if (!hasArrived) this.routeStacks = this.routeStacks.filter((other) => other !== entry);
-      // Already there: the direction that was set for the move must not turn the next one.
-      if (hasArrived === null) this.navCtrl.setDirection('forward');
     }
     return !!hasArrived;
   }

@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it, vi } from 'vitest';
+import { AppLocationStrategy } from '#app/platform/history/app-location.strategy';
+import { LoginProvider } from '#app/providers/lifecycle/login/login';
+import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { WayIn } from './way-in';
+
+it.each([
+  { address: '/', member: 'none', pages: ['/start-up'] },
+  { address: '/race-cards', member: 'none', pages: ['/start-up'] },
+  { address: '/reset-password', member: 'none', pages: ['/start-up'] },
+  { address: '/reset-password?phone=85255500001&code=123456', member: 'none', pages: ['the link'] },
+  { address: '/', member: 'signed in', pages: ['/race-cards'] },
+  { address: '/login', member: 'signed in', pages: ['/race-cards'] },
+  { address: '/reset-password?phone=85255500001&code=123456', member: 'signed in', pages: ['the link'] },
+  { address: '/', member: 'signed in, without data', pages: ['/start-up'] },
+  { address: '/', member: 'signed in, the data is damaged', pages: ['/race-cards', '/start-up'] },
+])('leads from $address to $pages, member: $member', async ({ address, member, pages }) => {
+  const opened: string[] = [];
+  const navigateRoot = async (url: string) =>
+    void opened.push(url === address && url !== '/' ? 'the link' : url);
+  const postLogin = vi.fn(async () => {});
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular(),
+      provideTranslateService(),
+      { provide: AppLocationStrategy, useValue: { path: () => address } },
+      { provide: CustomNavParamService, useValue: { navigateRoot } },
+      { provide: LoginProvider, useValue: { isSignedIn: () => member !== 'none', postLogin } },
+      {
+        provide: SignedInData,
+        useValue: { isReady: !/without/.test(member), openAgain: async () => !/damaged/.test(member) },
+      },
+      { provide: WebSocketService, useValue: { connectWS: vi.fn(), connectionStatusSubject: [true] } },
+    ],
+  });
+  await TestBed.inject(WayIn).begin();
+  expect(opened).toEqual(pages);
+  // Else the odds on the race card would stand still.
+  expect(postLogin).toHaveBeenCalledTimes(Number(pages.at(-1) === '/race-cards'));
+});

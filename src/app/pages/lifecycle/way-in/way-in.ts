@@ -1,0 +1,93 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { type CanActivateFn } from '@angular/router';
+import { ToastController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { AppLocationStrategy } from '#app/platform/history/app-location.strategy';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { LoginProvider } from '#app/providers/lifecycle/login/login';
+import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { connectWithin } from '#app/services/link/connect-within';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { StacksRoute } from '#app/util/enums/index';
+
+/** The one address that opens by itself: the link in the message to a member who forgot the password. */
+const RESET_LINK = /^\/reset-password\?.*\bcode=/;
+
+/**
+ * The one place that decides where the app opens, be it by its icon, a reload, a bookmark, a new tab or a typed
+ * address: at the races when a member is signed in and their data is on the device, else on the start-up page.
+ */
+@Injectable({ providedIn: 'root' })
+export class WayIn {
+  private readonly injector = inject(Injector);
+  private readonly location = inject(AppLocationStrategy);
+  private readonly navParams = inject(CustomNavParamService);
+  private readonly loginProvider = inject(LoginProvider);
+  private readonly data = inject(SignedInData);
+  private readonly server = inject(WebSocketService);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly translate = inject(TranslateService);
+
+  /** The root component calls it once. */
+  async begin(): Promise<void> {
+    const address = this.location.path();
+    if (RESET_LINK.test(address)) await this.navParams.navigateRoot(address);
+    else if (await this.openRacesAtOnce()) await this.goOn();
+    else await this.navParams.navigateRoot(`/${StacksRoute.StartUp}`);
+  }
+
+  /** From the start-up page to the races or the sign-in. Rejects when there is no racing data and none can be had. */
+  async goOn(): Promise<void> {
+    if (this.loginProvider.isSignedIn()) await this.openRaces();
+    else await this.navParams.navigateRoot(this.responsive.isMobile() ? '/mobile-login-phone' : '/login');
+    void this.showNotices();
+  }
+
+  /** Rejects after five seconds without a connection. */
+  connectWS(): Promise<boolean> {
+    return connectWithin(this.server);
+  }
+
+  /** Page and databases open side by side. False when something is missing: the start-up page says what, and gets it. */
+  private async openRacesAtOnce(): Promise<boolean> {
+    if (!this.loginProvider.isSignedIn() || !this.data.isReady) return false;
+    const opening = this.data.openAgain();
+    try {
+      await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`);
+      return await opening;
+    } catch (error) {
+      console.error('[WayIn.openRacesAtOnce]', error);
+      return false;
+    }
+  }
+
+  private async openRaces(): Promise<void> {
+    // The data on the device is there without a connection.
+    const connection = this.connectWS();
+    connection.catch((error) => console.warn('[WayIn.connectWS]', error));
+    await this.loginProvider.postLogin();
+    connection.catch(() => this.tellAgeOfData());
+  }
+
+  private async tellAgeOfData(): Promise<void> {
+    const time = this.storage.get<string>(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
+    if (!time) return;
+    const message: string = this.translate.instant('oldDataShown', { time: time.slice(0, -3) });
+    const toast = await this.injector
+      .get(ToastController)
+      .create({ message, duration: 6000, position: 'bottom' });
+    await toast.present();
+  }
+
+  private async showNotices(): Promise<void> {
+    const { NoticePrompts } = await import('#app/pages/lifecycle/notification-prompt/notice-prompts');
+    await this.injector.get(NoticePrompts).show();
+  }
+}
+
+/** Guards the pages that show a member's data: without a sign-in they stay closed, whoever leads there. */
+export const membersOnly: CanActivateFn = () => inject(LoginProvider).isSignedIn();
