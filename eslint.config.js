@@ -70,6 +70,18 @@ export default defineConfig(
     rules: { 'no-restricted-syntax': ['error', ...ofTheClock] },
   },
   {
+    files: ['e2e/**/*.ts'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        {
+          property: 'waitForTimeout',
+          message: 'A busy machine needs longer: wait for what shows, or see docs/tests.md.',
+        },
+      ],
+    },
+  },
+  {
     files: ['src/app/components/**/*.ts', 'src/app/pages/**/*.ts'],
     rules: {
       'no-restricted-imports': [

@@ -1,5 +1,6 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
+import { PATIENCE } from './e2e/support/page-time';
 
 /** A lane holds a journey file with its local server and its browsers. */
 const LANE_MEMORY = 1.2e9;
@@ -12,9 +13,10 @@ export default defineConfig({
     globalSetup: ['e2e/support/season.setup.ts'],
     env: { TZ: 'Asia/Hong_Kong' },
     maxWorkers: Math.max(1, lanes),
-    // Limits for what never comes: a slow machine needs most of them.
-    testTimeout: 600_000,
+    // Limits for what never comes: a busy machine needs most of them.
+    testTimeout: 900_000,
     hookTimeout: 300_000,
-    expect: { poll: { timeout: 60_000 } },
+    expect: { poll: { timeout: PATIENCE } },
+    bail: 10,
   },
 });

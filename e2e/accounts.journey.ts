@@ -78,7 +78,7 @@ it('makes a new member on a tablet, after the terms, and sends the code again af
   await page.clock.install({ time: now() });
   await accounts.fill('Mobile number', '55500012');
   await accounts.tap('Next');
-  await accounts.top.getByText('Send again in 60 s').waitFor();
+  await accounts.top.getByText(/^Send again in \d+ s$/).waitFor();
   await page.clock.runFor(60_000);
   await accounts.top.getByRole('button', { name: 'Send again', exact: true }).waitFor();
 

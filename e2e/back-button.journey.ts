@@ -6,7 +6,7 @@ const gallery = openGallery();
 let walk: WalkPage;
 
 beforeEach(async () => {
-  walk = await WalkPage.open(gallery.browser, gallery.address);
+  walk = await WalkPage.open(gallery);
 });
 
 it('undoes three steps inside a page in order, and leaves the page with the fourth press', async () => {
@@ -120,7 +120,7 @@ it('answers quick presses one after the other', async () => {
 it('leaves no loading overlay behind a quick reply', async () => {
   await walk.tap('Quick reply');
   await expect.poll(() => walk.heard()).toBe('loaded');
-  await expect.poll(() => walk.loading.count(), { timeout: 2000 }).toBe(0);
+  await expect.poll(() => walk.loading.count()).toBe(0);
   await walk.tap('Race 2');
   expect(await walk.loading.count()).toBe(0);
 });

@@ -23,10 +23,10 @@ it('makes room on a phone while one reads on, and comes back with the first turn
   expect(await topOf(firstRow)).toBeGreaterThanOrEqual(height);
   await page.mouse.wheel(0, 600);
   await expect.poll(() => topOf(header)).toBe(-height);
-  expect(await topOf(heads)).toBe(0);
+  await expect.poll(() => topOf(heads)).toBe(0);
   await page.mouse.wheel(0, -height);
   await expect.poll(() => topOf(header)).toBe(0);
-  expect(await topOf(heads)).toBe(height);
+  await expect.poll(() => topOf(heads)).toBe(height);
 });
 
 it('stays where it is on a tablet', async () => {
@@ -40,12 +40,17 @@ it('stays where it is on a tablet', async () => {
 });
 
 it('hears a finger swipe upwards, which scrolls the page as well', async () => {
-  const page = await gallery.browser.newPage({ viewport: { width: 390, height: 800 } });
-  await page.goto(`${gallery.address}/reading`);
+  const page = await gallery.newPage({ viewport: { width: 390, height: 800 } });
+  await page.goto('/reading');
   await page.getByText('Line 1', { exact: true }).hover();
   const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: at.map((y) => ({ x: 200, y })) });
+  // A swipe is quick: the finger has a clock of its own, whatever the machine's pace.
+  let timestamp = Date.now() / 1000;
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) => {
+    timestamp += 0.02;
+    const touchPoints = at.map((y) => ({ x: 200, y }));
+    return finger.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp });
+  };
   await touch('touchStart', 600);
   for (let y = 560; y >= 320; y -= 40) await touch('touchMove', y);
   await touch('touchEnd');

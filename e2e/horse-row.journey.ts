@@ -5,8 +5,8 @@ import { swipe } from './support/marked-runner';
 const gallery = openGallery();
 
 it('a swipe to the right gives the horse its next colour, one to the left takes it away, then hides it', async () => {
-  const page = await gallery.browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.goto(`${gallery.address}/?lang=EN`, { waitUntil: 'networkidle' });
+  const page = await gallery.newPage({ viewport: { width: 390, height: 844 } });
+  await page.goto('/?lang=EN', { waitUntil: 'networkidle' });
   const row = page.locator('horse-eng').nth(1);
   const tint = () => row.locator('.sheet').getAttribute('class');
   await swipe(row, 70);
@@ -27,9 +27,9 @@ it('a swipe to the right gives the horse its next colour, one to the left takes 
 it.each([384, 820, 1024, 1180])(
   'no cell of a row touches the next at %d px, in any language',
   async (width) => {
-    const page = await gallery.browser.newPage({ viewport: { width, height: 844 } });
+    const page = await gallery.newPage({ viewport: { width, height: 844 } });
     for (const lang of ['ZH_TW', 'ZH_CN', 'EN']) {
-      await page.goto(`${gallery.address}/?lang=${lang}`);
+      await page.goto(`/?lang=${lang}`);
       await page.locator('race-history').first().waitFor();
       expect(await page.evaluate(overlaps)).toEqual([]);
     }
@@ -37,8 +37,8 @@ it.each([384, 820, 1024, 1180])(
 );
 
 it('an order is chosen from a list that closes again, by a tap or by Escape', async () => {
-  const page = await gallery.browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.goto(`${gallery.address}/?lang=EN`, { waitUntil: 'networkidle' });
+  const page = await gallery.newPage({ viewport: { width: 390, height: 844 } });
+  await page.goto('/?lang=EN', { waitUntil: 'networkidle' });
   const header = page.locator('category-tabs-responsive').first();
   const list = page.getByRole('dialog', { name: 'Sort' });
   await header.getByRole('button', { name: 'Number' }).click();

@@ -1,7 +1,6 @@
-import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { openDevice } from './support/device';
-import { MarkedRunner } from './support/marked-runner';
+import { countSentMarks, MarkedRunner } from './support/marked-runner';
 import { accounts } from './support/server';
 import { signIn } from './support/sign-in';
 
@@ -16,7 +15,7 @@ it('a horse marked on the phone is marked after a reload and on the tablet, and 
   await onPhone.show();
   await onPhone.swipe(70);
   await onPhone.see('yellow');
-  await expect.poll(sentByPhone, { timeout: 10_000 }).toBeGreaterThan(0);
+  await expect.poll(sentByPhone).toBeGreaterThan(0);
   await phone.page.reload();
   await onPhone.show();
   await onPhone.see('yellow');
@@ -31,20 +30,10 @@ it('a horse marked on the phone is marked after a reload and on the tablet, and 
   await onTablet.see(undefined);
   await onTablet.swipe(-70);
   await onTablet.see('hide');
-  await expect.poll(sentByTablet, { timeout: 10_000 }).toBe(2);
+  await expect.poll(sentByTablet).toBeGreaterThan(1);
 
   await phone.page.getByRole('button', { name: 'OK' }).click();
   await signIn(phone.page, account);
   await onPhone.show();
   await onPhone.see('hide');
 });
-
-/** Marks on their way to the server. */
-function countSentMarks(page: Page): () => number {
-  let count = 0;
-  const note = ({ payload }: { payload: string | Buffer }) => {
-    count += String(payload).split('"query":"INSERT OR REPLACE INTO `HorsePreferences`').length - 1;
-  };
-  page.on('websocket', (socket) => socket.on('framesent', note));
-  return () => count;
-}

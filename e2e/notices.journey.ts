@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
+import { pageTime } from './support/page-time';
 import { now } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
@@ -15,9 +16,10 @@ it('scrolls a notice of the server once, in the language of the reader', async (
   const notice = page.locator('.marquee-text');
   await notice.waitFor();
   expect((await notice.innerText()).trim()).toBe('第5場延遲開跑');
-  await page.waitForTimeout(4000);
-  expect(await notice.isVisible()).toBe(true);
+  const run = await notice.evaluate((element) => element.getAnimations()[0]!.effect!.getComputedTiming());
+  expect(run.iterations).toBe(1);
+  expect(run.endTime).toBeGreaterThan(4000);
   await notice.waitFor({ state: 'detached' });
-  await page.waitForTimeout(300);
+  await pageTime(page, 300);
   expect(await notice.count()).toBe(0);
 });

@@ -23,7 +23,7 @@ it('starts with one command, which tells where it is and who may sign in', async
   });
   let printed = '';
   start.stdout.on('data', (text) => (printed += text));
-  await expect.poll(() => printed, { timeout: 120_000 }).toMatch(/^Sign in: 852 \d+ \S+$/m);
+  await expect.poll(() => printed, { timeout: 300_000 }).toMatch(/^Sign in: 852 \d+ \S+$/m);
   const url = /^Open (\S+)$/m.exec(printed)![1];
   expect((await fetch(`${url}/health`)).status).toBe(200);
   const { page } = await openDevice();

@@ -2,6 +2,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice, type DeviceOptions } from './support/device';
 import { hongKongTime, RaceCard, racesOfToday, runnersOf } from './support/race-card';
+import { pageTime } from './support/page-time';
 import { signIn } from './support/sign-in';
 
 /** What the link notes in the console when it is cut. */
@@ -23,7 +24,7 @@ it('opens on the next race to run, with odds that move', async () => {
   expect([next, racesOfToday().next]).toContain(await card.shown());
   const odds = async () => (await card.winOdds()).join();
   const first = await odds();
-  await expect.poll(odds, { timeout: 60_000 }).not.toBe(first);
+  await expect.poll(odds).not.toBe(first);
 });
 
 it('never shows a runner of one race under another, however fast the races change', async () => {
@@ -40,8 +41,8 @@ it('never shows a runner of one race under another, however fast the races chang
     document.querySelectorAll<HTMLElement>('main-header .race')[3]!.click();
     document.querySelector<HTMLElement>('page-race-cards arrows button')!.click();
   });
-  expect(await card.shown()).toBe(3);
-  expect(await card.names()).toEqual(runnersOf(3));
+  for (const { race, names } of await page.evaluate(changeRaces, []))
+    expect({ race, names }).toEqual({ race: 3, names: runnersOf(3) });
 });
 
 it('keeps the order by odds, and the result for races that have one', async () => {
@@ -49,15 +50,18 @@ it('keeps the order by odds, and the result for races that have one', async () =
   const { over, next } = racesOfToday();
   // Its odds stand still.
   await card.open(over[0]!);
+  await card.waitForOdds();
   await card.orderBy('Odds');
-  const odds = (await card.winOdds()).filter((value) => value > 0);
-  expect(odds).toEqual(odds.toSorted((a, b) => a - b));
+  const odds = async () => (await card.winOdds()).filter((value) => value > 0);
+  await expect
+    .poll(odds)
+    .toSatisfy((shown: number[]) => shown.join() === shown.toSorted((a, b) => a - b).join());
 
   await card.top.getByRole('button', { name: 'Result', exact: true }).click();
   await card.medals.first().waitFor();
   await card.open(next);
   await card.top.locator('.orderButton', { hasText: 'Odds' }).waitFor();
-  expect(await card.medals.count()).toBe(0);
+  await expect.poll(() => card.medals.count()).toBe(0);
 });
 
 it('plays a replay after the user has agreed, and asks again, until told not to, for each kind of media', async () => {
@@ -65,12 +69,15 @@ it('plays a replay after the user has agreed, and asks again, until told not to,
   const [race] = racesOfToday().over;
   await card.open(race!);
   const replay = card.top.getByRole('button', { name: 'Replay' });
+  const answer = async (name: string) => {
+    await card.alert.getByRole('button', { name }).click();
+    await card.alert.waitFor({ state: 'detached' });
+  };
   await replay.click();
-  await card.alert.getByRole('button', { name: 'Cancel' }).click();
-  await card.alert.waitFor({ state: 'detached' });
+  await answer('Cancel');
   expect(await page.locator('video').count()).toBe(0);
   await replay.click();
-  await card.alert.getByRole('button', { name: 'Agree' }).click();
+  await answer('Agree');
   const day = hongKongTime().slice(0, 10).replaceAll('-', '');
   const number = String(race).padStart(2, '0');
   const path = `${day.slice(0, 4)}/${day}/${number}/eng/replay-full_${day}_${number}_eng_`;
@@ -83,7 +90,7 @@ it('plays a replay after the user has agreed, and asks again, until told not to,
   await close();
   await replay.click();
   await card.alert.getByRole('checkbox', { name: "Don't ask again" }).click();
-  await card.alert.getByRole('button', { name: 'Agree' }).click();
+  await answer('Agree');
   await page.locator('video').waitFor();
   await close();
   await replay.click();
@@ -102,30 +109,26 @@ it('keeps the card without a network, says how old the odds are, and goes on whe
   onTestFinished(() => control('sockets', 'resume'));
   await control('sockets', 'break');
   await card.top.locator('.old').waitFor();
-  // The last odds that came through are shown a moment later.
-  await card.top.page().waitForTimeout(2000);
-  const old = await card.oddsTime.innerText();
-  await card.top.page().waitForTimeout(4000);
-  expect(await card.oddsTime.innerText()).toBe(old);
   expect(await card.names()).toEqual(names);
+  const back = hongKongTime().slice(11);
+  expect(await card.oddsAt()).toSatisfy((time: string) => time <= back);
   await context.unroute('**/rest/**');
   await control('sockets', 'resume');
-  await expect.poll(() => card.oddsTime.innerText(), { timeout: 60_000 }).not.toBe(old);
-  expect(await card.top.locator('.old').count()).toBe(0);
+  await expect.poll(() => card.oddsAt()).toSatisfy((time: string) => time > back);
+  await card.top.locator('.old').waitFor({ state: 'detached' });
 });
 
 it('goes on over REST when no socket gets through, and takes the socket again', async () => {
   const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   await control('sockets', 'refuse');
   onTestFinished(() => control('sockets', 'resume'));
-  await page.waitForTimeout(2000);
-  const last = await card.oddsTime.innerText();
-  await expect.poll(() => card.oddsTime.innerText(), { timeout: 90_000 }).not.toBe(last);
+  const cut = hongKongTime().slice(11);
+  await expect.poll(() => card.oddsAt()).toSatisfy((time: string) => time > cut);
   expect(await page.locator('ion-alert').count()).toBe(0);
   let frames = 0;
   page.on('websocket', (socket) => socket.on('framereceived', () => frames++));
   await control('sockets', 'resume');
-  await expect.poll(() => frames, { timeout: 60_000 }).toBeGreaterThan(0);
+  await expect.poll(() => frames).toBeGreaterThan(0);
 });
 
 it('fits every width in every language', async () => {
@@ -136,8 +139,8 @@ it('fits every width in every language', async () => {
     await page.locator('runner-list article').first().waitFor();
     for (const width of [390, 820, 1024, 1180]) {
       await page.setViewportSize({ width, height: 820 });
-      await page.waitForTimeout(300);
-      expect(await page.evaluate(partsOutOfSight)).toEqual([]);
+      await pageTime(page, 300);
+      await expect.poll(() => page.evaluate(partsOutOfSight)).toEqual([]);
     }
   }
 });

@@ -43,7 +43,7 @@ it('fetches the racing data once, and then starts without a network or another s
     page.evaluate(
       async () => !!(await caches.match(document.querySelector<HTMLLinkElement>('link[href^=styles]')!.href)),
     );
-  await expect.poll(isStored, { timeout: 60_000 }).toBe(true);
+  await expect.poll(isStored).toBe(true);
   await context.setOffline(true);
   await page.reload();
   await atTheRaces(page);
@@ -72,6 +72,6 @@ it('moves on to the next meeting as soon as its race card is out', async () => {
   // A start looks for news when the races of before are on screen.
   await page.reload();
   const count = () => races.top.getByRole('button', { name: /^Race \d/ }).count();
-  await expect.poll(count, { timeout: 60_000 }).toBe(1);
+  await expect.poll(count).toBe(1);
   await races.top.locator('runner-list').getByRole('heading').nth(2).waitFor();
 });

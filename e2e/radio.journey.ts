@@ -21,20 +21,21 @@ it('plays the live radio, moves with it, tries again when it breaks, and is off 
 
   await radio.click();
   await shows('playing');
-  await page.waitForTimeout(1000);
-  expect(reports).toBe(1);
+  await expect.poll(() => reports).toBe(1);
 
+  const tries: number[] = [];
+  page.on('response', (response) => {
+    if (response.url().endsWith('none.wav')) tries.push(response.request().timing().startTime);
+  });
   await control('radio', `${serverUrl}/media/none.wav`);
-  await shows('waiting');
-  const broken = Date.now();
-  await page.waitForTimeout(1000);
+  await expect.poll(() => tries.length).toBe(2);
+  expect(tries[1]! - tries[0]!).toBeGreaterThan(9000);
   await control('radio', stream);
   await shows('playing');
-  expect(Date.now() - broken).toBeGreaterThan(8000);
-  expect(reports).toBe(2);
 
   await control('radio');
   await shows('off');
+  expect(reports).toBe(2);
   await control('radio', stream);
   await page.getByRole('button', { name: 'Play live radio' }).waitFor();
 });

@@ -1,6 +1,7 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
+import { pageTime } from './support/page-time';
 import { accounts, now } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
@@ -30,7 +31,7 @@ it('hands the account over to a second device: the first one closes what is open
   const second = await openDevice({ size: 'tablet', language: 'EN' });
   await signIn(second.page);
   await first.page.locator('page-mobile-login-phone').waitFor();
-  expect(await first.page.locator('ion-menu.show-menu').count()).toBe(0);
+  await first.page.locator('ion-menu.show-menu').waitFor({ state: 'detached' });
   await second.page.reload();
   await atTheRaces(second.page);
 });
@@ -70,7 +71,7 @@ it.each([
   const answer = page.waitForResponse('**/notices');
   if (offer === 'none') {
     await answer;
-    await page.waitForTimeout(500);
+    await pageTime(page, 500);
     expect(await prompt.count()).toBe(0);
     return;
   }
@@ -86,7 +87,7 @@ it.each([
 it('rests in the background, and is current again seconds after the return', async () => {
   const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   await page.clock.install({ time: now() });
-  const lastOfFirstStart = page.waitForResponse(/trackwork\.csv/, { timeout: 90_000 });
+  const lastOfFirstStart = page.waitForResponse(/trackwork\.csv/);
   await signIn(page);
   await (await lastOfFirstStart).finished();
   const messages: string[] = [];
@@ -103,16 +104,17 @@ it('rests in the background, and is current again seconds after the return', asy
   await page.waitForFunction(() => localStorage['value.last-update-time']);
 
   await show('hidden');
-  // What was under way comes to its end.
-  do {
+  const tenMinutes = async () => {
     messages.length = 0;
-    await page.waitForTimeout(1000);
-  } while (messages.length);
+    await page.clock.runFor('10:00');
+    return messages;
+  };
+  // What was under way comes to its end first.
+  await expect.poll(tenMinutes).toEqual([]);
   const names = 'ID IN (SELECT HorseNameMsgID FROM Horse)';
   await control('log', `UPDATE Message SET EN = EN || ' (new)' WHERE ${names}`);
   onTestFinished(() => control('log', `UPDATE Message SET EN = replace(EN, ' (new)', '') WHERE ${names}`));
-  await page.clock.runFor('10:00');
-  expect(messages).toEqual([]);
+  expect(await tenMinutes()).toEqual([]);
 
   await show('visible');
   await page.getByText('(new)').first().waitFor();

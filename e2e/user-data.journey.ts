@@ -1,7 +1,7 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
-import { MarkedRunner } from './support/marked-runner';
+import { countSentMarks, MarkedRunner } from './support/marked-runner';
 import { accounts } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
@@ -23,7 +23,7 @@ it('brings a mark that was made without a connection to the next device by itsel
   const menu = phone.page.locator('ion-menu');
   await menu.getByText('Tap to sync').waitFor();
   await control('sockets', 'resume');
-  await menu.getByText('Synced').click({ timeout: 60_000 });
+  await menu.getByText('Synced').click();
   await phone.page.getByText('All your records are saved on the server.').waitFor();
 
   const tablet = await openDevice({ size: 'tablet', language: 'EN' });
@@ -45,12 +45,12 @@ it('keeps what one account has not sent from the next, and gives back what noise
     await page.getByRole('button', { name: 'Sign out' }).click();
     await page.getByLabel('Mobile number').waitFor();
   };
+  const sentMarks = countSentMarks(page);
   await signIn(page, first);
   await sent.show();
   await sent.swipe(70);
   await sent.see('yellow');
-  // It leaves two seconds after it was made.
-  await page.waitForTimeout(4000);
+  await expect.poll(sentMarks).toBe(1);
   await context.setOffline(true);
   await unsent.swipe(70);
   await unsent.see('yellow');
@@ -70,9 +70,10 @@ it('keeps what one account has not sent from the next, and gives back what noise
 
   // Any page of the server's without the app: it holds the files.
   await page.goto('/health');
-  expect(await page.evaluate(spoilUserFile)).toBeGreaterThan(0);
+  // The app that has just closed may still hold them.
+  await expect.poll(() => page.evaluate(spoilUserFile)).toBeGreaterThan(0);
   await page.goto('/');
-  await page.getByText('They are being restored').waitFor({ timeout: 60_000 });
+  await page.getByText('They are being restored').waitFor();
   await page.getByRole('button', { name: 'OK' }).click();
   await atTheRaces(page);
   await sent.show();

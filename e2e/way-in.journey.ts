@@ -5,31 +5,25 @@ import { openDevice } from './support/device';
 import { RaceCard } from './support/race-card';
 import { CUT_SHORT, signIn, signOut } from './support/sign-in';
 
-/** Milliseconds: the app starts once for each address. */
-const LONG = { timeout: 600_000 };
 /** Every page that the app has, as somebody may type it or have it among the bookmarks. */
 const ADDRESSES = ['src/app/app.routes.ts', 'src/app/pages/account/account.routes.ts']
   .flatMap((file) => [...readFileSync(file, 'utf8').matchAll(/path: '([\w/:-]+)'/g)])
   .map(([, path]) => `/${path!.replace(':time', '1')}`);
 
-it(
-  'leads a visitor from every address to the sign-in, without a word of the member before',
-  LONG,
-  async () => {
-    const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_SHORT] });
-    await signIn(page);
-    const runner = await new RaceCard(page).firstRunner();
-    await signOut(page);
-    for (const address of ADDRESSES) {
-      await page.goto(address);
-      await page.locator('page-mobile-login-phone').waitFor();
-      expect(await page.locator('page-race-cards').count(), address).toBe(0);
-      expect(await page.locator('body').innerText(), address).not.toContain(runner);
-    }
-  },
-);
+it('leads a visitor from every address to the sign-in, without a word of the member before', async () => {
+  const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_SHORT] });
+  await signIn(page);
+  const runner = await new RaceCard(page).firstRunner();
+  await signOut(page);
+  for (const address of ADDRESSES) {
+    await page.goto(address);
+    await page.locator('page-mobile-login-phone').waitFor();
+    expect(await page.locator('page-race-cards').count(), address).toBe(0);
+    expect(await page.locator('body').innerText(), address).not.toContain(runner);
+  }
+});
 
-it('leads a member from every address to the races, with odds that move', LONG, async () => {
+it('leads a member from every address to the races, with odds that move', async () => {
   const { page } = await openDevice({ language: 'EN' });
   await signIn(page);
   const card = new RaceCard(page);
@@ -43,7 +37,7 @@ it('leads a member from every address to the races, with odds that move', LONG, 
   await card.waitForOdds();
   const odds = async () => (await card.winOdds()).join();
   const first = await odds();
-  await expect.poll(odds, { timeout: 60_000 }).not.toBe(first);
+  await expect.poll(odds).not.toBe(first);
 });
 
 it('asks before it leaves the app, from the races and from the sign-in, every time', async () => {

@@ -96,17 +96,20 @@ it('a long list draws only what is in sight and tells how far it has scrolled', 
   expect(await page.getByText('Trackwork').count()).toBeLessThan(40);
 
   await list.hover();
+  await list.evaluate((element) => {
+    element.addEventListener('scrollend', () => element.classList.add('at-rest'));
+  });
   await page.mouse.wheel(0, 4400);
   await told.getByText('0 to 4400', { exact: true }).waitFor();
   await page.getByText('101', { exact: true }).waitFor();
-  await page.waitForTimeout(300);
+  await page.locator('.at-rest').waitFor();
   await page.mouse.wheel(0, -440);
   await told.getByText('4400 to 3960', { exact: true }).waitFor();
 });
 
 it('the header counts down to the next race once the page no longer does', async () => {
-  const page = await gallery.browser.newPage({ viewport: phone });
-  await page.goto(`${gallery.address}/?lang=EN&race=6`);
+  const page = await gallery.newPage({ viewport: phone });
+  await page.goto('/?lang=EN&race=6');
   const start = page.locator('main-header .next .startsAt');
   await page.locator('app-main-header-example timer', { hasText: 'min to go' }).waitFor();
   await expect.poll(() => start.innerText()).toMatch(/^\d\d:\d\d$/);
@@ -117,8 +120,8 @@ it('the header counts down to the next race once the page no longer does', async
 });
 
 async function open(lang: string, viewport: { width: number; height: number }): Promise<Page> {
-  const page = await gallery.browser.newPage({ viewport, reducedMotion: 'reduce' });
-  await page.goto(`${gallery.address}/?lang=${lang}`);
+  const page = await gallery.newPage({ viewport, reducedMotion: 'reduce' });
+  await page.goto(`/?lang=${lang}`);
   await page.getByRole('heading', { name: 'Gallery' }).waitFor();
   await page.evaluate(() => document.fonts.ready);
   return page;

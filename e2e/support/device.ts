@@ -4,6 +4,8 @@ import { join } from 'node:path';
 import { chromium, type BrowserContext, type Page } from 'playwright-core';
 import { expect, onTestFinished } from 'vitest';
 import { chromiumPath } from '../../tools/chromium';
+import { keepPictures } from './failure-picture';
+import { PATIENCE } from './page-time';
 import { serverUrl, timeShift } from './server';
 
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
@@ -36,8 +38,7 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
     timezoneId: 'Asia/Hong_Kong',
     serviceWorkers: storesApp ? 'allow' : 'block',
   });
-  // A limit for what never comes. Slow machines need most of it.
-  context.setDefaultTimeout(60_000);
+  context.setDefaultTimeout(PATIENCE);
   await context.addInitScript(shiftClock, timeShift);
   // Older than anything that the app stores, so that a change of language made in a journey lasts.
   await context.addInitScript(
@@ -52,7 +53,8 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
     if (message.type() === 'error') note(`${message.text()} (${message.location().url})`);
   });
   context.on('weberror', (error) => note(String(error.error())));
-  onTestFinished(async () => {
+  onTestFinished(async (test) => {
+    await keepPictures(context, test);
     await context.close();
     rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
     expect(errors).toEqual([]);

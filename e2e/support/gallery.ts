@@ -3,9 +3,11 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { readFile } from 'node:fs/promises';
 import { extname, join, normalize } from 'node:path';
-import { type Browser, chromium } from 'playwright-core';
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll } from 'vitest';
 import { chromiumPath } from '../../tools/chromium';
+import { keepPictures } from './failure-picture';
+import { PATIENCE } from './page-time';
 
 const TYPES: Record<string, string> = {
   '.css': 'text/css',
@@ -22,28 +24,36 @@ export interface ServedFolder {
 }
 
 export interface Gallery {
-  address: string;
-  browser: Browser;
+  /** A page that knows the gallery's address: `page.goto('/?lang=EN')`. It closes with the journey. */
+  newPage(options?: BrowserContextOptions): Promise<Page>;
 }
 
-/** The gallery and a browser for all journeys of a file; filled in once they run. */
+/** The gallery and a browser for all journeys of a file. */
 export function openGallery(): Gallery {
-  const gallery = {} as Gallery;
   let folder: ServedFolder | undefined;
+  let browser: Browser | undefined;
   beforeAll(async () => {
     folder = await serveGallery();
-    gallery.address = folder.address;
-    gallery.browser = await chromium.launch({ executablePath: chromiumPath() });
+    browser = await chromium.launch({ executablePath: chromiumPath() });
   });
   // Pages left open would go on working beside the next journey.
-  afterEach(async () => {
-    for (const context of gallery.browser.contexts()) await context.close();
+  afterEach(async (test) => {
+    for (const context of browser?.contexts() ?? []) {
+      await keepPictures(context, test);
+      await context.close();
+    }
   });
   afterAll(async () => {
-    await gallery.browser?.close();
+    await browser?.close();
     folder?.close();
   });
-  return gallery;
+  return {
+    newPage: async (options) => {
+      const context = await browser!.newContext({ baseURL: folder!.address, ...options });
+      context.setDefaultTimeout(PATIENCE);
+      return context.newPage();
+    },
+  };
 }
 
 /** Builds the gallery if it is not up to date, and serves it. */

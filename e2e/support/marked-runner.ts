@@ -28,14 +28,25 @@ export class MarkedRunner {
   async see(mark: string | undefined): Promise<void> {
     const style = () => this.row.locator('.sheet').getAttribute('class');
     const seen = async () => /favourite-(\w+)/.exec((await style()) ?? '')?.[1];
-    await expect.poll(seen, { timeout: 20_000 }).toBe(mark);
+    await expect.poll(seen).toBe(mark);
   }
+}
+
+/** Marks on their way to the server; ask for this before the sign-in. */
+export function countSentMarks(page: Page): () => number {
+  let count = 0;
+  const note = ({ payload }: { payload: string | Buffer }) => {
+    count += String(payload).split('"query":"INSERT OR REPLACE INTO `HorsePreferences`').length - 1;
+  };
+  page.on('websocket', (socket) => socket.on('framesent', note));
+  return () => count;
 }
 
 /** Drags a row sideways. */
 export async function swipe(row: Locator, by: number): Promise<void> {
   const { mouse } = row.page();
-  await row.scrollIntoViewIfNeeded();
+  // It stands still once the pointer can rest on it.
+  await row.hover();
   const box = (await row.boundingBox())!;
   const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
   await mouse.move(x, y);

@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import sqlite from 'node-sqlite3-wasm';
 import type { Locator } from 'playwright-core';
+import { expect } from 'vitest';
 import { RACING_FILE } from '#protocol/schema/index';
 import { wallTime } from '../../server/season/clock';
 import { seasonFolder } from '../../server/season/options';
@@ -21,6 +22,11 @@ export class RaceCard extends RaceDay {
     return this.rows.getByRole('button', { name: /^[1-4] Mark/ });
   }
 
+  /** The time of the odds on screen, "hh:mm:ss". */
+  async oddsAt(): Promise<string> {
+    return (await this.oddsTime.innerText()).slice(-'hh:mm:ss'.length);
+  }
+
   /** In the order on screen. */
   names(): Promise<string[]> {
     return this.rows.locator('h3').evaluateAll((names) => names.map((name) => name.ariaLabel!));
@@ -39,7 +45,7 @@ export class RaceCard extends RaceDay {
     const former = await this.firstRunner();
     await this.race(race).click();
     await this.rows.first().waitFor();
-    while ((await this.firstRunner()) === former) await this.top.page().waitForTimeout(20);
+    await expect.poll(() => this.firstRunner()).not.toBe(former);
   }
 
   async orderBy(order: string): Promise<void> {

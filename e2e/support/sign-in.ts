@@ -10,7 +10,7 @@ export async function signIn(page: Page, account = accounts.main): Promise<void>
 
 /** On a new device the whole racing data comes first. */
 export async function atTheRaces(page: Page): Promise<void> {
-  await page.locator('page-race-cards:not(.ion-page-invisible)').waitFor({ timeout: 60_000 });
+  await page.locator('page-race-cards:not(.ion-page-invisible)').waitFor();
 }
 
 /** What the jobs note in the console when a sign-out cuts them short. */

@@ -1,12 +1,13 @@
-import type { Browser, Locator, Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
+import type { Gallery } from './gallery';
 
 /** The gallery's walk page: pages on pages, steps inside them, dialogs above. */
 export class WalkPage {
   private constructor(private readonly page: Page) {}
 
-  static async open(browser: Browser, address: string): Promise<WalkPage> {
-    const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-    await page.goto(`${address}/walk`);
+  static async open(gallery: Gallery): Promise<WalkPage> {
+    const page = await gallery.newPage({ viewport: { width: 390, height: 844 } });
+    await page.goto('/walk');
     const walk = new WalkPage(page);
     await walk.top.getByText('Walk, page 1').waitFor();
     return walk;

@@ -3,6 +3,7 @@ import { once } from 'node:events';
 import { createInterface } from 'node:readline';
 import { chromium, type Page } from 'playwright-core';
 import { chromiumPath } from '../../../tools/chromium';
+import { PATIENCE } from '../page-time';
 
 export interface KillableBrowser {
   page: Page;
@@ -24,8 +25,10 @@ export async function launchToKill(profile: string): Promise<KillableBrowser> {
   }
   browser.stderr.resume();
   if (!address) throw new Error('The browser did not start');
-  const connection = await chromium.connectOverCDP(address);
-  const [page] = connection.contexts()[0].pages();
+  const connection = await chromium.connectOverCDP(address, { timeout: PATIENCE });
+  const [context] = connection.contexts();
+  context.setDefaultTimeout(PATIENCE);
+  const [page] = context.pages();
   return {
     page,
     kill: async () => {

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { BrowserContext } from 'playwright-core';
 import { onTestFinished } from 'vitest';
+import { PATIENCE } from '../page-time';
 import { openLab } from './lab';
 
 /** The lab and a browser with nothing stored yet, for one journey. */
@@ -10,6 +11,7 @@ export async function openLabBrowser(): Promise<{ url: string; browser: BrowserC
   const lab = await openLab();
   const profile = mkdtempSync(join(tmpdir(), 'lab-'));
   const browser = await lab.launch(profile);
+  browser.setDefaultTimeout(PATIENCE);
   onTestFinished(async () => {
     await browser.close();
     lab.close();
