@@ -42,7 +42,7 @@ export class HeaderListComponent {
     races: 'otherRaces',
     tips: 'fbTipster',
     orders: 'horseSorting',
-    pages: 'menu',
+    pages: 'pages',
   };
   protected readonly looks = {
     races: 'mainHeaderPopoverDropdown',

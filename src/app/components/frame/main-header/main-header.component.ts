@@ -39,6 +39,10 @@ import { SectionNavigation } from './section-navigation';
 /** How often the clock is looked at for a race that has started and for the minutes to the next. */
 const CLOCK_EVERY = 1000;
 const LEAST_FOR_BUTTONS = 360;
+/** Widths in the narrow header's first line: a button, and the place in the longest language. */
+const [TOUCH, PLACE] = [44, 90];
+/** The menu, the radio, and all pages in one list. */
+const OTHER_BUTTONS = 3;
 
 /**
  * The head of every race-day page: which race this is and when it starts, all the others, and the ways to the other
@@ -147,12 +151,13 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   }
 
   get isShowResponsiveVersion(): boolean {
-    return this.currentScreenWidth < ScreenBreakpoint.Screen860 && !this.isFlat;
+    return this.currentScreenWidth < ScreenBreakpoint.Screen956 && !this.isFlat;
   }
 
   /** Whether the narrow header's first line can hold more than the buttons. */
   protected get isRoomy(): boolean {
-    return !this.isMobile || this.isEntryCard || this.sections.narrow.length <= 3;
+    const buttons = this.isEntryCard ? 0 : this.sections.narrow.length;
+    return this.currentScreenWidth - (buttons + OTHER_BUTTONS) * TOUCH >= PLACE;
   }
 
   /** On the narrowest phones that many buttons could not be hit: a list names the pages. */
