@@ -60,11 +60,11 @@ it('offers another try when the racing data does not arrive, and opens with old 
 });
 
 it.each([
-  { versions: '4.7.0-4.8.0-4.9.0', offer: 'forced' },
-  { versions: '4.5.0-4.6.0-4.7.0', offer: 'optional' },
-  { versions: '4.5.0-4.5.9-4.6.0', offer: 'none' },
+  { versions: '7.5.0-7.6.0-7.7.0', offer: 'forced' },
+  { versions: '7.3.0-7.4.0-7.5.0', offer: 'optional' },
+  { versions: '7.3.0-7.3.9-7.4.0', offer: 'none' },
 ])('offers an update by the versions of the server: $versions, $offer', async ({ versions, offer }) => {
-  onTestFinished(() => control('versions', '4.5.0-4.5.9-4.6.0'));
+  onTestFinished(() => control('versions', '7.3.0-7.3.9-7.4.0'));
   await control('versions', versions);
   const { page } = await openDevice({ language: 'EN' });
   const prompt = page.locator('page-notification-prompt');

@@ -40,7 +40,7 @@ export interface RunningServer {
 }
 
 /** Apps below the first must be updated; up to the second they are advised to. */
-const APP_VERSIONS = '4.5.0-4.5.9-4.6.0';
+const APP_VERSIONS = '7.3.0-7.3.9-7.4.0';
 /** How often the day's planned entries are looked through. */
 const TICK = 2_000;
 

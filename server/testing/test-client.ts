@@ -68,7 +68,7 @@ export async function callAccount<Call extends AccountCall>(
 }
 
 export const signIn = (url: string, phone = PHONE, password = PASSWORD): Promise<LogonReply> =>
-  callAccount(url, 'logon', { mobileNumber: phone, password, version: '4.6.0', device: 'web', code: '1' });
+  callAccount(url, 'logon', { mobileNumber: phone, password, version: '7.4.0', device: 'web', code: '1' });
 
 export const signInHeaders = ({ id, webSecret }: LogonReply): Record<string, string> => ({
   [USER_ID_HEADER]: id,
@@ -97,7 +97,7 @@ export async function command<Reply = CommandReply>(
 export async function connect(
   user: LogonReply,
 ): Promise<{ socket: WebSocket; next: () => Promise<ClientEvent> }> {
-  const socket = new WebSocket(socketUrl(user.webSocketUrl, '4.6.0', user.id, user.webSecret));
+  const socket = new WebSocket(socketUrl(user.webSocketUrl, '7.4.0', user.id, user.webSecret));
   const events: ClientEvent[] = [];
   const waiting: ((event: ClientEvent) => void)[] = [];
   socket.on('message', (data, isBinary) => {

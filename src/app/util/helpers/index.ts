@@ -37,5 +37,6 @@ export * from './trackwork-calendar';
 export * from './trackwork-statements';
 export * from './usage-trail';
 export * from './user-backups';
+export * from './versions';
 export * from './videos';
 export * from './web-pages';

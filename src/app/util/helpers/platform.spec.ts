@@ -1,11 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import * as keys from '#app/util/constants/storage-keys';
-import {
-  checkNotificationStorageValues,
-  getUpgradeStatus,
-  uniqueKeychainKey,
-  validatePhoneNumber,
-} from './platform';
+import { checkNotificationStorageValues, uniqueKeychainKey, validatePhoneNumber } from './platform';
 import { displayTextZoomClass, setDisplayTextSize } from './text-size';
 
 afterEach(() => document.documentElement.removeAttribute('style'));
@@ -18,17 +13,6 @@ function fakeStore(values: Record<string, unknown> = {}) {
     set: (key: string, value: unknown) => void (values[key] = value),
   };
 }
-
-it.each([
-  ['3.0.0', '2.9.9', 'major'],
-  ['2.5.0', '2.4.9', 'major'],
-  ['2.4.3', '2.4.1', 'minor'],
-  ['2.4.1', '2.4.1', 'latest'],
-  ['2.4.1', '2.5.0', 'pending'],
-  ['2.10.0', '2.9.0', 'major'],
-])('judges server %s against app %s as %s', (server, app, status) => {
-  expect(getUpgradeStatus(server, app)).toBe(status);
-});
 
 it.each([
   ['852', '91234567', ''],

@@ -38,22 +38,6 @@ export async function getClientVersion(
   return isApp(platform) ? device.appVersion : VERSION;
 }
 
-/** A version as one number, so that versions compare as numbers do. */
-export function getNormalizedVersion(version: string): number {
-  return parts(version).reduce((number, part) => number * 10_000 + part, 0);
-}
-
-export type UpgradeStatus = 'pending' | 'major' | 'minor' | 'latest';
-
-/** What the server's version means for the app: "pending" is an app that is ahead of it. */
-export function getUpgradeStatus(serverVersion: string, appVersion: string): UpgradeStatus {
-  const [server, app] = [getNormalizedVersion(serverVersion), getNormalizedVersion(appVersion)];
-  if (app > server) return 'pending';
-  if (app === server) return 'latest';
-  const [[major, minor], [ownMajor, ownMinor]] = [parts(serverVersion), parts(appVersion)];
-  return major > ownMajor || minor > ownMinor ? 'major' : 'minor';
-}
-
 /** Tells whether an app is installed; a browser cannot know. */
 export interface AppAvailability {
   check(packageId: string): Promise<boolean>;
@@ -149,9 +133,4 @@ export function checkNotificationStorageValues(customStorageProvider: ValueStore
 
 async function isInstalled(packageId: string, apps?: AppAvailability): Promise<boolean> {
   return (await apps?.check(packageId).catch(() => false)) ?? false;
-}
-
-function parts(version: string): [number, number, number] {
-  const [major = 0, minor = 0, patch = 0] = version.split('.').map((part) => parseInt(part, 10) || 0);
-  return [major, minor, patch];
 }

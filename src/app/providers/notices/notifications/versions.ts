@@ -1,3 +1,5 @@
+import { versionParts } from '#app/util/helpers/versions';
+
 export interface UpdateStatus {
   showPrompt: boolean;
   /** The app no longer serves: the prompt stays until it is updated. */
@@ -6,8 +8,8 @@ export interface UpdateStatus {
 
 /** 1 for an app that is newer than the server's version, -1 for an older one. A part that is missing decides nothing. */
 export function compareVersions(appVersion: string, serverConfigVersion: string): -1 | 0 | 1 {
-  const serverParts = parts(serverConfigVersion);
-  for (const [i, part] of parts(appVersion).entries()) {
+  const serverParts = versionParts(serverConfigVersion);
+  for (const [i, part] of versionParts(appVersion).entries()) {
     const serverPart = serverParts[i] ?? NaN;
     if (part > serverPart) return 1;
     if (part < serverPart) return -1;
@@ -21,8 +23,4 @@ export function updateStatusOf(configuration: string, appVersion: string): Updat
   const [minimal = '', recommended = ''] = configuration.split('-');
   if (compareVersions(appVersion, minimal) < 0) return { showPrompt: true, isForced: true };
   return { showPrompt: compareVersions(appVersion, recommended) <= 0, isForced: false };
-}
-
-function parts(version: string): number[] {
-  return version.split('.').map((part) => parseInt(part, 10));
 }
