@@ -85,6 +85,8 @@ export const ACCOUNT_ERRORS = {
   tokenInvalid: '300007',
   nameTaken: '300008',
   requestInvalid: '300009',
+  /** Too many wrong codes for this number, counted over all that were sent: it has to wait, longer each time. */
+  tooManyGuesses: '300010',
 } as const;
 
 /** Seconds between two codes for one number. */

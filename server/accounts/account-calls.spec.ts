@@ -15,7 +15,7 @@ import {
 let running: RunningServer;
 let now = Date.now();
 const NEW_PHONE = '85255500099';
-const device = { version: '4.6.0', device: 'web' };
+const device = { version: '7.4.0', device: 'web' };
 
 beforeAll(async () => (running = await startTestServer({ now: () => now })));
 afterAll(() => running.close());
@@ -102,6 +102,30 @@ it('lets a code be tried five times within five minutes', async () => {
   await reset();
   now += 301_000;
   expect(await verify(lastCode())).toMatchObject({ code: ACCOUNT_ERRORS.codeExpired });
+});
+
+it('lets a number wait after five wrong codes, longer each time, however many new ones are sent', async () => {
+  const { url } = running;
+  const phone = '85255500098';
+  const send = () => callAccount(url, 'requestCode', { phone, device: 'mobile', lang });
+  const verify = async (code: string) => (await callAccount(url, 'verifyCode', { phone, code })).code;
+  const { codeWrong, tooManyGuesses } = ACCOUNT_ERRORS;
+
+  for (const guesses of [3, 2, 1]) {
+    expect(await send()).toMatchObject({ result: true });
+    for (let i = 0; i < guesses; i++) expect(await verify('no code')).toBe(codeWrong);
+    now += 60_000;
+  }
+  await send();
+  expect(await verify('no code')).toBe(codeWrong);
+  now += 119_000;
+  expect(await verify(lastCode())).toBe(tooManyGuesses);
+  now += 1000;
+  expect(await verify(lastCode())).toBeNull();
+
+  await send();
+  expect(await verify('no code')).toBe(codeWrong);
+  expect(await verify(lastCode())).toBeNull();
 });
 
 it('sets a forgotten password only with the token of that phone, and ends the old sign-in', async () => {

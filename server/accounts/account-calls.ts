@@ -12,8 +12,8 @@ import {
 import { CODES, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
 import { type AppServer } from '../app-server';
 import { accountOfPhone, changePassword, createAccount, isNicknameFree } from './accounts';
+import { GuessLimit } from './guess-limit';
 import { codeMessage, resetMessage } from './messages';
-import { PasswordTries } from './password-tries';
 import { isPassword } from './passwords';
 import { endSignIn, isSignedIn, startSignIn } from './sign-ins';
 
@@ -47,7 +47,7 @@ export function accountRoutes(server: AppServer): Hono {
 
 function accountCalls(server: AppServer): Calls {
   const { db, codes, outbox, sockets } = server;
-  const tries = new PasswordTries(server.now);
+  const guesses = new GuessLimit(server.now);
 
   function sendCode(phone: string, send: (code: string) => void): Answer | undefined {
     const seconds = codes.secondsSinceLast(phone);
@@ -62,11 +62,11 @@ function accountCalls(server: AppServer): Calls {
     async logon({ mobileNumber, password, device, code }, baseUrl) {
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account) return { result: false, code: LoginErrorCode.UserNotExist };
-      if (!tries.begin(mobileNumber)) return { result: false, code: LoginErrorCode.TooManyTries };
+      if (!guesses.begin(mobileNumber)) return { result: false, code: LoginErrorCode.TooManyTries };
       if (!(await isPassword(password ?? '', account.PasswordHash))) {
         return { result: false, code: LoginErrorCode.PasswordIncorrect };
       }
-      tries.forget(mobileNumber);
+      guesses.forget(mobileNumber);
       if (code !== '1' && isSignedIn(db, account.ID)) {
         return { result: false, code: LoginErrorCode.UserLoggedIn };
       }
@@ -92,9 +92,7 @@ function accountCalls(server: AppServer): Calls {
 
     verifyCode({ phone, code }) {
       const outcome = codes.verify(phone ?? '', code ?? '');
-      if (outcome === 'wrong') return refused('codeWrong');
-      if (outcome === 'expired') return refused('codeExpired');
-      return { ...done, token: outcome.token };
+      return typeof outcome === 'string' ? refused(outcome) : { ...done, token: outcome.token };
     },
 
     checkNameAvailable: ({ nickname }) => (isNicknameFree(db, nickname ?? '') ? done : refused('nameTaken')),
@@ -131,7 +129,7 @@ function accountCalls(server: AppServer): Calls {
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account || !codes.redeem(mobileNumber, token ?? '')) return refused('tokenInvalid');
       await changePassword(db, account.ID, password);
-      tries.forget(mobileNumber);
+      guesses.forget(mobileNumber);
       endSignIn(db, account.ID);
       sockets.signOut(account.ID);
       return done;

@@ -1,5 +1,6 @@
 import { randomBytes, randomInt, timingSafeEqual } from 'node:crypto';
 import { ACTIVATION_CODE_LENGTH, ACTIVATION_CODE_LIFE, ACTIVATION_CODE_WAIT } from '#protocol/accounts';
+import { GuessLimit } from './guess-limit';
 
 const CODE_LIFE = ACTIVATION_CODE_LIFE * 1000;
 const TOKEN_LIFE = 10 * 60_000;
@@ -18,8 +19,12 @@ interface Pending {
 export class ActivationCodes {
   private readonly codes = new Map<string, Pending>();
   private readonly tokens = new Map<string, { token: string; givenAt: number }>();
+  /** Of the number, whatever codes it is sent: else each new one would bring five more guesses. */
+  private readonly guesses: GuessLimit;
 
-  constructor(private readonly now: () => number) {}
+  constructor(private readonly now: () => number) {
+    this.guesses = new GuessLimit(now);
+  }
 
   /** Seconds since the last code for this number, when a new one may not be sent yet. */
   secondsSinceLast(phone: string): number | undefined {
@@ -35,11 +40,13 @@ export class ActivationCodes {
     return code;
   }
 
-  verify(phone: string, code: string): { token: string } | 'wrong' | 'expired' {
+  verify(phone: string, code: string): { token: string } | 'codeWrong' | 'codeExpired' | 'tooManyGuesses' {
     const pending = this.codes.get(phone);
-    if (!pending || pending.triesLeft === 0 || this.now() - pending.sentAt > CODE_LIFE) return 'expired';
+    if (!pending || pending.triesLeft === 0 || this.now() - pending.sentAt > CODE_LIFE) return 'codeExpired';
+    if (!this.guesses.begin(phone)) return 'tooManyGuesses';
     pending.triesLeft--;
-    if (!same(code, pending.code)) return 'wrong';
+    if (!same(code, pending.code)) return 'codeWrong';
+    this.guesses.forget(phone);
     pending.triesLeft = 0;
     const token = randomBytes(32).toString('base64url');
     this.tokens.set(phone, { token, givenAt: this.now() });
