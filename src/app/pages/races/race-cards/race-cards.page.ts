@@ -7,6 +7,7 @@ import {
   IonRefresher,
   IonRefresherContent,
   type RefresherCustomEvent,
+  type ViewDidEnter,
   type ViewWillEnter,
 } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -20,6 +21,7 @@ import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-m
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { UsedFeatures } from '#app/providers/notices/ad-banner-bottom/used-features';
+import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';
 import {
@@ -37,6 +39,7 @@ import { RaceLoader } from './race-loader';
 import { RaceMediaComponent } from './race-media.component';
 import { RaceOrders } from './race-orders';
 import { RunnerListComponent } from './runner-list.component';
+import { TabletSuggestion } from './tablet-suggestion';
 
 /** How long a pull holds the list down before the odds are asked for: shorter, and it looks as if nothing happened. */
 const PULL = 1000;
@@ -64,16 +67,18 @@ const ALL_RESULTS_FROM = 1728;
     RunnerListComponent,
     TranslatePipe,
   ],
-  providers: [CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders],
+  providers: [CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders, TabletSuggestion],
   templateUrl: './race-cards.page.html',
   styleUrl: './race-cards.page.scss',
 })
-export class RaceCardsPage extends RaceDayPage implements ViewWillEnter {
+export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWillEnter {
   protected readonly loader = inject(RaceLoader);
   protected readonly odds = inject(OddsBinder);
   private readonly orders = inject(RaceOrders);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly features = inject(UsedFeatures);
+  private readonly pushNotices = inject(PushNoticesProvider);
+  private readonly tabletSuggestion = inject(TabletSuggestion);
   private readonly storage = inject(CustomStorageProvider);
 
   @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
@@ -117,6 +122,10 @@ export class RaceCardsPage extends RaceDayPage implements ViewWillEnter {
     const raceId = this.takeRace();
     if (raceId) void this.openRace(raceId);
     void this.initUIForViewWillEnter(true);
+  }
+
+  ionViewDidEnter(): void {
+    this.pushNotices.register();
   }
 
   protected get isEnglish(): boolean {
@@ -185,6 +194,12 @@ export class RaceCardsPage extends RaceDayPage implements ViewWillEnter {
     if (order === OrderByType.OrderBy_RaceResult) return;
     const views = this.isMobile ? AnalyticsRaceCards.viewModeMobile : AnalyticsRaceCards.viewModeTablet;
     this.analytics.screenView(views.value[this.state.viewMode!]!);
+  }
+
+  changeViewMode(viewMode: HorseViewMode): void {
+    this.state.viewMode = viewMode;
+    const wantsMore = viewMode !== HorseViewMode.RaceCardSimple;
+    if (this.isMobile && wantsMore) void this.tabletSuggestion.presentAlert();
   }
 
   changeHorseCountView(count: number): void {

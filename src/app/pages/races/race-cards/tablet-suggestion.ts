@@ -1,0 +1,25 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { TempStorageProvider } from '#app/providers/base/temp-storage/temp-storage';
+
+const SHOWN = 'showedTabletSuggestion';
+
+/** For those who ask more of a phone than fits on it, once in a run of the app. */
+@Injectable()
+export class TabletSuggestion {
+  private readonly alertCtrl = inject(AlertController);
+  private readonly translate = inject(TranslateService);
+  private readonly flags = inject(TempStorageProvider);
+
+  async presentAlert(): Promise<void> {
+    if (this.flags.get(SHOWN)) return;
+    const alert = await this.alertCtrl.create({
+      subHeader: this.translate.instant('suggestTablet'),
+      buttons: [this.translate.instant('ok')],
+    });
+    await alert.present();
+    await alert.onDidDismiss();
+    this.flags.set(SHOWN, true);
+  }
+}
