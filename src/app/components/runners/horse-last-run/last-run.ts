@@ -12,7 +12,7 @@ const PLACES = ['First', 'Second', 'Third'];
 /** The last run, ready to show. */
 export interface LastRun {
   days: string;
-  /** Translation keys that follow the number of days. */
+  /** Translation key that follows the number of days. */
   daysUnit: string;
   isTrial: boolean;
   course: RaceCourseDisplayed | null;
@@ -51,9 +51,10 @@ export function describeLastRun(
   const isTrial = run['IsRaceHistory'] === 0;
   const days = run['LastRaceDaysPassed'];
   const isShort = isTrial && days != null && viewMode == null;
+  const daysUnit = isShort ? 'numOfDaysBeforeShort' : 'numOfDaysBeforeDetailView';
   return {
     days: text(days) || MISSING,
-    daysUnit: isShort ? 'numOfDaysBeforeShort' : 'numOfDaysBeforeDetailView',
+    daysUnit: Number(days) === 1 ? 'oneDayBefore' : daysUnit,
     isTrial,
     course: run['raceCourseDisplayed'] ?? null,
     distance: run['LastRaceDistance'] ? run['raceCourseDisplayed']?.raceDistanceDisplayed : MISSING,
