@@ -23,7 +23,7 @@ const BANNERS: Record<string, Banner> = {
     words: {
       ZH_TW: ['即時賠率', '每隔數秒更新'],
       ZH_CN: ['实时赔率', '每隔数秒更新'],
-      EN: ['Live odds', 'new every few seconds'],
+      EN: ['Live odds', 'every few seconds'],
     },
   },
   tips: {
@@ -32,7 +32,7 @@ const BANNERS: Record<string, Banner> = {
     icon: 'M8.5 15.5a6.5 6.5 0 1 1 7 0V18h-7ZM10 21.3h4',
     words: {
       ZH_TW: ['名家貼士', '逐場心水推介'],
-      ZH_CN: ['名家推荐', '逐场精选推荐'],
+      ZH_CN: ['名家推荐', '逐场精选好马'],
       EN: ['Tips of the day', 'race by race'],
     },
   },
@@ -41,7 +41,7 @@ const BANNERS: Record<string, Banner> = {
     icon: 'M12 20.3C5.8 15.9 3 12.6 3 8.9A4.8 4.8 0 0 1 12 6.7a4.8 4.8 0 0 1 9 2.2c0 3.7-2.8 7-9 11.4Z',
     words: {
       ZH_TW: ['標記心水馬', '將馬匹向右掃'],
-      ZH_CN: ['标记看好的马', '将马匹向右滑'],
+      ZH_CN: ['收藏马匹', '将马匹向右滑'],
       EN: ['Mark a horse', 'swipe it to the right'],
     },
   },
@@ -50,8 +50,8 @@ const BANNERS: Record<string, Banner> = {
     icon: 'M20 12a8 8 0 1 1-2.6-5.9M20 3v5h-5',
     words: {
       ZH_TW: ['更新賠率', '將排位表向下拉'],
-      ZH_CN: ['更新赔率', '将排位表向下拉'],
-      EN: ['Fresh odds', 'pull the race card down'],
+      ZH_CN: ['更新赔率', '下拉排位表'],
+      EN: ['Latest odds', 'pull the race card down'],
     },
   },
 };

@@ -24,7 +24,7 @@ const TEXTS: Record<Language, TextPage> = {
     title: 'Terms and privacy',
     paragraphs: [
       'Members must be 18 or older.',
-      'This app shows racing information and takes no bets. Races, odds and tips are for reference; what the racing authority publishes counts.',
+      'This app shows racing information and takes no bets. Races, odds and tips are for reference only; what the racing authority publishes prevails.',
       'We keep your phone number, profile, racing notes and settings so that you find them on each of your devices. When you delete your account they are deleted with it.',
       'Keep your password safe. An account can be signed in on one device at a time.',
     ],
@@ -34,7 +34,7 @@ const TEXTS: Record<Language, TextPage> = {
 const DISCLAIMERS: Record<Language, string> = {
   ZH_TW: '所有資料僅供參考。如有差異，以賽事機構公布為準。請量力而為，切勿沉迷賭博。',
   ZH_CN: '所有信息仅供参考。如有差异，以赛事机构公布为准。请量力而为，切勿沉迷赌博。',
-  EN: 'All information is for reference only. Where it differs, what the racing authority publishes counts. Know your limits and do not gamble excessively.',
+  EN: 'All information is for reference only. Where it differs, what the racing authority publishes prevails. Know your limits and bet within your means.',
 };
 
 export const disclaimer = (language: Language): string => DISCLAIMERS[language];

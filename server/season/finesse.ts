@@ -105,7 +105,7 @@ function alertsOf(
     [33, isForTests && (horse.last?.place ?? 9) <= 3, horse.last?.place ?? 3],
     [41, horse.highest > rating + 4, rating, horse.highest],
     [42, horse.highest === rating && horse.runs > 5, rating],
-    [51, horse.style < 0.2, race % 3, random.int(1, 3)],
+    [51, horse.style < 0.2, 1 + (race % 3), random.int(1, 3)],
     [52, horse.style > 0.85],
     [61, horse.id % 3 === 0, 14, random.int(3, 5), 22 + random.int(2, 9) / 10],
     [62, horse.id % 7 === 1, random.int(1, 4)],

@@ -108,8 +108,16 @@ describe('what is written hangs together', () => {
   ])('%s', (_, sql) => expect(count(sql)).toBe(0)); // prettier-ignore
 
   it('every text can be written in Simplified Chinese', () => {
-    const all = racing.get('SELECT group_concat(ZH_TW) text FROM Message')?.['text'];
-    expect(unknownCharacters(String(all))).toEqual([]);
+    const server = new sqlite.Database(season.server, { readOnly: true });
+    const all = [
+      ...racing.all('SELECT ZH_TW FROM Message'),
+      ...server.all('SELECT Name_ZH_TW, Title_ZH_TW, Text_ZH_TW FROM Article'),
+      ...server.all('SELECT Text_ZH_TW FROM RunnerComment'),
+      ...server.all('SELECT Header_ZH_TW, Text_ZH_TW FROM Notice'),
+      ...racing.all('SELECT Description, DayText FROM RacePredictionArticleText'),
+    ];
+    server.close();
+    expect(unknownCharacters(JSON.stringify(all))).toEqual([]);
   });
 
   it.each([

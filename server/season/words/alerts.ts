@@ -26,25 +26,25 @@ const alerts = (text: string): AlertKind[] =>
     });
 
 export const ALERTS = alerts(`
-  1 0 Pro | {{param0}}戰{{param1}}捷 | {{param1}} wins from {{param0}} starts | 勝出率{{param2}}% | Wins {{param2}}% of its races
+  1 0 Pro | {{param0}}戰{{param1}}捷 | Won {{param1}} of {{param0}} starts | 勝出率{{param2}}% | Wins {{param2}}% of its races
   2 0 Pro | 休息{{param0}}日後再出，狀態回勇 | Fresh after {{param0}} days
-  3 0 Con | 已{{param0}}仗未嘗勝績 | No win in {{param0}} starts
-  4 0 Con | 首次角逐{{param0}}米 | First try over {{param0}} metres
-  11 1 Pro | {{param0}}今季勝出率{{param1}}% | {{param0}} wins {{param1}}% of his rides this season
-  12 1 Pro | 與{{param0}}合作{{param1}}次曾勝出 | Has won with {{param0}} in {{param1}} rides together
-  13 1 Con | 首次夥拍{{param0}} | {{param0}} rides it for the first time
+  3 0 Con | {{param0}}仗仍未開齋 | No win in {{param0}} starts
+  4 0 Con | 首次角逐{{param0}}米途程 | First try over {{param0}} metres
+  11 1 Pro | {{param0}}今季勝出率{{param1}}% | {{param0}} wins {{param1}}% of rides this season
+  12 1 Pro | 與{{param0}}合作{{param1}}次，曾經勝出 | Has won with {{param0}} in {{param1}} rides together
+  13 1 Con | 首次夥拍{{param0}} | First ride for {{param0}}
   21 2 Pro | 隔夜賠率由{{param0}}跌至{{param1}} | Backed overnight from {{param0}} to {{param1}}
   22 2 Con | 賠率持續上升 | Easy to back
-  31 3 Pro | 排{{param0}}檔，檔位有利 | Well drawn in {{param0}}
-  32 3 Con | 排{{param0}}檔，檔位不利 | Poorly drawn in {{param0}}
+  31 3 Pro | 排{{param0}}檔，檔位有利 | Well drawn in gate {{param0}}
+  32 3 Con | 排{{param0}}檔，檔位不利 | Poorly drawn in gate {{param0}}
   33 3 Pro | 上仗第{{param0}}名，今仗再爭第{{param0}}名 | Finished {{param0}} last time and aims for {{param0}} again
   41 4 Pro | 評分{{param0}}，曾以{{param1}}分勝出 | Rated {{param0}}, has won off {{param1}}
   42 4 Con | 評分處於生涯高位{{param0}} | At a career-high rating of {{param0}}
-  51 5 Pro | 放頭戰術，場內只有{{param0}}匹前領馬 | A leader with only {{param0}} rivals for the front | 上仗首段位置第{{param1}} | Raced {{param1}} early last time
-  52 5 Con | 後上馬，步速料偏慢 | A closer in a race without pace
-  61 6 Pro | 近{{param0}}日快操{{param1}}次 | {{param1}} gallops in {{param0}} days | 最快一次末段{{param2}}秒 | Fastest last section {{param2}} seconds
-  62 6 Pro | 試閘第{{param0}}名，走勢輕鬆 | {{param0}} in a trial, moving freely
-  63 6 Con | 近{{param0}}日只慢步 | Only trotting for {{param0}} days
+  51 5 Pro | 慣於放頭，同場只有{{param0}}匹前領馬 | Likes to lead; others who do: {{param0}} | 上仗首段走第{{param1}}位 | Early position last time: {{param1}}
+  52 5 Con | 後上馬，今場步速料偏慢 | A closer in a race without pace
+  61 6 Pro | 近{{param0}}日快操{{param1}}次 | {{param1}} gallops in {{param0}} days | 最快末段{{param2}}秒 | Fastest last section: {{param2}}s
+  62 6 Pro | 試閘第{{param0}}名，走勢輕鬆 | No. {{param0}} in its trial, moving freely
+  63 6 Con | 近{{param0}}日未有快操 | No gallop in {{param0}} days
   71 7 Pro | {{param0}}今季勝出{{param1}}場 | {{param0}} has {{param1}} winners this season
   72 7 Con | {{param0}}馬房近況平平 | {{param0}}'s stable is out of form
 `);
@@ -66,7 +66,7 @@ export const NOTES: Record<string, [pros: Text[], cons: Text[]]> = {
   WinnerHorse: [
     [
       ['贏得輕鬆', 'Won easily'],
-      ['下班仍可勝', 'Can win again in a higher class'],
+      ['升班仍可再勝', 'Can win again in a higher class'],
     ],
     [['僅僅力保', 'Only just held on']],
   ],
@@ -78,11 +78,11 @@ export const NOTES: Record<string, [pros: Text[], cons: Text[]]> = {
     [['受催策仍落後', 'Ridden and still behind']],
   ],
   BarrierTrial_WinnerHorse: [[['輕鬆抵終點', 'Eased to the line']], [['對手薄弱', 'Little opposition']]],
-  HorseInjury: [[['已完全康復', 'Fully recovered']], [['舊患復發', 'An old injury again']]],
+  HorseInjury: [[['已完全康復', 'Fully recovered']], [['舊患復發', 'Old injury back']]],
   OverseaRecord: [
     [
-      ['海外級際賽上名', 'Placed in group company abroad'],
-      ['爛地見長', 'Goes well on soft ground'],
+      ['海外分級賽上名', 'Placed in group company abroad'],
+      ['擅走軟地', 'Goes well on soft ground'],
     ],
     [],
   ],

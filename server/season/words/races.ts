@@ -59,7 +59,7 @@ export const COUNTRIES_SHORT = texts('澳 | AUS\n紐 | NZ\n愛 | IRE\n英 | GB\n
 
 export const START = texts(`
   出閘順利 | Began well
-  出閘普通 | Began only fairly
+  出閘僅屬一般 | Began only fairly
   出閘笨拙 | Began awkwardly
   出閘慢 | Slow to begin
   出閘快捷 | Jumped smartly
@@ -68,10 +68,10 @@ export const EARLY_LEAD = texts(
   '放頭 | led\n居領放馬外側 | raced outside the leader\n靠欄居前列 | held a handy spot on the rail',
 );
 export const EARLY_MID = texts(
-  '留守中間位置 | settled midfield\n居中間靠內 | midfield on the rail\n三疊競跑 | caught three wide',
+  '留守中間位置 | settled midfield\n居中間沿欄競跑 | midfield on the rail\n三疊競跑 | caught three wide',
 );
 export const EARLY_BACK = texts(
-  '留守後方 | settled near the rear\n墮居馬群末段 | dropped out towards the tail\n居包尾位置 | last',
+  '留守後方 | settled near the rear\n墮居馬群末段 | dropped out towards the tail\n包尾競跑 | raced last',
 );
 export const FINISH_WON = texts(`
   直路上拋離對手勝出 | drew clear in the straight
@@ -90,7 +90,7 @@ export const FINISH_MIDDLE = texts(`
 `);
 export const FINISH_BEATEN = texts(`
   末段墮退 | gave ground
-  轉直路彎時已受催策 | under pressure before the home turn
+  轉入直路時已受催策 | under pressure before the home turn
   四百米後乏力 | weakened from the 400 metres
 `);
 
@@ -111,17 +111,17 @@ export const SHORT_COMMENTS = texts(`
   配備奏效 | New gear helps
   途程合適 | Suited by the trip
   檔位有利 | Well drawn
-  負磅輕盈 | Light weight
+  負磅夠輕 | Light weight
   短期再出 | Backs up quickly
   有待改進 | Needs to improve
-  轉弱組別 | Drops in class
+  降班出擊 | Drops in class
 `);
 
 export const INJURIES = texts(`
-  左前腿跛行 | Lame left front leg
-  氣管有血 | Blood in the trachea
+  左前腿不良於行 | Lame left front leg
+  氣管內有血 | Blood in the trachea
   右後腿腫脹 | Swollen right hind leg
-  心律不正 | Irregular heartbeat
+  心律不正常 | Irregular heartbeat
   發燒 | Fever
   鼻腔流血 | Bled from the nostrils
 `);

@@ -10,7 +10,7 @@ export interface Tipster {
 
 /** Below 50 professionals, 50 to 99 journals, from 100 the others. All invented. */
 export const TIPSTERS: Tipster[] = [
-  { id: 2, name: ['石硤尾李', 'Old Lee'], description: '跟蹤晨操三十年，最重馬匹狀態。', insight: 0.8 },
+  { id: 2, name: ['石硤尾李', 'Old Lee'], description: '追蹤晨操三十年，取馬首重狀態。', insight: 0.8 },
   {
     id: 7,
     name: ['快活阿廣', 'Jolly Kwong'],
@@ -25,7 +25,7 @@ export const TIPSTERS: Tipster[] = [
     description: '逢賽日出版的馬報，編輯部集體推介。',
     insight: 0.7,
   },
-  { id: 55, name: ['彎位周刊', 'Home Turn Weekly'], description: '著重賽後片段分析的周刊。', insight: 0.6 },
+  { id: 55, name: ['彎位周刊', 'Home Turn Weekly'], description: '專門分析賽後片段的周刊。', insight: 0.6 },
   { id: 60, name: ['草地日誌', 'Turf Diary'], description: '以數據整理各場形勢。', insight: 0.75 },
   { id: 99, name: ['夜馬通訊', 'Night Meeting News'], description: '夜賽專刊。', insight: 0.5 },
   { id: 100, name: ['街坊強', 'Neighbour Keung'], description: '街坊會友，樂觀派。', insight: 0.3 },
