@@ -106,32 +106,6 @@ export function passwordResetLink(baseUrl: string, phone: string, code: string):
   return `${baseUrl}${PASSWORD_RESET_ROUTE}?${new URLSearchParams({ phone, code })}`;
 }
 
-/** GET, without a sign-in: which app versions still serve, and the notices of the day. */
-export const APP_NOTICES_PATH = '/rest/service/notices';
-
-export interface AppNotices {
-  /** "minimal-recommended-latest", three version texts, or "all" when every app must be updated. */
-  version: string;
-  notices: ServerNotice[];
-}
-
-/** Texts hold one entry for each language code (ZH_TW, ZH_CN, EN). */
-export interface ServerNotice {
-  id: number;
-  typeID: number;
-  header: Record<string, string>;
-  message: Record<string, string>;
-  button?: Record<string, string>;
-  image?: string;
-  /** An http or https address, or a route of the app. */
-  landingPage?: string;
-  /** "lowest-highest", or "all". */
-  version: string;
-  /** "ios", "android", "amazon", "windows", "web", or "all". */
-  platform: string[];
-  canShowCheckBox?: boolean;
-}
-
 /** GET with "?lang=": { message }, the disclaimer in that language. */
 export const DISCLAIMER_PATH = '/rest/service/disclaimer';
 

@@ -288,6 +288,8 @@ const SINGLE_CODES = [
   ['WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE', 1004, 'OddsPopover'],
   ['WS_CODE_BROADCAST_SERVER_NOTIFICATION', 1005, 'ServerNotification'],
   ['WS_CODE_BROADCAST_RADIO', 1006, 'Radio'],
+  // Holds nothing: the app asks for its notices again.
+  ['WS_CODE_BROADCAST_NEW_NOTICE', 1007, 'NewNotice'],
   ['WS_CODE_CHECK_PHONE_AVAILABILITY', 1600, 'UserProfile'],
   ['WS_CODE_GET_ACTIVATION_CODE_REQUEST', 1601, 'Activation'],
   ['WS_CODE_VERIFY_ACTIVATION_CODE_REQUEST', 1602, 'Activation'],

@@ -1,3 +1,4 @@
+import { type InstallationLists, type ServerNotice } from '#protocol/notices';
 import { type ActivationCodes } from './accounts/activation-codes';
 import { type Outbox } from './accounts/outbox';
 import { type Handler } from './commands/handler';
@@ -20,6 +21,7 @@ export interface AppServer {
   readonly publicUrl: string;
   /** Address under which the sender of a request reaches this server. */
   baseUrlOf(requestUrl: string): string;
+  readonly lists: InstallationLists;
   readonly live: LiveSettings;
   /** What the control command shows. */
   readonly controlToken: string;
@@ -32,4 +34,6 @@ export interface LiveSettings {
   radioUrl?: string;
   /** Minimal, recommended and latest version of the app, joined by "-". */
   appVersions: string;
+  /** What apps are shown when they start. */
+  notices: ServerNotice[];
 }

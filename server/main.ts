@@ -6,6 +6,8 @@ import { startServer, type RunningServer } from './start-server';
 
 const { DATA_DIR: dataDir = '.data', PORT: port = '8100', PUBLIC_URL: publicUrl } = process.env;
 const APP = 'dist/app';
+/** "a, b" */
+const listOf = (text = ''): string[] => text.split(',').flatMap((entry) => entry.trim() || []);
 
 const serve = (): Promise<RunningServer> =>
   startServer({
@@ -14,6 +16,11 @@ const serve = (): Promise<RunningServer> =>
     publicUrl,
     seasonFolder: seasonOfToday(dataDir),
     appFolder: existsSync(APP) ? APP : undefined,
+    hasNotices: true,
+    lists: {
+      frequentUsers: listOf(process.env['CLOUD_DATA_FREQUENT_USERS']),
+      reportingUsers: listOf(process.env['REPORTING_USERS']),
+    },
   });
 
 /** At midnight the next sample meeting takes the place of yesterday's; open apps connect again by themselves. */

@@ -3,6 +3,7 @@ import { type Server } from 'node:http';
 import { type AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
+import { type InstallationLists } from '#protocol/notices';
 import { ActivationCodes } from './accounts/activation-codes';
 import { Outbox } from './accounts/outbox';
 import { type AppServer } from './app-server';
@@ -11,6 +12,7 @@ import { drawControlToken, writeControlKey } from './control/control-door';
 import { openSocketDoor } from './link/socket-door';
 import { Sockets } from './link/sockets';
 import { startOdds } from './odds/player';
+import { noticesOfTheDay } from './racing/notices';
 import { Season } from './racing/season';
 import { routes } from './routes';
 import { Database } from './store/database';
@@ -27,6 +29,10 @@ export interface ServerOptions {
   appFolder?: string;
   /** Address that messages name; http://localhost:<port> unless set. */
   publicUrl?: string;
+  /** Apps that start get the notices of the sample day. They open over the page, so tests and measurements want none. */
+  hasNotices?: boolean;
+  /** Nobody is on them unless set. */
+  lists?: InstallationLists;
   /** Milliseconds since the epoch. */
   now?: () => number;
   print?: (line: string) => void;
@@ -40,7 +46,7 @@ export interface RunningServer {
 }
 
 /** Apps below the first must be updated; up to the second they are advised to. */
-const APP_VERSIONS = '7.3.0-7.3.9-7.4.0';
+const [MINIMAL, RECOMMENDED, LATEST] = ['7.3.0', '7.3.9', '7.4.0'];
 /** How often the day's planned entries are looked through. */
 const TICK = 2_000;
 
@@ -67,7 +73,11 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     sockets,
     now,
     commands: commandTable(odds.commands),
-    live: { appVersions: APP_VERSIONS },
+    lists: options.lists ?? { frequentUsers: [], reportingUsers: [] },
+    live: {
+      appVersions: [MINIMAL, RECOMMENDED, LATEST].join('-'),
+      notices: options.hasNotices ? noticesOfTheDay(season, RECOMMENDED) : [],
+    },
     controlToken: drawControlToken(),
     codes: new ActivationCodes(now),
     outbox: new Outbox(dataDir, print),

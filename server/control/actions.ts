@@ -3,6 +3,7 @@ import { accountOfPhone } from '../accounts/accounts';
 import { endSignIn } from '../accounts/sign-ins';
 import { type AppServer } from '../app-server';
 import { type Fault } from '../link/sockets';
+import { isKind, KINDS, sendNotice } from './send-notice';
 
 interface Action {
   usage: string;
@@ -20,15 +21,20 @@ const FAULTS: Record<string, Fault> = {
 /** What can be done to a running server from outside, by name. */
 export const ACTIONS: Record<string, Action> = {
   notice: {
-    usage: 'notice <English> [<繁體> [<简体>]]',
-    help: 'shows a notice in every open app',
-    run: ({ sockets }, text, text_ZH_TW, text_ZH_CN) =>
-      sockets.broadcast('WS_CODE_BROADCAST_SERVER_NOTIFICATION', {
-        text: given(text, 'a text'),
-        text_ZH_TW,
-        text_ZH_CN,
-        recursive: false,
-      }),
+    usage: 'notice [<kind>] <English> [<繁體> [<简体>]]',
+    help: `scrolls a notice through every open app, or shows one of a kind: ${KINDS.join(', ')}`,
+    run: (server, first = '', ...others) => {
+      const [EN, ZH_TW, ZH_CN] = isKind(first) ? others : [first, ...others];
+      const text = given(EN, 'a text');
+      if (isKind(first)) return sendNotice(server, first, text, ZH_TW, ZH_CN);
+      const notice = { text, text_ZH_TW: ZH_TW, text_ZH_CN: ZH_CN, recursive: false };
+      server.sockets.broadcast('WS_CODE_BROADCAST_SERVER_NOTIFICATION', notice);
+    },
+  },
+  'no-notices': {
+    usage: 'no-notices',
+    help: 'takes back what apps are shown when they start',
+    run: ({ live }) => void (live.notices = []),
   },
   radio: {
     usage: 'radio [<address>]',

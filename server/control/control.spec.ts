@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { CODES } from '#protocol/commands';
+import { APP_NOTICES_PATH, NOTIFICATION_TYPES, type AppNotices } from '#protocol/notices';
 import { type RunningServer } from '../start-server';
 import { connect, PHONE, signIn, startTestServer } from '../testing/test-client';
 import { askServer } from './control-door';
@@ -33,6 +34,20 @@ it('holds messages back until the link goes on, and loses them when it is silent
   await control('logout', PHONE);
   expect((await next()).command).toBe(CODES.WS_CODE_FORCE_LOGOUT);
   socket.close();
+});
+
+it('has apps ask anew for a notice of a kind, in the languages that were given', async () => {
+  const { socket, next } = await connect(await signIn(running.url));
+  const event = next();
+  await control('notice', 'maintenance', 'Closed tonight', '今晚維護');
+  expect((await event).command).toBe(CODES.WS_CODE_BROADCAST_NEW_NOTICE);
+  socket.close();
+  const notices = async () =>
+    ((await (await fetch(running.url + APP_NOTICES_PATH)).json()) as AppNotices).notices;
+  const message = { ZH_TW: '今晚維護', ZH_CN: '今晚維護', EN: 'Closed tonight' };
+  expect(await notices()).toMatchObject([{ typeID: NOTIFICATION_TYPES.maintenance, message }]);
+  await control('no-notices');
+  expect(await notices()).toEqual([]);
 });
 
 it('brings out what is planned, tells every app of a result, and adds to the change log', async () => {

@@ -1,9 +1,11 @@
 import { join } from 'node:path';
 import { Hono } from 'hono';
-import { APP_NOTICES_PATH, DISCLAIMER_PATH } from '#protocol/accounts';
+import { DISCLAIMER_PATH } from '#protocol/accounts';
 import { DOWNLOADS } from '#protocol/downloads';
+import { APP_NOTICES_PATH } from '#protocol/notices';
 import { type AppServer } from '../app-server';
 import { languageOf } from '../commands/languages';
+import { userOf } from '../link/require-sign-in';
 import { bannerList, bannerPicture, NO_PHOTO } from '../media/banners';
 import { raceMedia } from '../media/race-media';
 import { radioStream } from '../media/radio';
@@ -20,7 +22,7 @@ export function openFiles(server: AppServer): Hono {
   const { season, db } = server;
   const routes = new Hono();
 
-  routes.get(APP_NOTICES_PATH, (context) => context.json(appNotices(season, server.live.appVersions)));
+  routes.get(APP_NOTICES_PATH, (context) => context.json(appNotices(server, userOf(server, context))));
   routes.get(DISCLAIMER_PATH, (context) =>
     context.json({ message: disclaimer(languageOf(context.req.query())) }),
   );

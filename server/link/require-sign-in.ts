@@ -10,15 +10,16 @@ export interface SignedIn {
 /** Lets a request pass only with the two headers of a live sign-in. */
 export function requireSignIn(server: AppServer): MiddlewareHandler<SignedIn> {
   return async (context, next) => {
-    const userId = signedInUser(
-      server.db,
-      context.req.header(USER_ID_HEADER) ?? '',
-      context.req.header(WEB_SECRET_HEADER) ?? '',
-    );
+    const userId = userOf(server, context);
     if (userId === undefined) return signedOut(context);
     context.set('userId', userId);
     return next();
   };
+}
+
+/** Whose request it is; nobody's without the headers of a live sign-in. */
+export function userOf({ db }: AppServer, { req }: Context): number | undefined {
+  return signedInUser(db, req.header(USER_ID_HEADER) ?? '', req.header(WEB_SECRET_HEADER) ?? '');
 }
 
 export function signedOut(context: Context): Response {

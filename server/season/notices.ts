@@ -1,34 +1,65 @@
-import { MINUTE } from './clock';
+import { NOTIFICATION_TYPES } from '#protocol/notices';
+import { daysBetween, MINUTE, wallTime } from './clock';
 import { SERVER_TABLES } from './server-tables';
 import { simplified } from './words/simplified';
 import type { FileWriter } from './writer';
 
-/** Type 0 is news, 2 and 4 announce versions. */
+const { news, maintenance, version_update, announcement, new_version_update } = NOTIFICATION_TYPES;
+
+/** One of each kind, and one of news. */
 const NOTICES = [
-  [0, '賽日提示', 'Race day', '今日沙田日馬共十場，祝君順利。', 'Ten races at Sha Tin today. Good luck.'],
-  [2, '新版本', 'New version', '新版本備有更快的賠率更新，歡迎下載。', 'A new version brings faster odds.'],
   [
-    4,
-    '版本提示',
-    'About your version',
-    '閣下的版本仍可使用，建議更新。',
-    'Your version still works; we suggest an update.',
+    news,
+    '賽日消息',
+    'Race day news',
+    '今日沙田合共十場賽事，祝閣下旗開得勝。',
+    'Ten races at Sha Tin today. Good luck.',
   ],
   [
-    0,
+    version_update,
+    '新版本',
+    'New version',
+    '新版本的賠率更新更快，歡迎下載。',
+    'Odds update faster in the new version.',
+  ],
+  [
+    new_version_update,
+    '請更新程式',
+    'Please update',
+    '閣下的版本仍可使用，但建議盡快更新。',
+    'Your version still works, but we suggest that you update soon.',
+  ],
+  [
+    announcement,
+    '直播電台',
+    'Live radio',
+    '直播電台現已啟播。點頂部的耳機圖示即可收聽，轉頁也不會中斷。',
+    'Live radio is on the air. Tap the headphones at the top; it plays on while you change pages.',
+  ],
+  [
+    maintenance,
     '系統維護',
     'Maintenance',
-    '今晚三時至四時進行維護，期間暫停服務。',
-    'Maintenance tonight from 3 to 4; no service then.',
+    '系統將於明日凌晨三時至四時維護，其間暫停服務。',
+    'The service will be down for maintenance from 3am to 4am tomorrow.',
+  ],
+  [
+    news,
+    '場地消息',
+    'Track news',
+    '沙田草地賽事今日採用「B+2」賽道。',
+    'Turf races at Sha Tin are run on the B+2 course today.',
   ],
 ] as const;
 
 export function writeNotices(server: FileWriter, now: number): void {
+  // Devices keep each number once, so tomorrow's notices need others.
+  const day = daysBetween('2015-01-01', wallTime(now));
   NOTICES.forEach(([Type, header, headerEnglish, text, textEnglish], i) => {
     // The last one was written in a hurry and lacks a language.
     const isWhole = i < NOTICES.length - 1;
     server.insert(SERVER_TABLES.Notice, {
-      ID: i + 1,
+      ID: day * 10 + i,
       Type,
       Time: now - (NOTICES.length - i) * 95 * MINUTE,
       Header_ZH_TW: header,

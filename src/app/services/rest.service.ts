@@ -2,15 +2,14 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import {
   ACCOUNT_CALLS,
-  APP_NOTICES_PATH,
   DISCLAIMER_PATH,
   type AccountCall,
   type AccountReplies,
   type AccountRequests,
-  type AppNotices,
   type LogonReply,
 } from '#protocol/accounts';
 import { CODES, FORM_COMMAND_PATH, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
+import { APP_NOTICES_PATH, type AppNotices } from '#protocol/notices';
 import { DOWNLOADS, type TrackworkDownload, type UserFileInfo } from '#protocol/downloads';
 import { firstValueFrom, timeout, type Observable } from 'rxjs';
 import { DeviceFacts } from '#app/platform/device/device-facts';
@@ -109,7 +108,7 @@ export class RestService {
   }
 
   getAppNotices(): Promise<AppNotices> {
-    return this.get(APP_NOTICES_PATH);
+    return this.get(APP_NOTICES_PATH, storedSignIn(this.storage));
   }
 
   /** The raw answer: an empty body with status 200 is a broken picture. */

@@ -53,6 +53,12 @@ export const Constants = Object.freeze({
   get IS_LOGGED_IN() {
     return running.IS_LOGGED_IN;
   },
+  get CLOUD_DATA_FREQUENT_USERS() {
+    return running.CLOUD_DATA_FREQUENT_USERS;
+  },
+  get REPORTING_USERS() {
+    return running.REPORTING_USERS;
+  },
   get jockeyTrainerBackupColors() {
     return nameColours.jockeyTrainerBackupColors;
   },

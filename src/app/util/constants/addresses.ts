@@ -43,9 +43,3 @@ export const APP_DOWNLOAD_URL = `${base}/`;
 export const Enum_ImageType: readonly string[] = ['Profile', 'Tipster', 'Article', 'Banner'];
 
 export const BROADCAST_CONFIG_FONT_AWESOME_VERSION = '6.5.1';
-
-/** Phone numbers whose owners see the real-time overseas rankings. Set for an installation, never built in. */
-export const CLOUD_DATA_FREQUENT_USERS: readonly string[] = [];
-
-/** Ids of users whose errors the app also reports to the server. Set for an installation. */
-export const REPORTING_USERS: readonly string[] = [];

@@ -8,4 +8,11 @@ export * from './session-keys';
 export * from './sql';
 export * from './storage-keys';
 export { jockeysBackgroundColor, trainerBackgroundColor } from './name-colours';
-export { isEnglish, setIsLoggedIn, setIsMobile, setIsWindows, setLanguage } from './running';
+export {
+  isEnglish,
+  setInstallationLists,
+  setIsLoggedIn,
+  setIsMobile,
+  setIsWindows,
+  setLanguage,
+} from './running';

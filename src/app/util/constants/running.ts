@@ -1,3 +1,4 @@
+import type { InstallationLists } from '#protocol/notices';
 import { isLanguage, LANG_EN, LANG_ZH_TW, type Language } from './languages';
 
 // The few values that change while the app runs. Importers see the new value at once.
@@ -9,6 +10,10 @@ export let LANG_NAME_FULL_STOP = "'。'";
 export let IS_MOBILE = false;
 export let IS_WINDOWS = false;
 export let IS_LOGGED_IN = false;
+/** Phone numbers whose owners see the real-time overseas rankings. */
+export let CLOUD_DATA_FREQUENT_USERS: readonly string[] = [];
+/** Ids of users whose errors the app also reports to the server. */
+export let REPORTING_USERS: readonly string[] = [];
 
 export function isEnglish(): boolean {
   return LANG_NAME === LANG_EN;
@@ -31,4 +36,10 @@ export function setIsWindows(isWindows: boolean): void {
 
 export function setIsLoggedIn(isLoggedIn: boolean): void {
   IS_LOGGED_IN = isLoggedIn;
+}
+
+/** Nobody is on them until the server says so: they belong to an installation, not to the app. */
+export function setInstallationLists({ frequentUsers, reportingUsers }: InstallationLists): void {
+  CLOUD_DATA_FREQUENT_USERS = frequentUsers;
+  REPORTING_USERS = reportingUsers;
 }

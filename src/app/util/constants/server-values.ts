@@ -1,4 +1,5 @@
 export { CODES, WS_CODES_KEY_MAP } from '#protocol/commands';
+export { NOTIFICATION_TYPES } from '#protocol/notices';
 export { ODDS_FRAME_VERSION as BINARY_ODDS_REQUEST_VERSION } from '#protocol/odds-frames';
 export {
   CLOUD_DATA_FREQUENT_DATA_POOLTYPE,
@@ -29,12 +30,3 @@ export const ERR_TBL_EXISTS_REGEX = /table .+ already exists/i;
 // Marks of a failed download. The one found is also the translation key of the alert's header.
 export const ERR_ENOSPC = 'ENOSPC';
 export const ERR_UNZIP = 'ERR_UNZIP';
-
-/** Kinds of server notice. News waits in the inbox; the two updates lead to the app store; the others show at once. */
-export const NOTIFICATION_TYPES = {
-  news: 0,
-  maintenance: 1,
-  version_update: 2,
-  announcement: 3,
-  new_version_update: 4,
-} as const;

@@ -1,4 +1,4 @@
-import { CLOUD_DATA_FREQUENT_USERS } from '#app/util/constants/addresses';
+import { CLOUD_DATA_FREQUENT_USERS } from '#app/util/constants/running';
 import { STORAGE_KEY_ENABLE_FLARE_DATA_DEBUG } from '#app/util/constants/storage-keys';
 import type { ValueStore } from './services';
 

@@ -1,5 +1,5 @@
 import * as keys from '#app/util/constants/storage-keys';
-import { REPORTING_USERS } from '#app/util/constants/addresses';
+import { REPORTING_USERS } from '#app/util/constants/running';
 import { SocialMediaStickerType } from '#app/util/enums/device';
 import type { ValueStore } from './services';
 

@@ -1,25 +1,28 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { ServerNotice } from '#protocol/accounts';
+import type { ServerNotice } from '#protocol/notices';
 import { NetworkStatus } from '#app/platform/device/network-status';
 import { AppUpdates } from '#app/platform/updates/app-updates';
+import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import type { NoticePrompt, NoticePromptResult } from '#app/providers/notices/notifications/notice.types';
 import { NotificationsProvider } from '#app/providers/notices/notifications/notifications';
+import { SystemLogsProvider } from '#app/providers/notices/system-logs/system-logs';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { TempStorageProvider } from '#app/providers/base/temp-storage/temp-storage';
 import { RestService } from '#app/services/rest.service';
 import { Constants } from '#app/util/constants';
 import { compareVersions } from '#app/pages/lifecycle/start-up/compare-versions';
 import { NotificationPromptPage } from './notification-prompt.page';
 
-const { maintenance, announcement, new_version_update } = Constants.NOTIFICATION_TYPES;
-/** News waits in the inbox, and that a version is out is told by the update prompt. */
-const SHOWN_AT_ONCE: readonly number[] = [maintenance, announcement];
+const { news, version_update, new_version_update } = Constants.NOTIFICATION_TYPES;
+const UPDATES: readonly number[] = [version_update, new_version_update];
 /** In this run of the app the user has put off the update. */
 const UPDATE_PUT_OFF = 'update-put-off';
 
-/** Asks the server what it has to say, and shows it one thing after the other. */
+/** Asks the server what it has to say, at the start and whenever there is more, and shows it one thing after the other. */
 @Injectable({ providedIn: 'root' })
 export class NoticePrompts {
   private readonly rest = inject(RestService);
@@ -30,16 +33,26 @@ export class NoticePrompts {
   private readonly flags = inject(TempStorageProvider);
   private readonly updates = inject(AppUpdates);
   private readonly network = inject(NetworkStatus);
+  private readonly systemLogs = inject(SystemLogsProvider);
+  private readonly login = inject(LoginProvider);
+  /** Those that were closed come back with the next start, unless the user wants no more of their kind today. */
+  private readonly seen = new Set<number>();
+  private isWanted = false;
   private isShowing = false;
 
+  constructor() {
+    inject(TempCustomEventService).subscribe(BroadcastTopic.NewNotice, () => this.show());
+  }
+
   async show(): Promise<void> {
-    if (this.isShowing || !this.network.isOnline) return;
+    this.isWanted = this.network.isOnline;
+    if (this.isShowing) return;
     this.isShowing = true;
     try {
-      const { version, notices } = await this.rest.getAppNotices();
-      if (compareVersions(version.split('-')[2] ?? '', Constants.VERSION)) void this.updates.look();
-      await this.offerUpdate(version);
-      for (const notice of await this.forThisApp(notices)) await this.take(notice);
+      while (this.isWanted) {
+        this.isWanted = false;
+        await this.ask();
+      }
     } catch (error) {
       // The next start asks again.
       console.warn('[NoticePrompts.show]', error);
@@ -48,11 +61,25 @@ export class NoticePrompts {
     }
   }
 
-  private async offerUpdate(version: string): Promise<void> {
+  private async ask(): Promise<void> {
+    const { version, notices, lists } = await this.rest.getAppNotices();
+    Constants.setInstallationLists(lists);
+    const newest = version.split('-')[2] ?? '';
+    const check = this.systemLogs.systemLogCheckVersion(newest);
+    check.catch((error) => console.warn('[NoticePrompts.ask]', error));
+    if (compareVersions(newest, Constants.VERSION)) void this.updates.look();
+    const isOutdated = await this.offerUpdate(version);
+    // A visitor is met by the sign-in page alone.
+    if (!this.login.isSignedIn()) return;
+    for (const notice of await this.forThisApp(notices)) await this.take(notice, isOutdated);
+  }
+
+  /** True for an app that should be updated, whether or not the user wants to hear of it now. */
+  private async offerUpdate(version: string): Promise<boolean> {
     const { showPrompt, isForced } = await this.notifications.getUpdateStatus(version);
     const isPutOff =
       this.flags.get(UPDATE_PUT_OFF) === true || this.notifications.isHiddenToday(new_version_update);
-    if (!showPrompt || (isPutOff && !isForced)) return;
+    if (!showPrompt || (isPutOff && !isForced)) return showPrompt;
     await this.open({
       typeID: new_version_update,
       header: this.translate.instant('updateTitle'),
@@ -62,6 +89,7 @@ export class NoticePrompts {
       hideCloseBtn: isForced,
     });
     this.flags.set(UPDATE_PUT_OFF, true);
+    return true;
   }
 
   private async forThisApp(notices: readonly ServerNotice[]): Promise<ServerNotice[]> {
@@ -75,16 +103,20 @@ export class NoticePrompts {
     return notices.filter((_, i) => isAllowed[i]);
   }
 
-  private async take(notice: ServerNotice): Promise<void> {
+  private async take(notice: ServerNotice, isOutdated: boolean): Promise<void> {
     const { id, typeID, header, message, button, image, landingPage, canShowCheckBox } = notice;
     this.notifications.saveToInbox({ id, typeID, header, message, button, image, landingPage });
-    if (!SHOWN_AT_ONCE.includes(typeID) || this.notifications.isHiddenToday(typeID)) return;
+    if (this.seen.has(id) || this.notifications.isHiddenToday(typeID)) return;
+    const isUpdate = UPDATES.includes(typeID);
+    // News waits in the inbox, and whoever was offered the update need not hear of it twice.
+    if (typeID === news || (isUpdate && isOutdated)) return;
+    this.seen.add(id);
     const inLanguage = (text?: Record<string, string>) => text?.[Constants.LANG_NAME] ?? text?.['ZH_TW'];
     await this.open({
       typeID,
       header: inLanguage(header),
       message: inLanguage(message),
-      button: inLanguage(button),
+      button: inLanguage(button) ?? (isUpdate ? this.translate.instant('updateButton') : undefined),
       image,
       landingPage,
       canShowCheckBox,

@@ -14,6 +14,7 @@ export const BroadcastTopic = {
   OddsPopover: `${CODES.WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE}`,
   Notice: `${CODES.WS_CODE_BROADCAST_SERVER_NOTIFICATION}`,
   Radio: `${CODES.WS_CODE_BROADCAST_RADIO}`,
+  NewNotice: `${CODES.WS_CODE_BROADCAST_NEW_NOTICE}`,
 } as const;
 
 /** Every topic of the event bus with its payload: a new one gets its line here first. `void` carries nothing. */
@@ -60,6 +61,7 @@ export interface Topics {
   [BroadcastTopic.OddsPopover]: unknown;
   [BroadcastTopic.Notice]: RunningNotice;
   [BroadcastTopic.Radio]: CommandReply;
+  [BroadcastTopic.NewNotice]: object;
   /** True for the socket, false for REST. */
   'connectionService:change': boolean;
   'ws:forceLogoutHandler': void;

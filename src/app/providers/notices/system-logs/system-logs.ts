@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceFacts } from '#app/platform/device/device-facts';
-import { RestService } from '#app/services/rest.service';
 import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
 import { FbConfig } from '#app/util/constants/build-settings';
-import { type ClientDbError } from '#app/util/enums/index';
+import { ClientDbError } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 
 /** A front over the system log that keeps debug lines apart. */
 @Injectable({ providedIn: 'root' })
 export class SystemLogsProvider {
   private readonly socketService = inject(WebSocketService);
-  private readonly rest = inject(RestService);
   private readonly device = inject(DeviceFacts);
 
   /** Set by the version check. */
@@ -26,23 +26,19 @@ export class SystemLogsProvider {
       await this.socketService.systemLog(dbLogID, errMessage, kind);
   }
 
-  /** Whether the server's version is the lower one; only the first three parts count. */
+  /** Whether the server's version is the lower one. */
   compareVersions(serverVersion: string, clientVersion: string): boolean {
-    const [server, client] = [serverVersion, clientVersion].map((version) => version.split('.'));
-    for (let place = 0; place < 3; place++) {
-      const [ours, theirs] = [parseInt(client[place]), parseInt(server[place])];
-      if (ours !== theirs) return theirs < ours;
-    }
-    return false;
+    return Util.isNewerVersion(clientVersion, serverVersion);
   }
 
-  /** An app that is ahead of the published one is under test, and its lines are wanted. */
-  async systemLogCheckVersion(): Promise<void> {
-    try {
-      this.version = (await this.rest.getAppNotices()).version.split('-').at(-1) ?? null;
-      this.isAllowedReporting = this.compareVersions(this.version ?? '', this.device.appVersion);
-    } catch (error) {
-      console.error('[SystemLogsProvider.systemLogCheckVersion]', error);
-    }
+  /** An app that is ahead of the published version is under test: the server hears once where it runs. */
+  async systemLogCheckVersion(version: string): Promise<void> {
+    if (version === this.version) return;
+    this.version = version;
+    const { appVersion, platform, osVersion, model } = this.device;
+    this.isAllowedReporting = this.compareVersions(version, appVersion);
+    if (!this.isAllowedReporting) return;
+    const message = `App ${appVersion} is ahead of ${version} on ${platform} ${osVersion} ${model}`;
+    await this.sendLogs(true, Constants.RELEASE_DEBUG_ERROR_CODE, message, ClientDbError.RuntimeError);
   }
 }
