@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
 import { pageTime } from './support/page-time';
@@ -22,4 +22,27 @@ it('scrolls a notice of the server once, in the language of the reader', async (
   await notice.waitFor({ state: 'detached' });
   await pageTime(page, 300);
   expect(await notice.count()).toBe(0);
+});
+
+it('shows a notice of each kind at once, and no more of a kind that the user has enough of', async () => {
+  onTestFinished(() => control('no-notices'));
+  const { page } = await openDevice({ language: 'EN' });
+  await signIn(page);
+  const notice = page.locator('page-notification-prompt');
+  const close = () => notice.getByRole('button', { name: 'Close' }).click();
+
+  await control('notice', 'news', 'Waits in the inbox');
+  await control('notice', 'maintenance', 'Closed tonight');
+  await notice.getByText('Closed tonight').waitFor();
+  await notice.getByRole('checkbox').click();
+  await close();
+  await notice.waitFor({ state: 'detached' });
+  await control('notice', 'maintenance', 'Closed for longer');
+  await control('notice', 'announcement', 'Radio is on');
+  await notice.getByText('Radio is on').waitFor();
+  await control('notice', 'version_update', 'Faster odds');
+  await close();
+  await notice.getByText('Faster odds').waitFor();
+  await notice.getByRole('button', { name: 'Update now' }).waitFor();
+  expect(await notice.count()).toBe(1);
 });

@@ -4,6 +4,7 @@ import { expect, it, vi } from 'vitest';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { PushRegistration } from '#app/platform/device/push-registration';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { PushNoticesProvider } from './push-notices';
@@ -16,6 +17,7 @@ function open(platform: string) {
     providers: [
       { provide: DeviceFacts, useValue: device },
       { provide: PushRegistration, useValue: { tokens: () => tokens } },
+      { provide: RaceCardManagerProvider, useValue: {} },
       { provide: WebSocketService, useValue: { regNotification } },
     ],
   });
