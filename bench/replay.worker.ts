@@ -9,7 +9,7 @@ async function run(sizes: number[][]): Promise<void> {
   const init = sqlite3InitModule as (options: object) => Promise<Sqlite3Static>;
   const sqlite = await init({ locateFile: () => '/sqlite3.wasm' });
   const engine = new SqliteEngine(await DeviceFiles.open(sqlite, () => undefined));
-  await engine.open(1, 'Racing.db');
+  await engine.open(1, { name: 'Racing.db' });
   const times: number[] = [];
   for (let round = 1; round <= ROUNDS; round++) {
     const statements = entriesOf(round).map((entry) => prepare(entry, STATEMENTS));

@@ -11,13 +11,13 @@ export abstract class LinkedBridge extends SqliteBridge {
   protected abstract readonly link: EngineLink;
   protected readonly queue = new SqlQueue();
   protected readonly connections = new Set<LinkedConnection>();
-  private lastId = 0;
+  protected lastId = 0;
 
-  async open({ name }: SqlOpenRequest): Promise<LinkedConnection> {
+  async open(request: SqlOpenRequest): Promise<LinkedConnection> {
     await this.ready();
     const id = ++this.lastId;
-    await this.queue.hold(() => this.link.retry(() => this.link.call('open', id, name)));
-    const connection = new LinkedConnection(name, id, this.link, this.queue, (closed) =>
+    const attached = await this.queue.hold(() => this.link.retry(() => this.link.call('open', id, request)));
+    const connection = new LinkedConnection(request, attached, id, this.link, this.queue, (closed) =>
       this.connections.delete(closed),
     );
     this.connections.add(connection);

@@ -2,7 +2,16 @@ import type { BatchReport } from './engine/sqlite-engine';
 import type { RawResult } from './engine/sqlite-files';
 import type { EngineLink } from './engine-link';
 import { fromFault, SqliteError } from './sqlite-error';
-import type { Row, Sql, SqlBatchItem, SqlConnection, SqlResultSet, SqlValue } from './sqlite.types';
+import type {
+  Row,
+  Sql,
+  SqlAttachment,
+  SqlBatchItem,
+  SqlConnection,
+  SqlOpenRequest,
+  SqlResultSet,
+  SqlValue,
+} from './sqlite.types';
 import type { SqlQueue } from './sql-queue';
 
 /** A transaction that runs no statement for this long has lost its owner, or waits for itself. */
@@ -12,15 +21,20 @@ const TRANSACTION_IDLE_MS = 10_000;
 const SET_UP = /^\s*(ATTACH|DETACH|PRAGMA\s+[\w.]+\s*=)/i;
 
 export class LinkedConnection implements SqlConnection {
-  private readonly setUp: string[] = [];
+  private readonly setUp: ((call: EngineLink['call']) => Promise<unknown>)[] = [];
 
   constructor(
-    readonly name: string,
+    private readonly request: SqlOpenRequest,
+    readonly attached: readonly string[],
     private readonly id: number,
     private readonly link: EngineLink,
     private readonly queue: SqlQueue,
     private readonly forget: (connection: LinkedConnection) => void,
   ) {}
+
+  get name(): string {
+    return this.request.name;
+  }
 
   async executeSql(sql: string, params: readonly SqlValue[] = []): Promise<SqlResultSet> {
     const run = () => this.link.call('run', this.id, sql, toBind(params));
@@ -28,7 +42,7 @@ export class LinkedConnection implements SqlConnection {
       // A query changes nothing, so it may run again; a write may have reached the disk.
       /^\s*SELECT\b/i.test(sql) ? this.link.retry(run) : run(),
     );
-    if (SET_UP.test(sql)) this.setUp.push(sql);
+    if (SET_UP.test(sql)) this.setUp.push((call) => call('run', this.id, sql, []));
     return toResultSet(result);
   }
 
@@ -69,6 +83,13 @@ export class LinkedConnection implements SqlConnection {
     });
   }
 
+  async attach(attachment: SqlAttachment): Promise<boolean> {
+    const attach = (call: EngineLink['call']) => call('attach', this.id, attachment);
+    const isAttached = await this.queue.run(() => attach(this.link.call.bind(this.link)));
+    this.setUp.push(attach);
+    return isAttached;
+  }
+
   async close(): Promise<void> {
     this.forget(this);
     await this.queue.run(() => this.link.call('close', this.id));
@@ -76,9 +97,9 @@ export class LinkedConnection implements SqlConnection {
 
   /** Takes up its work in a fresh engine, before anybody else's command reaches it. */
   async reopen(call: EngineLink['call']): Promise<void> {
-    await call('open', this.id, this.name);
-    for (const sql of this.setUp) {
-      await call('run', this.id, sql, []).catch((error) => console.error('[reopen]', this.name, error));
+    await call('open', this.id, this.request);
+    for (const step of this.setUp) {
+      await step(call).catch((error) => console.error('[reopen]', this.name, error));
     }
   }
 

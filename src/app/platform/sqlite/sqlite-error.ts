@@ -18,6 +18,10 @@ export class SqliteError extends Error {
 export const isCorrupt = (error: unknown): boolean =>
   error instanceof SqliteError && error.reason === 'corrupt';
 
+/** Somebody has signed out meanwhile: work that finds this has ended, and nothing is wrong. */
+export const isClosed = (error: unknown): boolean =>
+  error instanceof SqliteError && error.reason === 'closed';
+
 /** The file, the disk or the worker is at fault, and not the statement: it must not be taken for a bad one. */
 export const isOfTheFile = (error: unknown): boolean =>
   !(error instanceof SqliteError && ['statement', 'constraint'].includes(error.reason));

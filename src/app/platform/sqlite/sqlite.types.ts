@@ -34,6 +34,8 @@ export interface SqlBatchItem {
 
 export interface SqlConnection extends Sql {
   readonly name: string;
+  /** Schemas of the files that were attached when it was opened. */
+  readonly attached: readonly string[];
   /**
    * All statements of `work` in one transaction. It holds the queue until it ends, so no other
    * writer's statements are rolled back with it. A rejection of `work` rolls everything back.
@@ -46,6 +48,8 @@ export interface SqlConnection extends Sql {
    * results. A screen's query waits until the batch ends, so cut long work into short ones.
    */
   batch(items: readonly SqlBatchItem[]): Promise<(SqlResultSet | Error)[]>;
+  /** Resolves with whether the file is attached now, be it that it was before. */
+  attach(attachment: SqlAttachment): Promise<boolean>;
   close(): Promise<void>;
 }
 
@@ -53,6 +57,18 @@ export interface SqlOpenRequest {
   /** A plain file name, or one with a folder: "ClientDb.db", "ClientDbTemp/ClientDbTemp.db". */
   name: string;
   location?: 'default';
+  /** Rejects with reason 'missing' in place of creating the file. */
+  mustExist?: boolean;
+  /** Attached in the same trip to the worker. */
+  attach?: readonly SqlAttachment[];
+}
+
+/** A file that is missing or damaged stays out. */
+export interface SqlAttachment {
+  file: string;
+  schema: string;
+  /** So does one for which this finds no row. */
+  onlyIf?: { sql: string; params: readonly SqlValue[] };
 }
 
 /** What the server said about a file. The hash (SHA-256, hex) needs the length beside it. */

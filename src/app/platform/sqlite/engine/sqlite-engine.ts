@@ -1,5 +1,10 @@
 import { SqliteError, toFault, type SqliteFault } from '#app/platform/sqlite/sqlite-error';
-import type { SqlImportCheck, SqlValue } from '#app/platform/sqlite/sqlite.types';
+import type {
+  SqlAttachment,
+  SqlImportCheck,
+  SqlOpenRequest,
+  SqlValue,
+} from '#app/platform/sqlite/sqlite.types';
 import { FileRegistry } from './file-registry';
 import { FileImport } from './file-import';
 import type { RawDatabase, RawResult, SqliteFiles } from './sqlite-files';
@@ -37,12 +42,32 @@ export class SqliteEngine {
     this.registry = new FileRegistry(files);
   }
 
-  /** The page chooses the number, and keeps it when a fresh engine takes over. */
-  async open(id: number, name: string): Promise<void> {
+  /**
+   * The page chooses the number, and keeps it when a fresh engine takes over. Returns the schemas of the files that
+   * could be attached.
+   */
+  async open(id: number, { name, mustExist = false, attach = [] }: SqlOpenRequest): Promise<string[]> {
     const plain = plainName(name);
+    if (mustExist) this.pathOf(plain);
     await this.files.makeRoom();
     const db = this.openFile(this.registry.find(plain) ?? this.registry.create(plain));
     this.connections.set(id, { name: plain, db, attached: new Map() });
+    return attach.filter((file) => this.attach(id, file)).map(({ schema }) => schema);
+  }
+
+  /** Returns whether the file is attached now. */
+  attach(id: number, { file, schema, onlyIf }: SqlAttachment): boolean {
+    const connection = this.connection(id);
+    const isAttached = () => schemasOf(connection.db).has(schema);
+    try {
+      if (!isAttached()) this.attachFile(connection, file, schema);
+      if (!onlyIf || connection.db.run(onlyIf.sql, onlyIf.params).rows.length) return true;
+    } catch (error) {
+      const { reason } = error as SqliteError;
+      if (!['missing', 'corrupt', 'statement'].includes(reason)) throw error;
+    }
+    if (isAttached()) connection.db.run(`DETACH DATABASE "${schema}"`);
+    return false;
   }
 
   close(id: number): void {
@@ -62,7 +87,7 @@ export class SqliteEngine {
       throw new SqliteError('The transaction was rolled back after an earlier error', 'closed');
     }
     const attach = parseAttach(sql);
-    return attach ? this.attach(connection, ...attach) : connection.db.run(sql, params);
+    return attach ? this.attachFile(connection, ...attach) : connection.db.run(sql, params);
   }
 
   begin(id: number): void {
@@ -194,10 +219,10 @@ export class SqliteEngine {
     connection.db = this.openFile(this.pathOf(connection.name));
     const attached = [...connection.attached].filter(([schema]) => schemas.has(schema));
     connection.attached = new Map();
-    for (const [schema, name] of attached) this.attach(connection, name, schema);
+    for (const [schema, name] of attached) this.attachFile(connection, name, schema);
   }
 
-  private attach(connection: Connection, name: string, schema: string): RawResult {
+  private attachFile(connection: Connection, name: string, schema: string): RawResult {
     const plain = plainName(name);
     // SQLite would quietly create an empty file in place of a missing one.
     const result = connection.db.run(`ATTACH DATABASE ? AS "${schema}"`, [this.pathOf(plain)]);

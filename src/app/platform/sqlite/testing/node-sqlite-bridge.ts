@@ -36,6 +36,11 @@ export class NodeSqliteBridge extends LinkedBridge {
     return 'device';
   }
 
+  /** What the end of the app leaves of them: nothing. */
+  endConnections(): void {
+    for (let id = 1; id <= this.lastId; id++) this.engine.close(id);
+  }
+
   /** Closes everything and removes the folder. */
   dispose(): void {
     this.engine.shutDown();
