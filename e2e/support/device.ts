@@ -10,6 +10,9 @@ import { serverUrl, timeShift } from './server';
 
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
 
+/** What a page was still reading when its member signed out. */
+const SIGNED_OUT = /SqliteError: The member has signed out/;
+
 export interface DeviceOptions {
   size?: keyof typeof SIZES;
   language?: 'ZH_TW' | 'ZH_CN' | 'EN';
@@ -47,7 +50,7 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
 
   const errors: string[] = [];
   const note = (text: string) => {
-    if (!expectedErrors.some((expected) => expected.test(text))) errors.push(text);
+    if (![SIGNED_OUT, ...expectedErrors].some((expected) => expected.test(text))) errors.push(text);
   };
   context.on('console', (message) => {
     if (message.type() === 'error') note(`${message.text()} (${message.location().url})`);

@@ -31,8 +31,9 @@ export class ServerFiles {
   }
 
   /** The answer to a file that is sent as the request's body. */
-  async post<T>(path: string, file: Blob): Promise<T> {
-    const answer = await this.uploads.post(this.address(path), file, { headers: storedSignIn(this.storage) });
+  async post<T>(path: string, file: Blob, signal?: AbortSignal): Promise<T> {
+    const headers = storedSignIn(this.storage);
+    const answer = await this.uploads.post(this.address(path), file, { headers, signal });
     return (await answer.json()) as T;
   }
 }

@@ -44,7 +44,10 @@ export class RepeatingJob {
     while (run === this.run) {
       this.working = this.work().then(
         () => {},
-        (error) => console.error('[RepeatingJob]', error),
+        // What ends the work may have stopped the job too.
+        (error) => {
+          if (run === this.run) console.error('[RepeatingJob]', error);
+        },
       );
       await this.working;
       if (run !== this.run) return;

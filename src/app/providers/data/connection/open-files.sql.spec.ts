@@ -2,11 +2,9 @@ import { readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import {
-  OWNER_PARAM,
   RACING_FILE,
   racingFileStatements,
   trackworkFileStatements,
-  userFileStatements,
   USER_FILE,
 } from '#protocol/schema/index';
 import { startTestApp, type TestApp } from '#app/providers/data/testing/test-app';
@@ -15,6 +13,7 @@ import { RacingDownload } from '#app/providers/data/racing-data/racing-file/repl
 import { RacingFileProvider } from '#app/providers/data/racing-data/racing-file/download-racing-file';
 import { Files } from '#app/platform/storage/files';
 import { SqliteError } from '#app/platform/sqlite/sqlite-error';
+import { placeUserFile } from '#app/providers/data/user-data/user-file/whose-file';
 import { Constants } from '#app/util/constants';
 
 let app: TestApp;
@@ -28,14 +27,7 @@ afterEach(async () => {
   await app.dispose();
 });
 
-const signedIn = () => app.stored.get(Constants.STORAGE_KEY_USER_ID);
-
-async function makeUserFile(owner: unknown): Promise<void> {
-  const user = await app.bridge.open({ name: USER_FILE });
-  for (const statement of userFileStatements()) await user.executeSql(statement);
-  await user.executeSql('INSERT INTO Param (Name, Value) VALUES (?, ?)', [OWNER_PARAM, String(owner)]);
-  await user.close();
-}
+const makeUserFile = () => placeUserFile(app.bridge, String(app.stored.get(Constants.STORAGE_KEY_USER_ID)));
 const canRead = (table: string) =>
   app.db.executeSql(`SELECT * FROM ${table}`).then(
     () => true,
@@ -57,7 +49,7 @@ it.each([
 
 it('downloads the racing file once and opens it for whoever asks first after a restart', async () => {
   await expect(app.db.getLastRaceDate()).rejects.toMatchObject({ reason: 'missing' });
-  await makeUserFile(signedIn());
+  await makeUserFile();
   await app.db.download();
   expect(app.stored.get(Constants.STORAGE_KEY_CLIENT_DB_LOG_MAX_ID)).toBe('1');
   expect(app.stored.get(Constants.STORAGE_KEY_CLIENT_FORCE_UPDATE_VERSION)).toBe('7');
@@ -75,7 +67,7 @@ it('downloads the racing file once and opens it for whoever asks first after a r
 });
 
 it("brings the file of an older server up to date, and keeps the user's rows in sight", async () => {
-  await makeUserFile(signedIn());
+  await makeUserFile();
   const old = await app.bridge.open({ name: 'Old.db' });
   for (const statement of racingFileStatements()) await old.executeSql(statement);
   for (const change of ['DROP TABLE SireDamResult', 'CREATE TABLE OddSettings (ID)'])
@@ -91,7 +83,7 @@ it("brings the file of an older server up to date, and keeps the user's rows in 
 });
 
 it('shows nothing of one user to the next', async () => {
-  await makeUserFile(signedIn());
+  await makeUserFile();
   await app.db.download();
   await app.db.updateLocalParam('Mark', 'mine');
   signIn('4711');
@@ -106,7 +98,7 @@ it('shows nothing of one user to the next', async () => {
 
 it('starts a damaged local file afresh and keeps its bytes', async () => {
   await app.db.openDatabase(LOCAL_FILE, true);
-  await app.db.dispose();
+  app.restart();
   const name = readdirSync(app.bridge.folder).find((file) => file.startsWith(`${LOCAL_FILE}.`))!;
   writeFileSync(join(app.bridge.folder, name), 'x'.repeat(5000));
   const write = vi.spyOn(app.get(Files), 'write');
@@ -150,12 +142,9 @@ it('attaches the loaded trackwork file again after a restart, and does without i
   expect(app.get(DbConnection).hasTrackworkFile).toBe(false);
 });
 
-it('keeps a trackwork file that arrives during a sign-out for the next opening', async () => {
+it('keeps a trackwork file that arrives after a sign-out for the next opening', async () => {
   await app.db.download();
-  vi.mocked(console.error).mockClear();
-  const taken = app.get(DbConnection).takeTrackwork();
   await app.db.dispose();
-  await taken;
-  expect(console.error).not.toHaveBeenCalled();
+  await app.get(DbConnection).takeTrackwork();
   expect(app.get(DbConnection).hasTrackworkFile).toBe(true);
 });

@@ -1,17 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import {
-  LOCAL_TABLES,
-  localFileStatements,
-  OWNER_PARAM,
-  RACING_FILE,
-  USER_FILE,
-} from '#protocol/schema/index';
+import { OWNER_PARAM, RACING_FILE, TRACKWORK_SCHEMA, USER_FILE, USER_SCHEMA } from '#protocol/schema/index';
 import { Subject } from 'rxjs';
 import { isCorrupt, SqliteError } from '#app/platform/sqlite/sqlite-error';
 import {
   SqliteBridge,
   type Sql,
+  type SqlAttachment,
   type SqlBatchItem,
   type SqlConnection,
   type SqlResultSet,
@@ -21,15 +16,19 @@ import { Files } from '#app/platform/storage/files';
 import { Constants } from '#app/util/constants';
 import { type Translator } from '#app/util/helpers/services';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { type Db, getValue } from './query';
-import { getLocalParam, storeParam } from '#app/providers/data/user-data/queries/parameters';
+import { LOCAL_FILE, openLocalFile } from './local-file';
+import { type MemberDb, MemberWork } from './member-work';
+import { type Db } from './query';
 
-export const LOCAL_FILE = 'Local.db';
+export { LOCAL_FILE } from './local-file';
 export const TRACKWORK_FILE = `${Constants.TRACKWORK_DB_NAME}.db`;
+
+const TRACKWORK: SqlAttachment = { file: TRACKWORK_FILE, schema: TRACKWORK_SCHEMA };
 
 /**
  * The open files. Queries use it as their `Db`: it opens the racing file when nobody has done so yet,
- * so a screen that comes back first after a restart is answered like any other.
+ * so a screen that comes back first after a restart is answered like any other. They are the signed-in member's: from
+ * the end of a sign-out until the next sign-in nothing opens them, whoever asks.
  */
 @Injectable({ providedIn: 'root' })
 export class DbConnection implements Db {
@@ -41,18 +40,22 @@ export class DbConnection implements Db {
   /** The racing file, with the user's file and perhaps the trackwork file attached. */
   db?: SqlConnection;
   localDb?: SqlConnection;
+  /** There was no second copy of the member's changes on this device. */
+  isLocalDbNew = false;
   /** A query has met damage in the racing file. The next replay fetches a new one. */
   isDamaged = false;
   /** The local file for queries. It is not opened for them: until then they fail. */
   readonly local: Pick<SqlConnection, 'executeSql' | 'batch'> = {
-    executeSql: async (sql, params) => this.openLocal().executeSql(sql, params),
-    batch: async (items) => this.openLocal().batch(items),
+    executeSql: (sql, params) => this.member.run(async () => this.openLocal().executeSql(sql, params)),
+    batch: (items) => this.member.run(async () => this.openLocal().batch(items)),
   };
   /** Something may have been written through this connection. */
   readonly written$ = new Subject<void>();
   /** A query has met damage in the user's file, which no download of racing data mends. */
   readonly userFileDamaged$ = new Subject<void>();
   private opening?: Promise<void>;
+  private member = new MemberWork(this.signedInUser());
+  private closing?: Promise<unknown>;
 
   get hasTrackworkFile(): boolean {
     return this.storage.get(Constants.STORAGE_KEY_LOADED_TRACKWORK) === true;
@@ -70,35 +73,48 @@ export class DbConnection implements Db {
     return this.watch((db) => db.batch(items));
   }
 
+  /**
+   * For work of many steps, above all when it waits for the server in between. The databases that it gets refuse its
+   * next step once the member has signed out, and the sign-out waits for its end.
+   */
+  async longWork<T>(steps: (db: MemberDb) => Promise<T>): Promise<T> {
+    const { member } = this;
+    member.signal.throwIfAborted();
+    return member.run(() => steps(member.databases(this)));
+  }
+
+  // whose files they are
+
+  /** Stays the former member's until their sign-out has ended. Empty when nobody is signed in. */
+  get userId(): string {
+    return this.member.userId ?? '';
+  }
+
+  /** Lets whoever has signed in to the files, once nothing is left of what ran for the former member. */
+  async admit(): Promise<void> {
+    // Until another tab has given the files free, it may sign in or out.
+    await this.bridge.ready();
+    if (!this.member.signal.aborted && this.member.userId === this.signedInUser()) return;
+    await this.dispose();
+    this.member = new MemberWork(this.signedInUser());
+  }
+
+  /** The sign-out: ends what runs for the member, waits for it, and closes the files. */
+  async dispose(): Promise<void> {
+    const { member } = this;
+    this.closing ??= member.end().then(() => Promise.allSettled([this.closeDb(), this.closeLocalDb()]));
+    await this.closing;
+    this.closing = undefined;
+  }
+
   // opening and closing
 
   /**
    * Rejects with a `SqliteError`. Only a damaged racing file is deleted, so that the next start fetches it anew;
    * a damaged local one makes way for an empty one, but its bytes are kept.
    */
-  async openDatabase(name: string, isLocalDb = false): Promise<void> {
-    const former = isLocalDb ? this.localDb : this.db;
-    try {
-      const connection = await this.bridge.open({ name, location: 'default' });
-      await former?.close();
-      if (isLocalDb) {
-        this.localDb = connection;
-        await this.prepareLocalDb();
-      } else {
-        this.db = connection;
-        await this.attachTrackwork();
-      }
-    } catch (error) {
-      console.error('DatabaseError', error);
-      if (!isCorrupt(error)) throw error;
-      if (name === LOCAL_FILE) {
-        await this.closeLocalDb();
-        await this.setAside(name);
-        return this.openDatabase(name, isLocalDb);
-      }
-      if (name === RACING_FILE) await this.remove(name);
-      throw error;
-    }
+  openDatabase(name: string, isLocalDb = false): Promise<void> {
+    return this.member.run(() => (isLocalDb ? this.openLocalDb() : this.openRacingDb(name)));
   }
 
   /** Makes sure that the racing file is open with the user's file attached. All who wait share one opening. */
@@ -125,10 +141,6 @@ export class DbConnection implements Db {
     await this.remove(LOCAL_FILE);
   }
 
-  async dispose(): Promise<void> {
-    await Promise.allSettled([this.closeDb(), this.closeLocalDb()]);
-  }
-
   /** A file that is not there is no failure, and neither is one that stays: the console tells. */
   async remove(name: string): Promise<void> {
     await this.bridge.delete(name).catch((error) => console.error(`Cannot remove /${name}`, error));
@@ -142,15 +154,9 @@ export class DbConnection implements Db {
 
   // attaching
 
-  /** Whether the user's tables can be reached now. Another user's file is never attached. */
-  async attachUserFile(): Promise<boolean> {
-    if (!(await this.attach(USER_FILE, Constants.CLIENT_DB_NAME))) return false;
-    const user = this.storage.get<string | number>(Constants.STORAGE_KEY_USER_ID);
-    const owner = await this.ownerOfUserFile();
-    if (user === null || !owner || owner === String(user)) return true;
-    console.error("The user's file belongs to somebody else");
-    await this.detach(Constants.CLIENT_DB_NAME);
-    return false;
+  /** Whether the member's own tables can be reached now. Another one's file is never attached. */
+  attachUserFile(): Promise<boolean> {
+    return this.member.run(() => this.open().attach(this.userFile()));
   }
 
   /** Whether the file was attached. */
@@ -171,14 +177,14 @@ export class DbConnection implements Db {
 
   /** A trackwork file that has just arrived serves from now on or, after a sign-out, from the next opening. */
   async takeTrackwork(): Promise<void> {
-    const isAttached = this.db && (await this.attach(TRACKWORK_FILE, Constants.TRACKWORK_DB_NAME));
+    const isAttached = await this.db?.attach(TRACKWORK).catch(() => false);
     if (this.db && !isAttached) return;
     this.storage.set(Constants.STORAGE_KEY_LOADED_TRACKWORK, true);
   }
 
   async removeTrackwork(): Promise<void> {
     this.storage.remove(Constants.STORAGE_KEY_LOADED_TRACKWORK);
-    await this.detach(Constants.TRACKWORK_DB_NAME);
+    await this.detach(TRACKWORK_SCHEMA);
     await this.remove(TRACKWORK_FILE);
   }
 
@@ -192,77 +198,72 @@ export class DbConnection implements Db {
     return this.localDb;
   }
 
-  /** Its rows belong to one user: for another one it starts afresh, whoever opens it. */
-  private async prepareLocalDb(): Promise<void> {
-    const local = this.openLocal();
-    for (const statement of localFileStatements()) await local.executeSql(statement);
+  private signedInUser(): string | null {
     const user = this.storage.get<string | number>(Constants.STORAGE_KEY_USER_ID);
-    const lastUser = await getLocalParam(local, Constants.PARAM_NAME_LOCAL_LAST_USER_ID);
-    if (user === null || lastUser === String(user)) return;
-    await local.batch([
-      ...Object.values(LOCAL_TABLES).map(({ name }) => ({ sql: `DELETE FROM ${name}` })),
-      ...storeParam('LocalParam', Constants.PARAM_NAME_LOCAL_LAST_USER_ID, String(user)),
-    ]);
+    return user === null ? null : String(user);
   }
 
-  private async watch<T>(run: (db: SqlConnection) => Promise<T>, isWriting = true): Promise<T> {
-    const db = await this.opened();
-    try {
-      return await run(db);
-    } catch (error) {
-      if (isCorrupt(error)) await this.findDamage(db);
-      throw error;
-    } finally {
-      if (isWriting) this.written$.next();
-    }
+  private watch<T>(run: (db: SqlConnection) => Promise<T>, isWriting = true): Promise<T> {
+    return this.member.run(async () => {
+      await this.fixNullDb('executeSql');
+      const db = this.open();
+      try {
+        return await run(db);
+      } catch (error) {
+        if (isCorrupt(error)) await this.findDamage(db);
+        throw error;
+      } finally {
+        if (isWriting) this.written$.next();
+      }
+    });
   }
 
   private async findDamage(db: SqlConnection): Promise<void> {
     if (this.isDamaged) return;
     if (await isFileDamaged(db, 'main')) this.isDamaged = true;
-    else if (await isFileDamaged(db, Constants.CLIENT_DB_NAME)) this.userFileDamaged$.next();
-  }
-
-  private async opened(): Promise<SqlConnection> {
-    await this.fixNullDb('executeSql');
-    return this.open();
+    else if (await isFileDamaged(db, USER_SCHEMA)) this.userFileDamaged$.next();
   }
 
   private async reopen(caller: string): Promise<void> {
     console.log('[fixNullDb]', caller);
-    // Opening would create an empty file, which answers every screen with nothing.
-    if (!(await this.bridge.exists(RACING_FILE))) {
-      throw new SqliteError('There is no racing database yet', 'missing');
-    }
-    await this.openDatabase(RACING_FILE);
-    await this.attachUserFile();
+    // Opening a missing one would create an empty file, which answers every screen with nothing.
+    await this.member.run(() => this.openRacingDb(RACING_FILE, true));
   }
 
-  private async ownerOfUserFile(): Promise<string | null> {
-    const statement = `SELECT Value FROM ${Constants.CLIENT_DB_NAME}.Param WHERE Name = ?`;
-    // An old or damaged file may lack the table. Who mends it finds out more.
-    return getValue<string>(this.open(), 'Value', statement, [OWNER_PARAM]).catch(() => null);
-  }
-
-  private async attach(file: string, schema: string): Promise<boolean> {
+  /** One trip to the worker, whatever has to be attached: while the app starts, each costs as much as a page. */
+  private async openRacingDb(name: string, mustExist = false): Promise<void> {
+    const former = this.db;
+    const attach = [this.userFile(), ...(this.hasTrackworkFile ? [TRACKWORK] : [])];
     try {
-      const { rows } = await this.open().executeSql('SELECT 1 FROM pragma_database_list WHERE name = ?', [
-        schema,
-      ]);
-      if (!rows.length) await this.open().executeSql(`ATTACH DATABASE '${file}' AS ${schema}`);
-      return true;
+      const db = await this.bridge.open({ name, mustExist, attach });
+      await former?.close();
+      this.db = db;
+      // The mark of the loaded file outlives the app, and the file may be gone. Without it, the plain statements serve.
+      if (attach.includes(TRACKWORK) && !db.attached.includes(TRACKWORK_SCHEMA))
+        this.storage.remove(Constants.STORAGE_KEY_LOADED_TRACKWORK);
     } catch (error) {
-      // A sign-out may come in between.
-      if (this.db) console.error(`${schema} is not attached`, error);
-      return false;
+      if ((error as SqliteError).reason !== 'missing') console.error('DatabaseError', error);
+      if (isCorrupt(error) && name === RACING_FILE) await this.remove(name);
+      throw error;
     }
   }
 
-  /** The mark of the loaded file outlives the app, the attachment does not. Without the file, the plain statements serve. */
-  private async attachTrackwork(): Promise<void> {
-    if (!this.hasTrackworkFile) return;
-    if (await this.attach(TRACKWORK_FILE, Constants.TRACKWORK_DB_NAME)) return;
-    this.storage.remove(Constants.STORAGE_KEY_LOADED_TRACKWORK);
+  private async openLocalDb(): Promise<void> {
+    await this.closeLocalDb();
+    const open = () => openLocalFile(this.bridge, this.userId);
+    const { file, isNew } = await open().catch(async (error) => {
+      console.error('DatabaseError', error);
+      if (!isCorrupt(error)) throw error;
+      await this.setAside(LOCAL_FILE);
+      return open();
+    });
+    this.localDb = file;
+    this.isLocalDbNew = isNew;
+  }
+
+  private userFile(): SqlAttachment {
+    const sql = `SELECT 1 FROM ${USER_SCHEMA}.Param WHERE Name = ? AND CAST(Value AS TEXT) = ?`;
+    return { file: USER_FILE, schema: USER_SCHEMA, onlyIf: { sql, params: [OWNER_PARAM, this.userId] } };
   }
 }
 

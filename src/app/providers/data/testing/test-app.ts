@@ -94,6 +94,7 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
     isOffline: new BehaviorSubject(false),
     connectionStatusSubject: new BehaviorSubject(false),
     isConnected: () => true,
+    destroy: () => {},
     systemLog: async (_id: number, text: string) => void logged.push(text),
   };
   const storage = {
@@ -153,7 +154,10 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
       return services.get(DbProvider);
     },
     get: (service) => services.get(service),
-    restart: () => void (services = start()),
+    restart() {
+      bridge.endConnections();
+      services = start();
+    },
     async dispose() {
       await services.get(DbProvider).dispose();
       bridge.dispose();

@@ -11,6 +11,7 @@ import {
   HANDLING_USER_PROFILE_STATUS,
 } from '#app/providers/data/user-data/user-file/preparation-steps';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { DbConnection } from '#app/providers/data/connection/open-files';
 import { DbProvider } from '#app/providers/data/db';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -28,6 +29,7 @@ const LAST_UPLOAD_WAIT = 3000;
 export class SignedInData {
   private readonly userData = inject(SyncLocalDbManagerProvider);
   private readonly db = inject(DbProvider);
+  private readonly connection = inject(DbConnection);
   private readonly racingFile = inject(RacingFileProvider);
   private readonly jobs = inject(BackgroundJobsProvider);
   private readonly syncDbManager = inject(SyncDbManagerProvider);
@@ -42,7 +44,6 @@ export class SignedInData {
   private readonly events = inject(TempCustomEventService);
 
   private isUnchecked = false;
-  private closing: Promise<unknown> = Promise.resolve();
 
   /** A device that cannot say counts as one without the file. */
   exists(): Promise<boolean> {
@@ -51,7 +52,7 @@ export class SignedInData {
 
   /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
   async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
-    await this.closing;
+    await this.connection.admit();
     if (await this.openAgain()) return;
     const { PREP_USER_DATABASE } = HANDLING_USER_PROFILE_STATUS;
     const show = (key: string) =>
@@ -78,7 +79,7 @@ export class SignedInData {
     if (!this.isReady) return false;
     try {
       await this.db.fixNullDb('openAgain');
-      this.isUnchecked = await this.db.attachClientDBToStelbrune();
+      this.isUnchecked = this.connection.open().attached.includes(Constants.CLIENT_DB_NAME);
       return this.isUnchecked;
     } catch (error) {
       console.warn('[SignedInData.openAgain]', error);
@@ -100,9 +101,7 @@ export class SignedInData {
     this.isUnchecked = false;
     const openLocal = this.db.openDatabase(this.db.sLocalDbFileName, true);
     await openLocal.catch((error) => console.error('[SignedInData.open]', error));
-    const check = this.db.executeSql(`PRAGMA ${Constants.CLIENT_DB_NAME}.quick_check(1)`);
-    const isSound = await check.then(({ rows }) => rows.item(0)['quick_check'] === 'ok').catch(() => false);
-    if (!isSound) await this.userData.mend();
+    await this.userData.lookThrough();
   }
 
   async startFloatingBar(): Promise<void> {
@@ -122,11 +121,14 @@ export class SignedInData {
     this.updates.inUse();
   }
 
-  /** Leaves nothing of the user on the device but their own file, which opens for nobody else. */
+  /** Leaves nothing of the user on the device but their own files, which open for nobody else. */
   async close(): Promise<void> {
-    await this.sendLastChanges();
-    Constants.setIsLoggedIn(false);
     this.jobs.stopJobs();
+    await this.sendLastChanges();
+    await this.db.syncLocalDb();
+    Constants.setIsLoggedIn(false);
+    // The sign-in page need not wait for the end of it. Whoever signs in does.
+    this.connection.dispose().catch((error) => console.error('[SignedInData.close]', error));
     this.server.destroy('logout');
     this.odds.unSubscribeOddsEvent();
     this.setLoginStatus(LoginStatus.Inprogress);
@@ -141,8 +143,6 @@ export class SignedInData {
     // Whoever comes next begins at the next race.
     this.raceCards.selectedRaceId = -1;
     this.session.clearAll();
-    // The next user's start opens them anew, and finds out whose they are. Nobody else waits for the last statements.
-    this.closing = this.db.dispose();
   }
 
   /** What the user did a moment ago would else wait on this device until they come back to it. */

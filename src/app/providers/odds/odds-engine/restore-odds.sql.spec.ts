@@ -9,6 +9,8 @@ import { LastOdds } from '#app/model/last-odds';
 import { LoggingService } from '#app/services/logging.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { DbProvider } from '#app/providers/data/db';
+import { placeUserFile } from '#app/providers/data/user-data/user-file/whose-file';
+import { Constants } from '#app/util/constants';
 import { OddsChangeProvider } from './odds-engine';
 import { OddsStore } from './odds-on-device';
 
@@ -34,6 +36,7 @@ beforeAll(async () => {
   );
   await app.bridge.import(RACING_FILE, createReadStream(season.racing));
   await app.bridge.import(USER_FILE, createReadStream(season.user));
+  await placeUserFile(app.bridge, String(app.stored.get(Constants.STORAGE_KEY_USER_ID)));
   for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {});
 });
 afterAll(async () => {
@@ -78,6 +81,6 @@ it("finds the odds again after a restart, with the runners' names and the user's
   const [runner] = odds.racesOdds[1]!.oddW;
   expect(runner).toMatchObject({
     odd: 55,
-    horseName1: (await db.getHorsesByRaceId(races[1]!['RaceID']))[0]!['HorseName'],
+    horseName1: (await app.db.getHorsesByRaceId(races[1]!['RaceID']))[0]!['HorseName'],
   });
 });

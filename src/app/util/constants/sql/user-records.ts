@@ -42,5 +42,7 @@ export const SQL_TAKE_RECORD = `
 /** The next records after a number. Binds it and how many. */
 export const SQL_RECORDS_AFTER = `
   SELECT ID, UserID, Query, Date, RollBackAction, ServerID FROM ClientDbRecord WHERE ID > ? ORDER BY ID LIMIT ?`;
+/** The same of the second copy, without what another account may have left in it. Binds the user last. */
 export const SQL_LOCAL_RECORDS_AFTER = `
-  SELECT ID, UserID, Query, Date, RollBackAction, ServerID FROM LocalClientDbRecord WHERE ID > ? ORDER BY ID LIMIT ?`;
+  SELECT ID, UserID, Query, Date, RollBackAction, ServerID FROM LocalClientDbRecord
+  WHERE ID > ?1 AND coalesce(UserID, '') IN ('', ?3) ORDER BY ID LIMIT ?2`;

@@ -1,10 +1,11 @@
 import { closeSync, openSync, readdirSync, writeSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { RACING_FILE, userFileStatements, USER_FILE } from '#protocol/schema/index';
+import { RACING_FILE } from '#protocol/schema/index';
 import { racingOrdinal } from '#protocol/statements';
 import { Constants } from '#app/util/constants';
 import { startTestApp, type TestApp } from '#app/providers/data/testing/test-app';
+import { placeUserFile } from '#app/providers/data/user-data/user-file/whose-file';
 import { FIRST_ENTRIES } from './replay-entries';
 
 let app: TestApp;
@@ -14,7 +15,7 @@ beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   app = await startTestApp();
-  await makeUserFile();
+  await placeUserFile(app.bridge, String(app.stored.get(Constants.STORAGE_KEY_USER_ID)));
   db = app.db;
   await db.download();
   // The season's own second entry names a horse by three values, which no statement takes.
@@ -26,12 +27,6 @@ afterEach(async () => {
   vi.restoreAllMocks();
   await app.dispose();
 });
-
-async function makeUserFile(): Promise<void> {
-  const user = await app.bridge.open({ name: USER_FILE });
-  for (const statement of userFileStatements()) await user.executeSql(statement);
-  await user.close();
-}
 
 function publish(...queries: (string | [ordinal: number, parameters: string])[]): void {
   const { season } = app.running.server;

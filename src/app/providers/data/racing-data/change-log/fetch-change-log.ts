@@ -6,11 +6,14 @@ import { ServerFiles } from '#app/services/server-files.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { ClientDbError } from '#app/util/enums/index';
+import { unlessAborted } from '#app/util/in-time';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
 } from '#app/providers/data/user-data/user-file/preparation-steps';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { type MemberDb } from '#app/providers/data/connection/member-work';
+import { type Db } from '#app/providers/data/connection/query';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { DbLogIndex } from './log-position';
 import {
@@ -78,10 +81,12 @@ export class ChangeLog {
         this.sql.translator.instant('RequestDbLogs'),
       );
     }
-    if (this.sql.db && !this.predefinedQueries.length) await this.loadStatements();
     const replay: Replay = { hasUpdate: false, isFullDbUpdate: false, isCurrent: false, start: -1 };
     try {
-      while (await this.takeNext(replay));
+      await this.sql.longWork(async (db) => {
+        if (this.sql.db && !this.predefinedQueries.length) await this.loadStatements(db);
+        while (await this.takeNext(db, replay));
+      });
     } catch (error) {
       console.error('[loadDbLog]', syncID, error);
       const failure = toldToUser(error);
@@ -96,15 +101,19 @@ export class ChangeLog {
     return replay.hasUpdate;
   }
 
-  loadDbLogData(entries: readonly DbLogEntry[], options: ReplayOptions = {}): Promise<DbLogIndex> {
-    return applyEntries(this.sql, entries, {
+  loadDbLogData(
+    entries: readonly DbLogEntry[],
+    options: ReplayOptions = {},
+    db: Db = this.sql,
+  ): Promise<DbLogIndex> {
+    return applyEntries(db, entries, {
       ...options,
       statements: this.predefinedQueries,
       report: (failures) => this.report(failures),
     });
   }
 
-  async loadDbLogFile(file: Blob, options?: ReplayOptions): Promise<DbLogIndex> {
+  async loadDbLogFile(file: Blob, options?: ReplayOptions, db?: Db): Promise<DbLogIndex> {
     const text = await this.largeuint8ArrToString(new Uint8Array(await file.arrayBuffer()));
     const entries = (JSON.parse(text) as DbLogFileEntry[]).map(([id, mode, ordinal, query]) => ({
       id,
@@ -112,7 +121,7 @@ export class ChangeLog {
       ordinal,
       query,
     }));
-    return this.loadDbLogData(entries, options);
+    return this.loadDbLogData(entries, options, db);
   }
 
   async largeuint8ArrToString(bytes: Uint8Array): Promise<string> {
@@ -120,18 +129,18 @@ export class ChangeLog {
   }
 
   /** Without them, every numbered entry would look unknown and cost a whole new file. */
-  private async loadStatements(): Promise<void> {
-    await createDbLogsPredefinedSQLsTable(this.sql);
+  private async loadStatements(db: Db): Promise<void> {
+    await createDbLogsPredefinedSQLsTable(db);
     await this.setDbLogsPredefinedQueries();
   }
 
   /** Asks once and applies the answer. Resolves whether there is more to ask for. */
-  private async takeNext(replay: Replay): Promise<boolean> {
-    if (this.sql.isDamaged) return this.replaceFile(replay);
+  private async takeNext(db: MemberDb, replay: Replay): Promise<boolean> {
+    if (this.sql.isDamaged) return this.replaceFile(db, replay);
     const position = await this.getDbLogIndex();
-    const page = await this.ask(position);
+    const page = await unlessAborted(this.ask(position), db.signal);
     if (!page) return false;
-    if (page.fullUpdate) return this.replaceFile(replay);
+    if (page.fullUpdate) return this.replaceFile(db, replay);
 
     if (replay.start < 0) {
       replay.start = position.maxID;
@@ -143,16 +152,16 @@ export class ChangeLog {
     };
     try {
       const index = page.logFile
-        ? await this.loadDbLogFile(await this.files.read(page.logFile), options)
-        : await this.loadDbLogData(page.DbLog, options);
+        ? await this.loadDbLogFile(await this.files.read(page.logFile, { signal: db.signal }), options, db)
+        : await this.loadDbLogData(page.DbLog, options, db);
       replay.hasUpdate ||= index.hasUpdate;
       if (index.hasError) return false;
-      if (index.isUnknownPredefined) return await this.replaceFile(replay);
+      if (index.isUnknownPredefined) return await this.replaceFile(db, replay);
       const hasMoved = index.maxID > position.maxID;
       replay.isCurrent = index.maxID >= page.maxLogId;
       return hasMoved && (page.hasNext || page.logFile !== undefined);
     } catch (error) {
-      if (error instanceof SqliteError && error.reason === 'corrupt') return this.replaceFile(replay);
+      if (error instanceof SqliteError && error.reason === 'corrupt') return this.replaceFile(db, replay);
       throw error;
     }
   }
@@ -169,13 +178,13 @@ export class ChangeLog {
   }
 
   /** Once in a replay: a server that asks for it again has no better file, and the next pass may find one. */
-  private async replaceFile(replay: Replay): Promise<boolean> {
+  private async replaceFile(db: Db, replay: Replay): Promise<boolean> {
     if (replay.isFullDbUpdate) return false;
     this.events.publish('db:updating');
     await this.racingDownload.fetch((percentage) =>
       this.events.publish('db:updateProgress', { percentage, ...NO_ROWS }),
     );
-    await this.loadStatements();
+    await this.loadStatements(db);
     replay.isFullDbUpdate = true;
     replay.hasUpdate = true;
     replay.start = -1;

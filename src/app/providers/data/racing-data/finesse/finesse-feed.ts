@@ -1,13 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { type RaceHorseAlertPage } from '#protocol/sync';
-import { isOfTheFile } from '#app/platform/sqlite/sqlite-error';
+import { isClosed, isOfTheFile } from '#app/platform/sqlite/sqlite-error';
 import { type Row, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { ClientDbError } from '#app/util/enums/index';
+import { unlessAborted } from '#app/util/in-time';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { DbConnection } from '#app/providers/data/connection/open-files';
+import { type MemberDb } from '#app/providers/data/connection/member-work';
 import { getRows } from '#app/providers/data/connection/query';
+import { DbConnection } from '#app/providers/data/connection/open-files';
 
 type FeedEntry = RaceHorseAlertPage['DbLog'][number];
 
@@ -37,17 +39,20 @@ export class FinesseFeed {
     isShowLoading: boolean,
   ): Promise<void> {
     const showsProgress = isAllRaces && loginProvider != null && isShowLoading;
-    const pass = this.lastPass.then(() => this.run(isAllRaces, raceId, showsProgress));
+    const pass = this.lastPass.then(() =>
+      this.sql.longWork((db) => this.run(db, isAllRaces, raceId, showsProgress)),
+    );
     this.lastPass = pass.catch(() => {});
     await pass;
   }
 
-  private async run(isAllRaces: boolean, raceId: number, showsProgress: boolean): Promise<void> {
-    const races = await getRows(
-      this.sql,
-      Constants.SQL_FINESSE_RACES(isAllRaces),
-      isAllRaces ? [] : [raceId],
-    );
+  private async run(
+    db: MemberDb,
+    isAllRaces: boolean,
+    raceId: number,
+    showsProgress: boolean,
+  ): Promise<void> {
+    const races = await getRows(db, Constants.SQL_FINESSE_RACES(isAllRaces), isAllRaces ? [] : [raceId]);
     let hasUpdate = false;
     for (const [i, race] of races.entries()) {
       if (showsProgress) {
@@ -57,10 +62,11 @@ export class FinesseFeed {
       }
       if (race['maxID'] && race['maxID'] === race['lastID']) continue;
       try {
-        const news = await this.fetch(race, !isAllRaces);
-        await this.apply(race, news);
+        const news = await unlessAborted(this.fetch(race, !isAllRaces), db.signal);
+        await this.apply(db, race, news);
         hasUpdate ||= news.entries.length > 0;
       } catch (error) {
+        if (isClosed(error)) break;
         console.error('[getRaceHorseAlertFromServer]', race['RaceNum'], error);
       }
     }
@@ -90,7 +96,7 @@ export class FinesseFeed {
   }
 
   /** Rows and position in one transaction, and for a reset the removal of the old rows, too. */
-  private async apply(race: Row, { entries, isReset }: News): Promise<void> {
+  private async apply(db: MemberDb, race: Row, { entries, isReset }: News): Promise<void> {
     const position = positionAfter(entries, isReset ? 0 : race['maxID']);
     if (position === null) return;
     const items: SqlBatchItem[] = entries.map(({ id, query }) => ({
@@ -103,7 +109,7 @@ export class FinesseFeed {
     }
     const row = `RaceHorseAlert.MaxRace${race['RaceNum']}ID`;
     items.push({ sql: Constants.SQL_SET_FINESSE_MAX_ID(), params: [String(position), row] });
-    await this.sql.batch(items);
+    await db.batch(items);
   }
 
   private async ask(race: Row, startIdx: number | null, showsLoading: boolean): Promise<RaceHorseAlertPage> {

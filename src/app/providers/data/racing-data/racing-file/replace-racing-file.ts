@@ -4,10 +4,10 @@ import { SqliteError } from '#app/platform/sqlite/sqlite-error';
 import { Constants } from '#app/util/constants';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { RacingFileProvider } from './download-racing-file';
+import { type Db, getRows } from '#app/providers/data/connection/query';
 import { DbConnection, LOCAL_FILE } from '#app/providers/data/connection/open-files';
 import { bringUpToDate, checkIfHaveDuplicateTables, dropDuplicateTables } from './update-older-file';
 import { getParam, storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { getRows } from '#app/providers/data/connection/query';
 
 /** What the user's change records have come to is kept in the racing file, and outlives it. */
 const KEPT_PARAMS = "SELECT Name, Value FROM main.Param WHERE Name LIKE 'ClientDbRecord.%'";
@@ -34,21 +34,23 @@ export class RacingDownload {
   }
 
   /** Puts a new racing file in the place of the old one, if there is any. Open connections go on with it. */
-  async fetch(onProgress?: (percentage: number) => void): Promise<void> {
+  fetch(onProgress?: (percentage: number) => void): Promise<void> {
     [this.perc, this.sDownloadStatus] = [0, ''];
-    const kept = this.sql.db ? await getRows(this.sql, KEPT_PARAMS).catch(() => []) : [];
-    await this.racingFile.download({
-      onProgress: (loaded, total) => {
-        const before = this.perc;
-        this.showProgress(loaded, total);
-        if (this.perc !== before) onProgress?.(this.perc);
-      },
+    return this.sql.longWork(async (db) => {
+      const kept = this.sql.db ? await getRows(db, KEPT_PARAMS).catch(() => []) : [];
+      await this.racingFile.download({
+        signal: db.signal,
+        onProgress: (loaded, total) => {
+          const before = this.perc;
+          this.showProgress(loaded, total);
+          if (this.perc !== before) onProgress?.(this.perc);
+        },
+      });
+      this.sql.isDamaged = false;
+      await this.bringUpToDate(db);
+      await db.batch(kept.flatMap(({ Name, Value }) => storeParam('Param', Name, Value)));
+      await this.copyPosition(db);
     });
-    this.sql.isDamaged = false;
-    await this.sql.fixNullDb('download');
-    await this.bringUpToDate();
-    await this.sql.batch(kept.flatMap(({ Name, Value }) => storeParam('Param', Name, Value)));
-    await this.copyPosition();
   }
 
   showProgress(loaded: number, total?: number): void {
@@ -61,18 +63,18 @@ export class RacingDownload {
   }
 
   /** The server may be older than the app. What it ships under the name of a user's table is nobody's data. */
-  private async bringUpToDate(): Promise<void> {
-    await bringUpToDate(this.sql);
+  private async bringUpToDate(db: Db): Promise<void> {
+    await bringUpToDate(db);
     const tables = Object.keys(USER_TABLES);
-    if (await checkIfHaveDuplicateTables(this.sql, tables)) await dropDuplicateTables(this.sql, tables);
+    if (await checkIfHaveDuplicateTables(db, tables)) await dropDuplicateTables(db, tables);
   }
 
-  private async copyPosition(): Promise<void> {
+  private async copyPosition(db: Db): Promise<void> {
     const copies = [
       [Constants.STORAGE_KEY_CLIENT_DB_LOG_MAX_ID, Constants.PARAM_NAME_CLIENT_DB_LOG_MAX_ID],
       [Constants.STORAGE_KEY_CLIENT_FORCE_UPDATE_VERSION, Constants.PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION],
     ];
-    for (const [key, name] of copies) this.storage.set(key, await getParam(this.sql, name));
+    for (const [key, name] of copies) this.storage.set(key, await getParam(db, name));
   }
 }
 

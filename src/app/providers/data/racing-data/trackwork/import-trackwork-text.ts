@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { isClosed } from '#app/platform/sqlite/sqlite-error';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { Files } from '#app/platform/storage/files';
 import { Constants } from '#app/util/constants';
@@ -107,6 +108,8 @@ export class ReadLineProvider {
   }
 
   private fail(error: unknown): void {
+    // After the next sign-in, the job goes on where this one has ended.
+    if (isClosed(error)) return;
     console.error('[extractTrackwork]', this.extractChunk, error);
     // The next step tries the piece again. Screens that wait for the end must not wait for ever.
     if (++this.retryNum >= RETRIES) this.end({});

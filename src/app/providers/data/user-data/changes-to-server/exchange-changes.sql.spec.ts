@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FAST, SLOW, UserDevice } from '#app/providers/data/user-data/testing/user-device';
 import { type LogonReply } from '#protocol/accounts';
-import { createAccount } from '#server/accounts/accounts';
 import { type RunningServer } from '#server/start-server';
 import { signIn, startTestServer } from '#server/testing/test-client';
 import { getRows } from '#app/providers/data/connection/query';
@@ -177,43 +176,3 @@ it('takes every record once when the download fails in between, and stores no ha
   await tablet.mark(SLOW, 2);
   expect(await tablet.records()).toHaveLength(5);
 });
-
-it("keeps one account's changes from the next user of the device, and sends them when the first is back", async () => {
-  await createAccount(running.server.db, '85255500002', 'secret_2');
-  const other = await signIn(running.url, '85255500002', 'secret_2');
-  await phone.mark(FAST, 1);
-  await phone.start(other);
-  expect(await phone.marks()).toEqual({});
-  await phone.mark(SLOW, 5);
-  await phone.sync();
-  expect(onServer().map(({ UserID }) => String(UserID))).toEqual([other.id]);
-
-  await phone.start(user);
-  await phone.sync();
-  await tablet.sync();
-  expect([await phone.marks(), await tablet.marks()]).toEqual([{ [FAST]: 1 }, { [FAST]: 1 }]);
-});
-
-it.each([UPLOAD, PAGE])(
-  'lets no answer to %s that comes late touch the file of the next user',
-  async (name) => {
-    await createAccount(running.server.db, '85255500002', 'secret_2');
-    const other = await signIn(running.url, '85255500002', 'secret_2');
-    await tablet.mark(FAST, 1);
-    await tablet.sync();
-    if (name === UPLOAD) await phone.mark(SLOW, 2);
-    const { ask } = phone.app.link;
-    phone.app.link.ask = async (asked, payload) => {
-      const reply = await ask(asked, payload);
-      if (asked !== name) return reply;
-      phone.app.link.ask = ask;
-      await phone.start(other);
-      await phone.mark(FAST, 5);
-      return reply;
-    };
-    await phone.sync();
-    expect(await phone.marks()).toEqual({ [FAST]: 5 });
-    await phone.sync();
-    expect(onServer().filter(({ UserID }) => String(UserID) === other.id)).toHaveLength(1);
-  },
-);

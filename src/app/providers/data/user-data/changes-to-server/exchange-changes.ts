@@ -6,16 +6,18 @@ import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { PersistentStorage } from '#app/platform/storage/persistent-storage';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
-import { inTime } from '#app/util/in-time';
+import { inTime, unlessAborted } from '#app/util/in-time';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
 } from '#app/providers/data/user-data/user-file/preparation-steps';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { DbConnection } from '#app/providers/data/connection/open-files';
+import { type MemberDb } from '#app/providers/data/connection/member-work';
 import { getRows } from '#app/providers/data/connection/query';
+import { DbConnection } from '#app/providers/data/connection/open-files';
 import { applyPage, countOpenRecords, getPosition, markSent, RecordError } from './change-records';
+import { removeForeignChanges } from './foreign-changes';
 import { SecondCopy } from './second-copy-of-changes';
 import { RECORDS_PER_UPLOAD, takeBatch, uploadEntry } from './upload-batch';
 
@@ -51,6 +53,7 @@ export class UserRecords {
   private running: Promise<unknown> = Promise.resolve();
   private next?: Promise<unknown>;
   private timer?: ReturnType<typeof setTimeout>;
+  private lookedThrough?: AbortSignal;
 
   constructor() {
     // Whatever screen wrote it, and whether it thought of the upload or not.
@@ -106,7 +109,7 @@ export class UserRecords {
 
   /** Sends every record again, for a server that has lost some. It knows the others by their numbers. */
   async resendAll(): Promise<void> {
-    await this.inTurn(() => this.resend(this.userId(), 0)).catch((error) =>
+    await this.inTurn(() => this.sql.longWork((db) => this.resend(db, 0))).catch((error) =>
       console.error('[UserRecords.resendAll]', error),
     );
   }
@@ -133,14 +136,8 @@ export class UserRecords {
 
   /** Resolves with the failure, if there was one. */
   private async run(withRefused: boolean, onPage = () => {}): Promise<unknown> {
-    const user = this.userId();
-    if (!user) return null;
     try {
-      const { returnInfo } = await this.ask(user, () => this.server.getClientDBLastId());
-      let last = Number(returnInfo);
-      if (last < (await getPosition(this.sql))) last = await this.resend(user, last);
-      last = (await this.push(user, withRefused)) ?? last;
-      if (last > (await getPosition(this.sql))) await this.pull(user, onPage);
+      await this.sql.longWork((db) => this.exchange(db, withRefused, onPage));
       return null;
     } catch (error) {
       // Without a connection that is nothing unusual.
@@ -151,18 +148,36 @@ export class UserRecords {
     }
   }
 
+  private async exchange(db: MemberDb, withRefused: boolean, onPage: () => void): Promise<void> {
+    // Right after a sign-in, the file may still be on its way to its place.
+    if (!(await this.sql.attachUserFile())) throw new Error("The member's own file is not there");
+    await this.lookForForeignChanges(db);
+    const { returnInfo } = await this.ask(db, () => this.server.getClientDBLastId());
+    let last = Number(returnInfo);
+    if (last < (await getPosition(db))) last = await this.resend(db, last);
+    last = (await this.push(db, withRefused)) ?? last;
+    if (last > (await getPosition(db))) await this.pull(db, onPage);
+  }
+
+  /** Once for each sign-in: an earlier version could let the changes of two members into one file. */
+  private async lookForForeignChanges(db: MemberDb): Promise<void> {
+    if (this.lookedThrough === db.signal) return;
+    if (await removeForeignChanges(db)) this.events.publish('dataChanged:horse');
+    this.lookedThrough = db.signal;
+  }
+
   /** Resolves with the server's last number, if anything was sent. */
-  private async push(user: string, withRefused: boolean): Promise<number | undefined> {
+  private async push(db: MemberDb, withRefused: boolean): Promise<number | undefined> {
     for (let last: number | undefined; ; withRefused = false) {
-      const params = [user, withRefused, RECORDS_PER_UPLOAD];
-      const records = takeBatch(await getRows(this.sql, Constants.SQL_WAITING_RECORDS, params));
+      const params = [db.userId, withRefused, RECORDS_PER_UPLOAD];
+      const records = takeBatch(await getRows(db, Constants.SQL_WAITING_RECORDS, params));
       if (!records.length) return last;
-      const { ids, maxLogId } = await this.send(user, records);
-      const position = await getPosition(this.sql);
+      const { ids, maxLogId } = await this.send(db, records);
+      const position = await getPosition(db);
       // With nobody else's records in between, this device has seen them all.
       const isNext = ids.every((id, i) => id === position + 1 + i);
       const numbers = records.map(({ ID }, i) => [ID, ids[i]] as const);
-      await markSent(this.sql, numbers, isNext ? position + ids.length : position);
+      await markSent(db, numbers, isNext ? position + ids.length : position);
       this.storage.set(Constants.STORAGE_KEY_CLIENT_RECORDS_LAST_SEND_ID, maxLogId);
       last = maxLogId;
     }
@@ -172,16 +187,16 @@ export class UserRecords {
    * A server that has gone back to an earlier state gets again what came after, before anything newer and under the
    * numbers that all devices know. Resolves with its last number.
    */
-  private async resend(user: string, after: number): Promise<number> {
+  private async resend(db: MemberDb, after: number): Promise<number> {
     let last = after;
-    for (let lost = await getRows(this.sql, Constants.SQL_LOST_RECORDS, [after]); lost.length;) {
+    for (let lost = await getRows(db, Constants.SQL_LOST_RECORDS, [after]); lost.length;) {
       const records = takeBatch(lost);
-      const { ids, maxLogId } = await this.send(user, records);
+      const { ids, maxLogId } = await this.send(db, records);
       const moved = records.flatMap(({ LocalID, ID }, i) =>
         ids[i] === ID ? [] : [[LocalID, ids[i]] as const],
       );
       // Somebody else was faster. All is read again from there, in its new order.
-      if (moved.length) await markSent(this.sql, moved, after);
+      if (moved.length) await markSent(db, moved, after);
       last = maxLogId;
       lost = lost.slice(records.length);
     }
@@ -189,30 +204,32 @@ export class UserRecords {
   }
 
   /** All pages of the server's records. Rejects when one fails; those before it stay. */
-  private async pull(user: string, onPage: () => void): Promise<void> {
+  private async pull(db: MemberDb, onPage: () => void): Promise<void> {
     let added = 0;
     try {
       for (let hasNext = true; hasNext;) {
-        const position = await getPosition(this.sql);
-        const page = await this.ask<UserRecordPage>(user, () => this.server.getClientDB(position));
+        const position = await getPosition(db);
+        const page = await this.ask<UserRecordPage>(db, () => this.server.getClientDB(position));
         onPage();
         hasNext = page.hasNext && page.DbLog.length > 0;
-        if (page.DbLog.length) added += await applyPage(this.sql, page.DbLog);
+        if (page.DbLog.length) added += await applyPage(db, page.DbLog);
       }
     } finally {
       if (added) this.events.publish('dataChanged:horse');
     }
   }
 
-  private send(user: string, records: readonly Row[]): Promise<UserRecordsStored> {
-    return this.ask(user, () => this.server.updateClientDB(records.map(uploadEntry)));
+  private send(db: MemberDb, records: readonly Row[]): Promise<UserRecordsStored> {
+    return this.ask(db, () => this.server.updateClientDB(records.map(uploadEntry)));
   }
 
-  /** Whoever has signed in while an answer was on its way has another file in the same place. */
-  private async ask<T extends CommandReply>(user: string, request: () => Promise<CommandReply>): Promise<T> {
-    const reply = this.userId() === user ? await request() : null;
-    if (!reply || this.userId() !== user) throw new Error('The user has signed out');
-    return reply as T;
+  /** A sign-out ends the waiting, and nothing is asked after it: the answer would be for somebody else. */
+  private async ask<T extends CommandReply>(
+    { signal }: MemberDb,
+    request: () => Promise<CommandReply>,
+  ): Promise<T> {
+    signal.throwIfAborted();
+    return (await unlessAborted(request(), signal)) as T;
   }
 
   /** Resolves with the number of changes that the next upload has to take. */
@@ -235,9 +252,5 @@ export class UserRecords {
     const key = typeof failure === 'string' ? failure : (failure as Partial<CommandReply> | null)?.code;
     const text: string = key ? this.translate.instant(key) : '';
     return text && text !== key ? text : this.translate.instant('noInternet');
-  }
-
-  private userId(): string {
-    return String(this.storage.get(Constants.STORAGE_KEY_USER_ID) ?? '');
   }
 }

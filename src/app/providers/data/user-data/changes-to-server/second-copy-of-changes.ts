@@ -38,8 +38,7 @@ export class SecondCopy {
         copied = records.length;
       }
     } catch (error) {
-      // A sign-out may close the files in the middle of it.
-      if (this.sql.localDb) console.error('[syncLocalDb]', error);
+      console.error('[syncLocalDb]', error);
     }
   }
 
@@ -54,7 +53,7 @@ export class SecondCopy {
       if (!last) return 0;
       await updateSqliteSeqOri(this.sql, 'ClientDbRecord', last);
       for (let id = 0; id < last;) {
-        const params = [id, RECORDS_AT_ONCE];
+        const params = [id, RECORDS_AT_ONCE, this.sql.userId];
         const records = await getRows(this.sql.local, Constants.SQL_LOCAL_RECORDS_AFTER, params);
         if (!records.length) break;
         await this.putBack(records);

@@ -4,13 +4,19 @@ import { type LogonReply } from '#protocol/accounts';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type RunningServer } from '#server/start-server';
 import { Archives } from '#app/platform/transfer/archives';
+import { AppUpdates } from '#app/platform/updates/app-updates';
 import { RestService } from '#app/services/rest.service';
 import { ServerFiles } from '#app/services/server-files.service';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { LOCAL_FILE } from '#app/providers/data/connection/open-files';
 import { getRows } from '#app/providers/data/connection/query';
+import { SessionProvider } from '#app/providers/base/session/session';
+import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
+import { BackgroundJobsProvider } from '#app/providers/lifecycle/background-jobs/background-jobs';
+import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { SyncLocalDbManagerProvider } from '#app/providers/data/user-data/user-file/prepare-user-data';
 import { ClientDbProvider } from '#app/providers/data/user-data/user-file/user-file';
@@ -46,32 +52,48 @@ export class UserDevice {
       UserFileRepair,
       SyncLocalDbManagerProvider,
       Archives,
+      SignedInData,
+      SessionProvider,
+      SyncDbManagerProvider,
+      { provide: BackgroundJobsProvider, useValue: { startJobs: async () => {}, stopJobs: () => {} } },
+      { provide: OddsChangeProvider, useValue: { unSubscribeOddsEvent: () => {} } },
+      { provide: RaceCardManagerProvider, useValue: { clearRaceCardCacheData: () => {} } },
+      { provide: AppUpdates, useValue: {} },
       { provide: AlertController, useValue: alerts },
       { provide: RestService, useValue: rest },
       { provide: NavModalController, useValue: {} },
       { provide: CustomNavParamService, useValue: {} },
     );
     const device: UserDevice = new UserDevice(app);
-    await device.start();
+    await device.open();
     return device;
   }
 
-  /** As the app does it after a sign-in. */
-  async start({ id, webSecret }: Partial<LogonReply> = {}): Promise<void> {
-    const { app } = this;
-    await app.db.dispose();
-    if (id) app.stored.set(Constants.STORAGE_KEY_USER_ID, id);
-    if (webSecret) app.stored.set(Constants.STORAGE_KEY_WEB_SECRET, webSecret);
-    app.restart();
-    const userData = app.get(SyncLocalDbManagerProvider);
-    await userData.prepare();
-    if (await app.bridge.exists(app.db.sDbFileName)) {
-      await app.db.fixNullDb('start');
-      await app.db.openDatabase(LOCAL_FILE, true);
-    } else {
-      await app.db.download();
-    }
-    await userData.complete();
+  /** The app starts again, after a reload or because it was killed. */
+  async restart(): Promise<void> {
+    this.app.restart();
+    await this.open();
+  }
+
+  signOut(): Promise<void> {
+    return this.app.get(SignedInData).close();
+  }
+
+  async signIn({ id, webSecret }: LogonReply): Promise<void> {
+    this.app.stored.set(Constants.STORAGE_KEY_USER_ID, id);
+    this.app.stored.set(Constants.STORAGE_KEY_WEB_SECRET, webSecret);
+    await this.open();
+  }
+
+  async changeTo(user: LogonReply): Promise<void> {
+    await this.signOut();
+    await this.signIn(user);
+  }
+
+  private async open(): Promise<void> {
+    const data = this.app.get(SignedInData);
+    await data.open(true, () => {});
+    await data.startFloatingBar();
   }
 
   mark(horse: number, color: number): Promise<void> {

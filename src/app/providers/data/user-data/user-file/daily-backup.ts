@@ -5,9 +5,7 @@ import { SqliteBridge } from '#app/platform/sqlite/sqlite.types';
 import { Files } from '#app/platform/storage/files';
 import { Archives } from '#app/platform/transfer/archives';
 import { ServerFiles } from '#app/services/server-files.service';
-import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { putUserFile } from './whose-file';
 
 const ARCHIVE = 'upload/ClientDb.zip';
@@ -19,17 +17,16 @@ export class UserFileArchive {
   private readonly files = inject(Files);
   private readonly archives = inject(Archives);
   private readonly server = inject(ServerFiles);
-  private readonly storage = inject(CustomStorageProvider);
 
   /**
    * Puts the database of an archive in the place of the user's file. It is looked through first: a damaged one, or
    * one of somebody else, rejects and changes nothing.
    */
-  async download(address: string): Promise<void> {
-    const archive = await this.server.read(address.replace(Util.getIadsBaseUrl(), ''));
+  async download(address: string, userId: string, signal?: AbortSignal): Promise<void> {
+    const archive = await this.server.read(address.replace(Util.getIadsBaseUrl(), ''), { signal });
     const database = (await this.archives.unzip(archive))[USER_FILE];
     if (!database) throw new Error(`There is no ${USER_FILE} in the archive`);
-    await putUserFile(this.bridge, database, String(this.storage.get(Constants.STORAGE_KEY_USER_ID)));
+    await putUserFile(this.bridge, database, userId);
   }
 
   /** Never rejects. Resolves with whether the archive was made. */
@@ -45,13 +42,15 @@ export class UserFileArchive {
   }
 
   /** `lastId` is the last record in the file. Resolves with whether the server has taken it. */
-  async upload(lastId: number): Promise<boolean> {
+  async upload(lastId: number, signal: AbortSignal): Promise<boolean> {
     // An archive that could not be made must not leave its forerunner to pass for it.
     if (!(await this.zip(USER_FILE, ARCHIVE))) return false;
     try {
       const archive = (await this.files.read(ARCHIVE))!;
       const address = `${DOWNLOADS.userFileUpload}?lastId=${lastId}`;
-      return (await this.server.post<UserFileInfo>(address, archive)).result;
+      // It goes out in the name of whoever is signed in by now.
+      signal.throwIfAborted();
+      return (await this.server.post<UserFileInfo>(address, archive, signal)).result;
     } finally {
       await this.files.remove(ARCHIVE);
     }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { RestService } from '#app/services/rest.service';
 import { Constants } from '#app/util/constants';
 import { EventTopic } from '#app/util/enums/index';
-import { inTime } from '#app/util/in-time';
+import { inTime, unlessAborted } from '#app/util/in-time';
 import { ClientDbProvider } from './user-file';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbConnection } from '#app/providers/data/connection/open-files';
@@ -35,31 +35,40 @@ export class SyncLocalDbManagerProvider {
 
   /** Before the databases are opened. */
   async prepare(): Promise<void> {
-    this.isIncomplete = await this.clientDb.placeFile();
+    this.isIncomplete = await this.connection.longWork(() => this.clientDb.placeFile());
   }
 
   /** Once they are open. What the server is slow to give arrives while the app is in use. */
-  async complete(): Promise<void> {
-    // They may have been open before the user's file was in its place.
-    await this.connection.attachUserFile();
-    await this.clientDb.addMissingTable();
-    await this.clientDb.migrateTable();
-    if (!this.isIncomplete) return;
-    try {
-      const recovered = await this.db.recoverFromLocalDb();
-      if (!recovered && !(await this.db.getMaxClientDbRecordId())) await this.takeBackup();
-      // From here on the uploads and downloads of every day do the rest.
-      await this.clientDb.markComplete();
-    } catch (error) {
-      // The next start tries again.
-      console.error('[SyncLocalDbManagerProvider.complete]', error);
-    }
-    await inTime(this.db.getClientDbFromServer(), FETCH_WAIT);
+  complete(): Promise<void> {
+    return this.connection.longWork(async ({ signal }) => {
+      // They may have been open before the user's file was in its place.
+      await this.connection.attachUserFile();
+      await this.clientDb.addMissingTable();
+      await this.clientDb.migrateTable();
+      if (!this.isIncomplete) return;
+      try {
+        const recovered = await this.db.recoverFromLocalDb();
+        if (!recovered && !(await this.db.getMaxClientDbRecordId())) await this.takeBackup(signal);
+        await this.clientDb.tellOfLoss();
+        // From here on the uploads and downloads of every day do the rest.
+        await this.clientDb.markComplete();
+      } catch (error) {
+        // The next start tries again.
+        console.error('[SyncLocalDbManagerProvider.complete]', error);
+      }
+      await inTime(this.db.getClientDbFromServer(), FETCH_WAIT);
+    });
+  }
+
+  /** For a start that took the file as it was left. */
+  async lookThrough(): Promise<void> {
+    if (!(await this.clientDb.isWhole().catch(() => false))) await this.mend();
   }
 
   /** Resolves when a file that was found damaged serves again. */
   mend(): Promise<void> {
-    this.mending ??= this.replaceFile()
+    this.mending ??= this.connection
+      .longWork(() => this.replaceFile())
       .catch((error) => console.error('[SyncLocalDbManagerProvider.mend]', error))
       .finally(() => (this.mending = undefined));
     return this.mending;
@@ -73,16 +82,17 @@ export class SyncLocalDbManagerProvider {
   }
 
   /** The latest whole file spares a new device years of records one by one. Without it, they come all the same. */
-  private async takeBackup(): Promise<void> {
+  private async takeBackup(signal: AbortSignal): Promise<void> {
     try {
       const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, VERSION } = Constants;
       const [user, secret] = [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET].map((key) =>
         String(this.storage.get(key)),
       );
       const info = this.rest.getClientDbDownloadInfo(user, secret, VERSION);
-      const backup = await inTime(info, FETCH_WAIT);
-      if (backup?.result && backup.path) await this.clientDb.clientDbDownload(null, backup.path);
+      const backup = await unlessAborted(inTime(info, FETCH_WAIT), signal);
+      if (backup?.result && backup.path) await this.clientDb.clientDbDownload(null, backup.path, signal);
     } catch (error) {
+      signal.throwIfAborted();
       console.error('[SyncLocalDbManagerProvider.takeBackup]', error);
       const { status } = error as { status?: number };
       if (status === 404) this.events.publish(EventTopic.ClientDb404ErrorPrompt, { code: status });

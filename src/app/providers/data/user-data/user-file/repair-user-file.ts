@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OWNER_PARAM, switchRecording, USER_FILE, USER_TABLES } from '#protocol/schema/index';
+import { OWNER_PARAM, switchRecording, USER_TABLES } from '#protocol/schema/index';
 import { SqliteBridge, type SqlConnection } from '#app/platform/sqlite/sqlite.types';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { getValue } from '#app/providers/data/connection/query';
@@ -24,9 +24,9 @@ export class UserFileRepair {
   clientDb: SqlConnection | null = null;
 
   /** Resolves with whether the new file has taken the old one's place. Until then the old one stays as it is. */
-  async repair(): Promise<boolean> {
+  async repair(name: string): Promise<boolean> {
     try {
-      this.clientDb = await this.bridge.open({ name: USER_FILE });
+      this.clientDb = await this.bridge.open({ name });
       const statement = `SELECT Value FROM Param WHERE Name = '${OWNER_PARAM}'`;
       const owner = await getValue<string>(this.clientDb, 'Value', statement);
       if (!owner) return false;
@@ -40,7 +40,7 @@ export class UserFileRepair {
       await this.updateParam(POSITION_PARAM, '0');
       await this.updateParam(INCOMPLETE_PARAM, '1');
       await this.close();
-      await this.bridge.copy(REPAIR_FILE, USER_FILE);
+      await this.bridge.copy(REPAIR_FILE, name);
       return true;
     } catch (error) {
       console.error('[repairDB]', error);

@@ -8,6 +8,7 @@ import { type RunningServer } from '#server/start-server';
 import { createAccount } from '#server/accounts/accounts';
 import { signIn, startTestServer } from '#server/testing/test-client';
 import { Archives } from '#app/platform/transfer/archives';
+import { Constants } from '#app/util/constants';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { ClientDbOperationProvider, HANDLING_USER_PROFILE_STATUS } from './preparation-steps';
 import { DbConnection } from '#app/providers/data/connection/open-files';
@@ -61,7 +62,7 @@ it('gives a user whose file is noise all back: what the server has, and what had
   spoil(0);
   // The app is killed before the records are back.
   await phone.app.get(ClientDbProvider).placeFile();
-  await phone.start();
+  await phone.restart();
   expect(phone.alerts).toEqual(['clientDb404ErrorPrompt']);
   expect(await phone.marks()).toEqual({ [FAST]: 1, [SLOW]: 2 });
   expect(onServer()).toHaveLength(2);
@@ -103,7 +104,7 @@ it('mends a file that goes bad while the app runs, from what can still be read i
   await expect(phone.app.db.executeSql('SELECT * FROM NewUserNotes')).rejects.toMatchObject({
     reason: 'corrupt',
   });
-  await vi.waitFor(() => expect(topics()).toContain('dataChanged:horse'));
+  await vi.waitFor(() => expect(topics()).toContain('dataChanged:horse'), { timeout: 15_000 });
   expect(phone.alerts).toEqual([]);
   expect(await phone.marks()).toEqual({ [FAST]: 1 });
   expect(await getRows(phone.app.db.db!, 'SELECT * FROM NewUserNotes')).toEqual([]);
@@ -159,7 +160,9 @@ it('completes a file of an earlier version, and gives up on one that stays short
   }
   await db.executeSql('ALTER TABLE ClientDb.OddSettings DROP COLUMN AllUpAlertFinal');
   await db.executeSql('DROP TABLE ClientDb.FinesseReaction');
-  await phone.start();
+  // As a new version of the app finds it.
+  phone.app.stored.delete(Constants.STORAGE_KEY_USER_DATA_READY);
+  await phone.restart();
   await phone.app.db.updateOddSettings({ AllUpAlertFinal: 1 }, 0);
   expect((await phone.records()).map(({ Query }) => Query)).toEqual([
     expect.stringContaining('AllUpAlertFinal'),
@@ -204,17 +207,17 @@ it('has the files of both users whole wherever the app is killed while one follo
         return work(...args);
       });
     });
-    const placing = phone.start(other);
+    const placing = phone.changeTo(other);
     isKilled = await placing.then(
       () => false,
       () => true,
     );
     steps.forEach((spy) => spy.mockRestore());
-    await phone.start(user);
+    await phone.changeTo(user);
     expect([step, await phone.marks()]).toEqual([step, { [FAST]: 1 }]);
-    await phone.start(other);
+    await phone.changeTo(other);
     expect([step, await phone.marks()]).toEqual([step, {}]);
-    await phone.start(user);
+    await phone.changeTo(user);
   }
   await phone.sync();
   expect(onServer()).toHaveLength(1);

@@ -11,14 +11,23 @@ import { ClientDbError, StacksRoute } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { type MemberDb } from '#app/providers/data/connection/member-work';
+import { getValue } from '#app/providers/data/connection/query';
+import { lastUser } from '#app/providers/data/connection/local-file';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { getValue } from '#app/providers/data/connection/query';
 import { RECORDS_PER_UPLOAD } from '#app/providers/data/user-data/changes-to-server/upload-batch';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { SendRecordsJob } from '#app/providers/data/user-data/changes-to-server/send-changes-job';
-import { INCOMPLETE_PARAM, placeUserFile, putEmptyFile } from './whose-file';
+import {
+  findDamagedFile,
+  INCOMPLETE_PARAM,
+  markReplaced,
+  placeUserFile,
+  putEmptyFile,
+  REPLACED_PARAM,
+} from './whose-file';
 import { UserFileArchive } from './daily-backup';
 import { UserFileRepair } from './repair-user-file';
 import { addMissingTables, countTables, moveUserTables } from './user-tables';
@@ -66,25 +75,38 @@ export class ClientDbProvider extends SendRecordsJob {
    * Resolves with whether it may lack what the user has done: see `markComplete`.
    */
   async placeFile(): Promise<boolean> {
-    const place = () => placeUserFile(this.bridge, this.userId());
+    const userId = this.userId();
     try {
-      return await place();
+      return await placeUserFile(this.bridge, userId);
     } catch (error) {
       if (!isCorrupt(error)) throw error;
     }
     this.events.publish('clientDbRepair:repairClientDb');
     try {
-      // What cannot be read today is kept, as nobody knows what it holds.
-      await this.files.write(`damaged/${USER_FILE}`, (await this.bridge.export(USER_FILE)) as BufferSource);
-      if (!(await this.repairDB())) await this.showMalformedDbPrompt();
-      return await place();
+      let name: string | undefined;
+      while ((name = await findDamagedFile(this.bridge, userId))) await this.mendOrReplace(name);
+      return await placeUserFile(this.bridge, userId);
     } finally {
       this.events.publish('clientDbRepair:completed');
     }
   }
 
+  /** Whether the attached file is sound, and has all that the user did. */
+  async isWhole(): Promise<boolean> {
+    const check = `PRAGMA ${USER_SCHEMA}.quick_check(1)`;
+    if ((await getValue(this.connection, 'quick_check', check)) !== 'ok') return false;
+    return (await this.readParam(INCOMPLETE_PARAM)) !== '1';
+  }
+
   markComplete(): Promise<void> {
     return this.updateClientDbParam(INCOMPLETE_PARAM, '0');
+  }
+
+  /** After the loss of a file: without a second copy, what had not reached the server is lost as well. */
+  async tellOfLoss(): Promise<void> {
+    if ((await this.readParam(REPLACED_PARAM)) !== '1') return;
+    if (this.connection.isLocalDbNew) await this.alert('unsentRecordsLost');
+    await this.updateClientDbParam(REPLACED_PARAM, '0');
   }
 
   /** A device that cannot say counts as one without the file. */
@@ -152,12 +174,23 @@ export class ClientDbProvider extends SendRecordsJob {
   // repair
 
   /** Resolves with whether a sound file has taken the place of the damaged one. */
-  repairDB(): Promise<boolean> {
-    return this.repair.repair();
+  repairDB(name = USER_FILE): Promise<boolean> {
+    return this.repair.repair(name);
   }
 
   copyTable(tableName: string, replaces: boolean): Promise<void> {
     return this.repair.copyTable(tableName, replaces);
+  }
+
+  private async mendOrReplace(name: string): Promise<void> {
+    // What cannot be read today is kept, as nobody knows what it holds.
+    await this.files.write(`damaged/${name}`, (await this.bridge.export(name)) as BufferSource);
+    if (await this.repairDB(name)) return;
+    // Right after a sign-in, the file in its place is still that of whoever was here before.
+    const owner = (name === USER_FILE && (await lastUser(this.bridge))) || this.userId();
+    if (name === USER_FILE && owner === this.userId()) await this.showMalformedDbPrompt();
+    else await putEmptyFile(this.bridge, owner, name);
+    await markReplaced(this.bridge, name);
   }
 
   /** For a file that cannot be mended: tells the user, and puts an empty one in its place. */
@@ -194,13 +227,14 @@ export class ClientDbProvider extends SendRecordsJob {
   // the whole file to the server and back
 
   /** Puts the file of an archive in place of the present one, once it has been looked through. */
-  clientDbDownload(_caller: null, url: string): Promise<void> {
-    return this.archive.download(url);
+  clientDbDownload(_caller: null, url: string, signal?: AbortSignal): Promise<void> {
+    return this.archive.download(url, this.userId(), signal);
   }
 
   /** Once a day, and only when something was added. Never rejects. */
   clientDbUpload(): Promise<void> {
-    this.uploading ??= this.upload()
+    this.uploading ??= this.connection
+      .longWork((db) => this.upload(db))
       .catch((error) => console.error('[clientDbUpload]', error))
       .finally(() => (this.uploading = undefined));
     return this.uploading;
@@ -223,7 +257,7 @@ export class ClientDbProvider extends SendRecordsJob {
     if (isStored) this.storage.set(Constants.STORAGE_KEY_SB_MAX_LOG_ID, value);
   }
 
-  private async upload(): Promise<void> {
+  private async upload({ signal }: MemberDb): Promise<void> {
     const lastId = await this.db.getClientDBRecordLastID();
     const [lastTime, uploadedId] = [
       await this.readParam(UPLOAD_TIME_PARAM),
@@ -232,7 +266,7 @@ export class ClientDbProvider extends SendRecordsJob {
     const isDue = Date.now() - Number(lastTime) >= this.UPLOAD_HOURS_INTERVAL * HOUR;
     if (!lastId || !isDue || uploadedId === String(lastId)) return;
     await this.finalizeClientDbFile();
-    if (!(await this.archive.upload(lastId))) return;
+    if (!(await this.archive.upload(lastId, signal))) return;
     await this.updateClientDbParam(UPLOAD_TIME_PARAM, String(Date.now()));
     await this.updateClientDbParam(UPLOAD_ID_PARAM, String(lastId));
     await this.addClientZipLastId(lastId);
@@ -266,6 +300,6 @@ export class ClientDbProvider extends SendRecordsJob {
   }
 
   private userId(): string {
-    return String(this.storage.get(Constants.STORAGE_KEY_USER_ID));
+    return this.connection.userId;
   }
 }

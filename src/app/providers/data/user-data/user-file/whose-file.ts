@@ -3,6 +3,7 @@ import { isCorrupt, SqliteError } from '#app/platform/sqlite/sqlite-error';
 import { type SqlConnection, type SqliteBridge } from '#app/platform/sqlite/sqlite.types';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { getRows, getValue } from '#app/providers/data/connection/query';
+import { waitingName } from '#app/providers/data/connection/waiting-files';
 import { addMissingTables } from './user-tables';
 
 /**
@@ -11,16 +12,24 @@ import { addMissingTables } from './user-tables';
  */
 export const INCOMPLETE_PARAM = 'Incomplete';
 
+/** "1" in a file that took the place of one that nobody could read, until its owner has heard what is lost. */
+export const REPLACED_PARAM = 'Replaced';
+
+/** Under this name a member's file waits while somebody else is signed in. */
+export const waitingFile = (userId: string) => waitingName('waiting', userId);
+
 /**
  * Puts the user's own file in the place where the app looks for it. The file of whoever was here before waits beside
  * it, unsent changes included, until they come back. Every step leaves both files whole, wherever the app is killed.
- * Resolves with whether the file is still incomplete. Rejects when the present file is damaged.
+ * Resolves with whether the file is still incomplete. Rejects when one of them is damaged: `findDamagedFile` tells which.
  */
 export async function placeUserFile(bridge: SqliteBridge, userId: string): Promise<boolean> {
   const owner = (await bridge.exists(USER_FILE)) ? await withFile(bridge, USER_FILE, ownerOf) : undefined;
   if (owner === undefined || (owner !== null && owner !== userId)) {
-    if (owner) await bridge.copy(USER_FILE, waitingName(owner));
-    await takeWaitingFile(bridge, userId);
+    if (owner) await bridge.copy(USER_FILE, waitingFile(owner));
+    if (await bridge.exists(waitingFile(userId))) await bridge.copy(waitingFile(userId), USER_FILE);
+    else await putEmptyFile(bridge, userId);
+    await bridge.delete(waitingFile(userId));
   }
   return withFile(bridge, USER_FILE, async (file) => {
     await claim(file, userId);
@@ -29,18 +38,17 @@ export async function placeUserFile(bridge: SqliteBridge, userId: string): Promi
   });
 }
 
-/** Without a file that waits, or with a damaged one, the user gets a new one. */
-async function takeWaitingFile(bridge: SqliteBridge, userId: string): Promise<void> {
-  const name = waitingName(userId);
-  try {
-    if (await bridge.exists(name)) await bridge.copy(name, USER_FILE);
-    else await putEmptyFile(bridge, userId);
-  } catch (error) {
-    if (!isCorrupt(error)) throw error;
-    console.error('[takeWaitingFile]', error);
-    await putEmptyFile(bridge, userId);
+/** The one in use or the one that waits for the user. */
+export async function findDamagedFile(bridge: SqliteBridge, userId: string): Promise<string | undefined> {
+  for (const name of [USER_FILE, waitingFile(userId)]) {
+    try {
+      if (await bridge.exists(name)) await withFile(bridge, name, ownerOf);
+    } catch (error) {
+      if (isCorrupt(error)) return name;
+      throw error;
+    }
   }
-  await bridge.delete(name);
+  return undefined;
 }
 
 /**
@@ -49,24 +57,28 @@ async function takeWaitingFile(bridge: SqliteBridge, userId: string): Promise<vo
  */
 export async function putUserFile(bridge: SqliteBridge, database: Uint8Array, userId: string): Promise<void> {
   await bridge.import(INCOMING, [database]);
-  await placeIncoming(bridge, userId);
+  await placeIncoming(bridge, userId, USER_FILE);
 }
 
-export async function putEmptyFile(bridge: SqliteBridge, userId: string): Promise<void> {
+export async function putEmptyFile(bridge: SqliteBridge, userId: string, place = USER_FILE): Promise<void> {
   await bridge.delete(INCOMING);
-  await placeIncoming(bridge, userId);
+  await placeIncoming(bridge, userId, place);
+}
+
+export function markReplaced(bridge: SqliteBridge, name: string): Promise<unknown> {
+  return withFile(bridge, name, (file) => file.batch(storeParam('main.Param', REPLACED_PARAM, '1')));
 }
 
 const INCOMING = `incoming/${USER_FILE}`;
 
-async function placeIncoming(bridge: SqliteBridge, userId: string): Promise<void> {
+async function placeIncoming(bridge: SqliteBridge, userId: string, place: string): Promise<void> {
   try {
     await withFile(bridge, INCOMING, async (file) => {
       const owner = await ownerOf(file);
       if (owner !== null && owner !== userId) throw new Error("The file is somebody else's");
       await claim(file, userId);
     });
-    await bridge.copy(INCOMING, USER_FILE);
+    await bridge.copy(INCOMING, place);
   } finally {
     await bridge.delete(INCOMING);
   }
@@ -114,5 +126,3 @@ function storedOwner(file: SqlConnection): Promise<string | null> {
   const statement = 'SELECT CAST(Value AS TEXT) AS Owner FROM Param WHERE Name = ?';
   return getValue<string>(file, 'Owner', statement, [OWNER_PARAM]);
 }
-
-const waitingName = (userId: string) => `waiting/${encodeURIComponent(userId).replaceAll('%', '_')}.db`;
