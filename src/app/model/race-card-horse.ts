@@ -1,3 +1,4 @@
+import { type LastRun } from '#app/providers/data/racing-data/queries/last-runs';
 import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { type Odd } from './odd';
 
@@ -81,8 +82,7 @@ export interface RaceCardHorse {
   UserFavOrder: number | null;
 
   /** The last run, for its cell. */
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- as the query gives it
-  RaceHistory: { hasDeadHeats: boolean } & Record<string, any>;
+  RaceHistory: LastRun;
 
   /** Live odds; unset until there are some, null for a pool without odds on this runner. */
   Win?: Odd | null;

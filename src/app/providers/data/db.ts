@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { RACING_FILE, TRACKWORK_SCHEMA, USER_SCHEMA } from '#protocol/schema/index';
 import { type DbLogEntry } from '#protocol/sync';
 import {
-  type Row,
   type Sql,
   type SqlConnection,
   type SqlResultSet,
@@ -19,7 +18,7 @@ import { finesse } from './racing-data/queries/finesse';
 import { formRecords } from './racing-data/queries/form-records';
 import { importedTrackwork } from './racing-data/queries/imported-trackwork';
 import { jockeysTrainers } from './racing-data/queries/jockeys-trainers';
-import { numberedStatements } from './racing-data/queries/numbered-statements';
+import { numberedStatements, type NumberedStatement } from './racing-data/queries/numbered-statements';
 import { odds } from './racing-data/queries/odds';
 import { oddsStorage } from './racing-data/queries/odds-storage';
 import { raceAnalyses } from './racing-data/queries/race-analyses';
@@ -172,7 +171,7 @@ export class DbProvider extends offering(FAMILIES) implements OddsStore {
     );
 
   // numbered statements
-  get predefinedQueries(): Row[] {
+  get predefinedQueries(): NumberedStatement[] {
     return this.changeLog.predefinedQueries;
   }
   readonly setDbLogsPredefinedQueries = () => this.changeLog.setDbLogsPredefinedQueries();

@@ -7,7 +7,7 @@ export type RaceHistory = RaceCardHorse['RaceHistory'];
 const MISSING = '--';
 /** Stands for the row's own horse. */
 const OWN = '▲';
-const PLACES = ['First', 'Second', 'Third'];
+const PLACES = ['First', 'Second', 'Third'] as const;
 
 /** The last run, ready to show. */
 export interface LastRun {
@@ -47,40 +47,46 @@ export function describeLastRun(
   horseID: number | string | undefined,
   viewMode: unknown,
 ): LastRun | null {
-  if (!run || run['IsRaceHistory'] === undefined) return null;
-  const isTrial = run['IsRaceHistory'] === 0;
-  const days = run['LastRaceDaysPassed'];
+  if (!run || run.IsRaceHistory === undefined) return null;
+  const isTrial = run.IsRaceHistory === 0;
+  const days = run.LastRaceDaysPassed;
   const isShort = isTrial && days != null && viewMode == null;
   const daysUnit = isShort ? 'numOfDaysBeforeShort' : 'numOfDaysBeforeDetailView';
   return {
     days: text(days) || MISSING,
     daysUnit: Number(days) === 1 ? 'oneDayBefore' : daysUnit,
     isTrial,
-    course: run['raceCourseDisplayed'] ?? null,
-    distance: run['LastRaceDistance'] ? run['raceCourseDisplayed']?.raceDistanceDisplayed : MISSING,
-    jockey: run['LastJockeyFullName'] || run['LastJockeyAbbv'] || MISSING,
-    shortJockey: run['LastJockeyAbbv'] || run['LastJockeyFullName'] || MISSING,
-    weight: text(run['LastWeight']),
-    trainer: text(run['TrainerNameAbbv']),
-    rating: run['LastHorseRating'] < 0 ? '' : text(run['LastHorseRating']),
-    draw: Util.getDrawUnicode(run['LastDraw']) || MISSING,
-    comment: run['ShortComment'] || text(run['RawComment']),
-    positions: text(run['FormattedRunOrder']),
-    margin: text(run['FormattedLastLoseLength']),
+    course: run.raceCourseDisplayed ?? null,
+    distance: (run.LastRaceDistance && run.raceCourseDisplayed?.raceDistanceDisplayed) || MISSING,
+    jockey: run.LastJockeyFullName || run.LastJockeyAbbv || MISSING,
+    shortJockey: run.LastJockeyAbbv || run.LastJockeyFullName || MISSING,
+    weight: text(run.LastWeight),
+    trainer: text(run.TrainerNameAbbv),
+    rating: (run.LastHorseRating ?? 0) < 0 ? '' : text(run.LastHorseRating),
+    draw: Util.getDrawUnicode(run.LastDraw) || MISSING,
+    comment: run.ShortComment || text(run.RawComment),
+    positions: text(run.FormattedRunOrder),
+    margin: text(run.FormattedLastLoseLength),
     firstThree: PLACES.map((place, i) => ({
       place: i + 1,
       names: namesAt(run, place, horseID),
       isDeadHeat: run[`${place}2HorseID`] != null,
     })).filter(({ names }) => names),
-    odds: ['PrevNight', 'Last5Min', ''].map((time) => run[`Formatted${time}WinningOdds`] ?? MISSING),
-    finalOdds: `${run['LastWinningOdds'] > 0 ? '' : MISSING}${text(run['FormattedWinningOdds'])}`,
-    oddsMark: Util.oddsMarkOf({ ColourCode: run['WinningOddsColour'] }),
+    odds: (['PrevNight', 'Last5Min', ''] as const).map(
+      (time) => run[`Formatted${time}WinningOdds`] ?? MISSING,
+    ),
+    finalOdds: `${(run.LastWinningOdds ?? 0) > 0 ? '' : MISSING}${text(run.FormattedWinningOdds)}`,
+    oddsMark: Util.oddsMarkOf({ ColourCode: run.WinningOddsColour }),
   };
 }
 
 /** One horse, or two in a dead heat. */
-function namesAt(run: RaceHistory, place: string, horseID: number | string | undefined): string {
-  return ['1', '2']
+function namesAt(
+  run: RaceHistory,
+  place: (typeof PLACES)[number],
+  horseID: number | string | undefined,
+): string {
+  return ([1, 2] as const)
     .map((nth) => {
       const id = run[`${place}${nth}HorseID`];
       if (id == null) return '';

@@ -34,13 +34,21 @@ export function bind<D, Q extends Record<string, (db: D, ...args: never[]) => un
 }
 
 /** All rows of a statement, in its order. Each is a record of the caller's own, for its display fields. */
-export async function getRows(sql: Sql, statement: string, params?: readonly SqlValue[]): Promise<Row[]> {
+export async function getRows<T = Row>(
+  sql: Sql,
+  statement: string,
+  params?: readonly SqlValue[],
+): Promise<T[]> {
   return rowsOf(await sql.executeSql(statement, params));
 }
 
-export async function getRow(sql: Sql, statement: string, params?: readonly SqlValue[]): Promise<Row | null> {
+export async function getRow<T = Row>(
+  sql: Sql,
+  statement: string,
+  params?: readonly SqlValue[],
+): Promise<T | null> {
   const { rows } = await sql.executeSql(statement, params);
-  return rows.length ? rows.item(0) : null;
+  return rows.length ? (rows.item(0) as T) : null;
 }
 
 /** One column of the first row; null when there is no row. */
@@ -50,16 +58,17 @@ export async function getValue<T>(
   statement: string,
   params?: readonly SqlValue[],
 ): Promise<T | null> {
-  return ((await getRow(sql, statement, params))?.[column] as T | undefined) ?? null;
+  const row = await getRow<Record<string, T>>(sql, statement, params);
+  return row?.[column] ?? null;
 }
 
-export function rowsOf({ rows }: SqlResultSet): Row[] {
-  return Array.from({ length: rows.length }, (_, i) => rows.item(i));
+export function rowsOf<T = Row>({ rows }: SqlResultSet): T[] {
+  return Array.from({ length: rows.length }, (_, i) => rows.item(i) as T);
 }
 
 /** By the value of a column, each group where its first row stands. */
-export function groupRows(rows: readonly Row[], column: string): Map<string, Row[]> {
-  const groups = new Map<string, Row[]>();
+export function groupRows<T, K extends keyof T>(rows: readonly T[], column: K): Map<T[K], T[]> {
+  const groups = new Map<T[K], T[]>();
   for (const row of rows) {
     const group = groups.get(row[column]);
     if (group) group.push(row);

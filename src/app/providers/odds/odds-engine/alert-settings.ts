@@ -1,4 +1,4 @@
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type OddSettings } from '#app/providers/data/user-data/queries/odds-settings';
 import { OddsChangeType, PoolType } from '#app/util/enums/odds';
 
 /** The thresholds of one pool, from one of the two sets. */
@@ -41,11 +41,11 @@ export class AlertSettings {
   settingsMore2Hr: 0 | 1 = 0;
 
   /** Takes the stored rows, one for each set: `Type` 0 is the race day, 1 the night before. */
-  takeOddSettings(rows: readonly Row[]): void {
+  takeOddSettings(rows: readonly Partial<OddSettings>[]): void {
     for (const row of rows) {
-      const set = Number(row['Type']) === 1 ? '24' : '';
-      for (const [name, column] of Object.entries(COLUMNS) as [Threshold, string][])
-        this[`${name}${set}`] = Number(row[column]) || 0;
+      const set = Number(row.Type) === 1 ? '24' : '';
+      for (const name of Object.keys(COLUMNS) as Threshold[])
+        this[`${name}${set}`] = Number(row[COLUMNS[name]]) || 0;
       // The user enters a drop as a positive percentage.
       this[`oddSettingDownLastMin${set}`] = -Math.abs(this[`oddSettingDownLastMin${set}`]);
     }

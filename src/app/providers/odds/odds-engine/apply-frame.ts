@@ -1,7 +1,7 @@
 import { type OddsFrame, OddsFrameType } from '#protocol/odds-frames';
+import { type OverseasSnapshot } from '#app/providers/data/racing-data/queries/odds-storage';
 import { applyHistory, applyLiveOdds } from './live-odds';
 import { type OddsState } from './odds-in-memory';
-import { type OverseasSnapshot } from './odds-on-device';
 import { applyOverseasOdds } from './overseas-odds';
 import { applySharpMoves, settingsFor } from './sharp-moves';
 

@@ -1,7 +1,6 @@
 import { LastOdds } from '#app/model/last-odds';
 import { type OddChange } from '#app/model/odd-change';
 import { Odd } from '#app/model/odd';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { OddsChangeType } from '#app/util/enums/odds';
 import { parserClourCode } from '#app/util/helpers/odds-colours';
 import { type DecodedOdd, type DecodedSharpMove } from './decoded-odds';
@@ -20,7 +19,7 @@ export function formatOdds(
   return (oddList ?? []).map((odd) => {
     const line = haveTime ? moveLine(odd as DecodedSharpMove) : liveLine(odd as DecodedOdd, time);
     line.process();
-    line.getName(runners as { HorseName?: string }[] | undefined);
+    line.getName(runners);
     if (line.odd === 0 && winList) line.setQuitHorse(winList);
     return line;
   });
@@ -42,20 +41,30 @@ export function sortTenMinQQPOdds(oddList: OddChange[]): OddChange[] {
   return oddList.sort((a, b) => b.color - a.color || change(a) - change(b));
 }
 
+/** What the odds are put on: the row of a runner on any screen. */
+export interface OddsRow {
+  RaceID?: number;
+  HorseNum?: number | string;
+  Win?: Odd | null;
+  WinExtra?: object | null;
+  Place?: Odd | null;
+  PlaceExtra?: object | null;
+}
+
 /** Puts the live win and place odds on a runner's row and gives the same row back. */
-export function mapHorseOdds<T extends Row>(state: OddsState, horse: T): T {
-  const race = state.racesOdds.find((odds) => odds?.raceID === horse['RaceID']);
+export function mapHorseOdds<T extends OddsRow>(state: OddsState, horse: T): T {
+  const race = state.racesOdds.find((odds) => odds?.raceID === horse.RaceID);
   if (!race) return horse;
-  const place = Number(horse['HorseNum']) - 1;
-  const cell = (line: LastOdds | undefined, extra: unknown) =>
+  const place = Number(horse.HorseNum) - 1;
+  const cell = (line: LastOdds | undefined, extra?: object | null) =>
     line
       ? [
           new Odd(line.odd, line.oddFormatted, line.colour),
-          { ...(extra as object | null), ColourCode: parserClourCode(line.colour) },
+          { ...extra, ColourCode: parserClourCode(line.colour) },
         ]
       : [null, null];
-  const [Win, WinExtra] = cell(race.oddW[place], horse['WinExtra']);
-  const [Place, PlaceExtra] = cell(race.oddP[place], horse['PlaceExtra']);
+  const [Win, WinExtra] = cell(race.oddW[place], horse.WinExtra);
+  const [Place, PlaceExtra] = cell(race.oddP[place], horse.PlaceExtra);
   return Object.assign(horse, { Win, WinExtra, Place, PlaceExtra });
 }
 
@@ -72,7 +81,7 @@ export function renameSharpMoves(state: OddsState, raceIdx: number): void {
 }
 
 function rename(state: OddsState, raceIdx: number, lists: readonly LastOdds[][]): void {
-  const runners = state.raceHorseNames[raceIdx] as { HorseName?: string }[] | undefined;
+  const runners = state.raceHorseNames[raceIdx];
   const winList = state.racesOdds[raceIdx]?.oddW;
   for (const line of lists.flat()) {
     line?.getName(runners);

@@ -7,8 +7,8 @@ import { emptySharpMoves } from './sharp-moves';
 /** The races of a day with their start times. */
 export async function loadRaces(store: OddsStore, raceDate: string): Promise<MeetingRace[]> {
   const races = await store.getRaceNum(raceDate);
-  const details = await Promise.all(races.map((race) => store.getRaceDetailsByRaceID(race['RaceID'])));
-  return races.map((race, i) => ({ ...race, ...details[i] }) as unknown as MeetingRace);
+  const details = await Promise.all(races.map((race) => store.getRaceDetailsByRaceID(race.RaceID)));
+  return races.map((race, i) => ({ ...race, ...details[i] }));
 }
 
 /** Called again for the same meeting, it still knows which odds are final. */
@@ -66,7 +66,7 @@ export async function getHorseName(state: OddsState, store: OddsStore, raceIdx: 
   const rows = await store.getHorsesByRaceId(state.raceIds[raceIdx]);
   const runners = (state.raceHorseNames[raceIdx] ??= []);
   for (const row of rows) {
-    const place = Number(row['HorseNum']) - 1;
+    const place = Number(row.HorseNum) - 1;
     if (place < 0) continue;
     const { FavType, favColor } = runners[place] ?? {};
     runners[place] = { FavType, favColor, ...row };
@@ -86,7 +86,7 @@ export async function updateHorseFav(
     const preferences = await store.getHorsePreferences(raceId, false, true, null, true);
     state.horsePreferencesArr[raceIdx] = preferences;
     for (const { HorseID, Type, Color } of preferences) {
-      const runner = state.raceHorseNames[raceIdx]?.find((one) => one?.['HorseID'] === HorseID);
+      const runner = state.raceHorseNames[raceIdx]?.find((one) => one?.HorseID === HorseID);
       if (runner) Object.assign(runner, { FavType: Type, favColor: Color });
     }
   } catch (error) {

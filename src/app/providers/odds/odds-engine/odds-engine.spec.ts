@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { encodeOddsFrame, frameToBase64, type OddsFrame } from '#protocol/odds-frames';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { LoggingService } from '#app/services/logging.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -10,6 +9,11 @@ import { LoginStatus, OddsChangeType, OddsHotTrendTabs, PoolType } from '#app/ut
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
+import { type LastOddsRow, type SharpMoveRow } from '#app/providers/data/racing-data/queries/odds-storage';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { partOf } from '#app/providers/data/testing/part-of';
+import { type HorsePreference } from '#app/providers/data/user-data/queries/horse-preferences';
+import { type OddSettings } from '#app/providers/data/user-data/queries/odds-settings';
 import { emptyTenMinuteTable } from './live-odds';
 import { OddsChangeProvider } from './odds-engine';
 import { OddsStore } from './odds-on-device';
@@ -24,7 +28,7 @@ const RACES = [
 let odds: OddsChangeProvider;
 let events: TempCustomEventService;
 let language: string;
-let rows: Record<string, Row[]>;
+let rows: { lastOdds: LastOddsRow[]; settings: OddSettings[]; moves: SharpMoveRow[] };
 let isOpen: BehaviorSubject<boolean>;
 const getLastOddsChange = vi.fn();
 const send = vi.fn();
@@ -44,18 +48,16 @@ beforeEach(async () => {
     getRaceNum: async () => RACES,
     getRaceDetailsByRaceID: async (id) => RACES.find(({ RaceID }) => RaceID === id) ?? null,
     getHorsesByRaceId: async () =>
-      Array.from({ length: 14 }, (_, i) => ({
-        HorseID: i,
-        HorseNum: i + 1,
-        HorseName: `${language} ${i + 1}`,
-      })),
-    getHorsePreferences: async () => [{ HorseID: 6, Type: 0, Color: 2 }],
-    getOddSettings: async () => rows['settings'],
-    getLastOdd: async () => rows['lastOdds'],
-    getOddHist: async () => rows['moves'],
+      Array.from({ length: 14 }, (_, i) =>
+        partOf<Runner>({ HorseID: i, HorseNum: i + 1, HorseName: `${language} ${i + 1}` }),
+      ),
+    getHorsePreferences: async () => [partOf<HorsePreference>({ HorseID: 6, Type: 0, Color: 2 })],
+    getOddSettings: async () => rows.settings,
+    getLastOdd: async () => rows.lastOdds,
+    getOddHist: async () => rows.moves,
     getOverseasOddsRacerInfo: async () => [],
     getLatestOverseasScores: async () => [],
-    saveLastOdds: async (id, kept) => void (rows['lastOdds'] = kept.filter(({ RaceID }) => RaceID === id)),
+    saveLastOdds: async (id, kept) => void (rows.lastOdds = kept.filter(({ RaceID }) => RaceID === id)),
     saveToOddHistByRace: async () => undefined,
     saveOverseasOdds: async () => undefined,
   };
@@ -189,9 +191,12 @@ it('asks no more for a race with its final odds, and says how old the others are
 });
 
 it('takes up the sharp moves that the device kept, but none of the former meeting', async () => {
-  const move = { RaceNum: 0, Horse: '4', Odd: 45, OddChange: -50, PrevOdd: 90, PoolType: 1, BetMoney: 51 };
+  const move = partOf<SharpMoveRow>({
+    ...{ RaceNum: 0, Horse: '4', Odd: 45, OddChange: -50, PrevOdd: 90, PoolType: 1, BetMoney: 51 },
+    Time: NOW - 60_000,
+  });
   const former = { ...move, Horse: '9', Time: NOW - 3 * 24 * 3_600_000 };
-  rows['moves'] = [former, { ...move, Time: NOW - 60_000 }];
+  rows.moves = [former, move];
   await odds.updateRaceDate('2026-02-26');
   await odds.updateRaceDate('2026-03-01');
   expect(odds.racesOddsKeyRecords[0].oddW.map(({ horse }) => horse)).toEqual(['4']);
@@ -225,21 +230,24 @@ it('keeps a copy of the odds with their time, and starts from it without a netwo
   await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -25, viraColour: 3 } }));
   await vi.advanceTimersByTimeAsync(1000);
   expect(set).toHaveBeenCalledWith(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, '01/03/26 12:30:00');
-  const [shown, kept] = [runner(7), rows['lastOdds']];
+  const [shown, kept] = [runner(7), rows.lastOdds];
   odds.racesOdds[0].oddW.length = odds.oddsTimes.length = 0;
-  rows['lastOdds'] = kept;
+  rows.lastOdds = kept;
   await odds.setRacesOdds(901);
   expect(runner(7)).toEqual(shown);
 });
 
 it('starts with the odds that the device kept, until newer ones come', async () => {
-  const row = { RaceID: 902, RaceNum: 2, Time: NOW - 60_000, PoolType: 1, Horse: '1', Odd: 88, PrevOdd: 90 };
-  rows['lastOdds'] = [row];
+  const row = partOf<LastOddsRow>({
+    ...{ RaceID: 902, RaceNum: 2, PoolType: 1, Horse: '1', Odd: 88, PrevOdd: 90 },
+    Time: NOW - 60_000,
+  });
+  rows.lastOdds = [row];
   await odds.setRacesOdds(902);
   expect(odds.racesOdds[1].oddW[0].oddFormatted).toBe('8.8');
   expect(odds.isRaceOddsComplete()).toBe(true);
   await push(live({ 1: { odd: 77 } }, NOW, 2));
-  rows['lastOdds'] = [{ ...row, Odd: 99 }];
+  rows.lastOdds = [{ ...row, Odd: 99 }];
   TestBed.inject(WebSocketService).isConnectedToWebSocket = false;
   await odds.setRacesOdds(902);
   expect(odds.racesOdds[1].oddW[0].odd).toBe(77);

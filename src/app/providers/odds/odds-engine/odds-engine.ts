@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import * as records from '#protocol/odds-records';
 import { type LastOdds } from '#app/model/last-odds';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type SharpMoveRow } from '#app/providers/data/racing-data/queries/odds-storage';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { ClientDbError, EventTopic, type OddsHotTrendTabs } from '#app/util/enums/index';
 import { parserClourCode } from '#app/util/helpers/odds-colours';
@@ -114,7 +114,7 @@ export class OddsChangeProvider extends OddsFeed {
   sortTenMinQQPOdds = display.sortTenMinQQPOdds;
   parserClourCode = parserClourCode;
 
-  mapHorseOdds<T extends Row>(horse: T): T {
+  mapHorseOdds<T extends display.OddsRow>(horse: T): T {
     return display.mapHorseOdds(this, horse);
   }
 
@@ -154,7 +154,7 @@ export class OddsChangeProvider extends OddsFeed {
   }
   checkIfUpdateKeyRecords = moves.checkIfUpdateKeyRecords;
   sortSharpMovesRacesOdds = moves.sortSharpMovesRacesOdds;
-  getOddsChangeKeyRecordsFromDB(rs: readonly Row[], raceIdx: number) {
+  getOddsChangeKeyRecordsFromDB(rs: readonly SharpMoveRow[], raceIdx: number) {
     return moves.getOddsChangeKeyRecordsFromDB(this, rs, raceIdx);
   }
 
@@ -181,7 +181,7 @@ export class OddsChangeProvider extends OddsFeed {
 
   async getRaceOverseasScratched(raceId: number): Promise<number[]> {
     const runners = await this.store.getOverseasOddsRacerInfo(raceId);
-    return runners.filter((row) => row['Scratched'] === 1).map((row) => row['HorseNum']);
+    return runners.filter((row) => row.Scratched === 1).map((row) => row.HorseNum);
   }
 
   /** Loads the overseas odds of the meeting, or of one race: what is stored here, and what the server has on top. */
@@ -189,7 +189,7 @@ export class OddsChangeProvider extends OddsFeed {
     const wanted = this.races.filter((race) => raceId === undefined || race.RaceID === raceId);
     const stored = await this.store.getLatestOverseasScores(this.raceDate, raceId).catch(() => []);
     for (const race of wanted) {
-      const rows = stored.filter((row) => row['RaceID'] === race.RaceID);
+      const rows = stored.filter((row) => row.RaceID === race.RaceID);
       const scratched = await this.getRaceOverseasScratched(race.RaceID).catch(() => []);
       overseas.addItems(this, race.RaceNum, overseas.itemsOfRows(rows), scratched);
     }
@@ -257,7 +257,7 @@ export class OddsChangeProvider extends OddsFeed {
       const lists = this.racesOddsKeyRecords[raceIdx];
       if (lists.odd.length) return;
       // The stored moves name their race by number alone: those of the former meeting may still be there.
-      const ofRace = rows.filter((row) => moves.isOfMarket(this, raceId, row['Time']));
+      const ofRace = rows.filter((row) => moves.isOfMarket(this, raceId, row.Time));
       refill(lists.odd, this.getOddsChangeKeyRecordsFromDB(ofRace, raceIdx).odd);
       moves.fillPoolLists(lists);
     });

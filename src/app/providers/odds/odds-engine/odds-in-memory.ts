@@ -1,4 +1,5 @@
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { type HorsePreference } from '#app/providers/data/user-data/queries/horse-preferences';
 import { type LastOdds } from '#app/model/last-odds';
 import { type OddChange } from '#app/model/odd-change';
 import { type LoginStatus, LoginStatus as LoginStatuses } from '#app/util/enums/device';
@@ -111,8 +112,8 @@ export class OddsState extends AlertSettings {
   /** Pool totals in ten-thousands of dollars, by pool number less one. */
   betMoneys: number[][] = [];
   /** Runner rows by runner number less one, with the user's marks `FavType` and `favColor`. */
-  raceHorseNames: Row[][] = [];
-  horsePreferencesArr: Row[][] = [];
+  raceHorseNames: Runner[][] = [];
+  horsePreferencesArr: HorsePreference[][] = [];
   overseasOddsAll: RaceOverseasOdds[] = [];
   /** The race last given to `setOverseasOdds`. */
   overseasOdds: RaceOverseasOdds | null = null;

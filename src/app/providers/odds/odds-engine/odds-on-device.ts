@@ -1,37 +1,14 @@
 import { Injectable } from '@angular/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
-import { type RaceSharpMoves } from './odds-in-memory';
-
-/** One runner's overseas rankings in one pool. */
-export interface OverseasSnapshot {
-  raceID: number;
-  horseNum: number;
-  /** 1 win, 2 place. */
-  pool: number;
-  /** In steps of five seconds. */
-  minuteBeforeRace: number;
-  ranking: number;
-  version: number;
-}
-
-/** A row of `lastOdds`. */
-export type LastOddsRow = Record<
-  | 'RaceID'
-  | 'RaceNum'
-  | 'Time'
-  | 'PoolType'
-  | 'Odd'
-  | 'OddChange'
-  | 'PrevOdd'
-  | 'Colour'
-  | 'BetMoney'
-  | 'BetMoney10Min'
-  | 'Prev10MinOdd'
-  | 'OddChange10Min'
-  | 'ColourPrev'
-  | 'ColourPrev10Min',
-  number
-> & { Horse: string };
+import { type OverseasRunner, type OverseasScore } from '#app/providers/data/racing-data/queries/odds';
+import {
+  type LastOddsRow,
+  type OverseasSnapshot,
+  type SharpMoveRow,
+} from '#app/providers/data/racing-data/queries/odds-storage';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { type HorsePreference } from '#app/providers/data/user-data/queries/horse-preferences';
+import { type OddSettings } from '#app/providers/data/user-data/queries/odds-settings';
+import { type MeetingRace, type RaceSharpMoves } from './odds-in-memory';
 
 /**
  * What the odds engine asks of the local database, under the names of `DbProvider`, which the app's configuration
@@ -39,22 +16,25 @@ export type LastOddsRow = Record<
  */
 @Injectable({ providedIn: 'root', useFactory: () => new NoOddsStore() })
 export abstract class OddsStore {
-  abstract getRaceNum(raceDate: string): Promise<Row[]>;
-  abstract getRaceDetailsByRaceID(raceId: number): Promise<Row | null>;
-  abstract getHorsesByRaceId(raceId: number): Promise<Row[]>;
-  abstract getHorsePreferences(raceId: number, ...flags: [boolean, boolean, null, boolean]): Promise<Row[]>;
-  abstract getOddSettings(): Promise<Row[]>;
-  abstract getLastOdd(isSetRacesOdds: boolean, raceIds: number[]): Promise<Row[]>;
+  abstract getRaceNum(raceDate: string): Promise<MeetingRace[]>;
+  abstract getRaceDetailsByRaceID(raceId: number): Promise<MeetingRace | null>;
+  abstract getHorsesByRaceId(raceId: number): Promise<Runner[]>;
+  abstract getHorsePreferences(
+    raceId: number,
+    ...flags: [boolean, boolean, null, boolean]
+  ): Promise<HorsePreference[]>;
+  abstract getOddSettings(): Promise<OddSettings[]>;
+  abstract getLastOdd(isSetRacesOdds: boolean, raceIds: number[]): Promise<LastOddsRow[]>;
   /** Puts these rows in the place of the race's former ones, in one transaction. */
   abstract saveLastOdds(raceId: number, rows: LastOddsRow[]): Promise<void>;
-  abstract getOddHist(): Promise<Row[]>;
+  abstract getOddHist(): Promise<SharpMoveRow[]>;
   abstract saveToOddHistByRace(
     moves: (RaceSharpMoves | undefined)[],
     betMoneys: number[][],
     raceNum: number,
   ): Promise<void>;
-  abstract getOverseasOddsRacerInfo(raceId: number): Promise<Row[]>;
-  abstract getLatestOverseasScores(raceDate: string, raceId?: number | null): Promise<Row[]>;
+  abstract getOverseasOddsRacerInfo(raceId: number): Promise<OverseasRunner[]>;
+  abstract getLatestOverseasScores(raceDate: string, raceId?: number | null): Promise<OverseasScore[]>;
   abstract saveOverseasOdds(snapshots: OverseasSnapshot[]): Promise<unknown>;
 }
 
@@ -73,6 +53,6 @@ class NoOddsStore extends OddsStore {
   saveOverseasOdds = async () => {};
 }
 
-async function none(): Promise<Row[]> {
+async function none(): Promise<never[]> {
   return [];
 }

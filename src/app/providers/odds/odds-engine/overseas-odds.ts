@@ -4,9 +4,10 @@ import {
   CLOUD_DATA_REGULAR_DATA_POOLTYPE,
   OVERSEAS_STEP_SECONDS,
 } from '#protocol/odds-marks';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { PoolType } from '#app/util/enums/odds';
 import { getOddsImageFullPath } from '#app/util/helpers/recommendations';
+import { type OverseasScore } from '#app/providers/data/racing-data/queries/odds';
+import { type OverseasSnapshot } from '#app/providers/data/racing-data/queries/odds-storage';
 import {
   type OddsState,
   type OverseasHorse,
@@ -14,7 +15,6 @@ import {
   type OverseasRealtime,
   type RaceOverseasOdds,
 } from './odds-in-memory';
-import { type OverseasSnapshot } from './odds-on-device';
 
 /** Takes one race in, with times that count towards the start, the nearest item first. The given object stays as it is. */
 export function takeOverseasOdds(odds: RaceOverseasOdds): RaceOverseasOdds {
@@ -115,13 +115,13 @@ export function addItems(
 }
 
 /** The stored rows of one race in the form of a frame. */
-export function itemsOfRows(rows: readonly Row[]): OverseasOddsItem[] {
+export function itemsOfRows(rows: readonly OverseasScore[]): OverseasOddsItem[] {
   return rows.map((row) => ({
-    num: row['HorseNum'],
-    secondsBefore: row['MinuteBeforeRace'] * OVERSEAS_STEP_SECONDS,
-    w: row['WRanking'],
-    p: row['PRanking'],
-    version: row['Version'],
+    num: row.HorseNum,
+    secondsBefore: row.MinuteBeforeRace * OVERSEAS_STEP_SECONDS,
+    w: row.WRanking,
+    p: row.PRanking,
+    version: row.Version,
   }));
 }
 

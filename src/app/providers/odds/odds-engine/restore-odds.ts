@@ -1,11 +1,11 @@
 import { type LastOdds } from '#app/model/last-odds';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { PoolType } from '#app/util/enums/odds';
+import { type LastOddsRow } from '#app/providers/data/racing-data/queries/odds-storage';
 import { type DecodedOdd } from './decoded-odds';
 import { formatOdds } from './display-odds';
 import { emptyRaceOdds, placePools } from './live-odds';
 import { type OddsState, type RaceOdds, refill } from './odds-in-memory';
-import { type LastOddsRow, type OddsStore } from './odds-on-device';
+import { type OddsStore } from './odds-on-device';
 
 /** The pools that the database keeps, the win pool first. */
 const POOLS = [
@@ -21,7 +21,7 @@ export async function restoreRacesOdds(state: OddsState, store: OddsStore, raceI
   const wanted = raceIdx === undefined ? state.raceIds.map((_, i) => i) : [raceIdx];
   for (const i of wanted) {
     const stored = getLastMinuteOddsFromDB(state, rows, i);
-    const time = Number(rows.find((row) => row['RaceID'] === state.raceIds[i])?.['Time']);
+    const time = Number(rows.find((row) => row.RaceID === state.raceIds[i])?.Time);
     if (!stored || time <= (state.oddsTimes[i] ?? 0)) continue;
     state.oddsTimes[i] = time;
     const race = (state.racesOdds[i] ??= emptyRaceOdds(stored.raceID));
@@ -32,14 +32,14 @@ export async function restoreRacesOdds(state: OddsState, store: OddsStore, raceI
 
 export function getLastMinuteOddsFromDB(
   state: OddsState,
-  rows: readonly Row[],
+  rows: readonly LastOddsRow[],
   raceIdx: number,
 ): RaceOdds | undefined {
-  const ofRace = rows.filter((row) => row['RaceID'] === state.raceIds[raceIdx]);
+  const ofRace = rows.filter((row) => row.RaceID === state.raceIds[raceIdx]);
   if (!ofRace.length) return undefined;
   const race = emptyRaceOdds(state.raceIds[raceIdx]);
   for (const [pool] of POOLS) {
-    const odds = ofRace.filter((row) => row['PoolType'] === pool).map(decodedOfRow);
+    const odds = ofRace.filter((row) => row.PoolType === pool).map(decodedOfRow);
     placePools(race, pool, formatOdds(state, odds, raceIdx, race.oddW));
   }
   return race;
@@ -68,20 +68,20 @@ export function rowsOfLastOdds(race: RaceOdds, raceNum: number, time: number): L
   );
 }
 
-function decodedOfRow(row: Row): DecodedOdd {
+function decodedOfRow(row: LastOddsRow): DecodedOdd {
   return {
-    type: row['PoolType'],
-    horse: String(row['Horse']),
-    odd: row['Odd'],
-    prevOdd: row['PrevOdd'],
-    prev10MinOdd: row['Prev10MinOdd'],
-    oddChange: row['OddChange'],
-    oddChange10Min: row['OddChange10Min'],
-    betMoney: row['BetMoney'],
+    type: row.PoolType,
+    horse: String(row.Horse),
+    odd: row.Odd,
+    prevOdd: row.PrevOdd,
+    prev10MinOdd: row.Prev10MinOdd,
+    oddChange: row.OddChange,
+    oddChange10Min: row.OddChange10Min,
+    betMoney: row.BetMoney,
     betMoneyCurrent: 0,
-    betMoney10Min: row['BetMoney10Min'],
-    colour: row['Colour'],
-    colourPrev: row['ColourPrev'],
-    colourPrev10Min: row['ColourPrev10Min'],
+    betMoney10Min: row.BetMoney10Min,
+    colour: row.Colour,
+    colourPrev: row.ColourPrev,
+    colourPrev10Min: row.ColourPrev10Min,
   };
 }

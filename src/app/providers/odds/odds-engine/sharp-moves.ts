@@ -1,6 +1,6 @@
 import { type SharpMovesFrame } from '#protocol/odds-frames';
 import { type LastOdds } from '#app/model/last-odds';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type SharpMoveRow } from '#app/providers/data/racing-data/queries/odds-storage';
 import { createDateFromString } from '#app/util/helpers/dates';
 import { toRaceDate } from '#app/util/helpers/clock';
 import { type DecodedSharpMove, decodeSharpMove } from './decoded-odds';
@@ -103,29 +103,29 @@ export function applySharpMoves(state: OddsState, frame: SharpMovesFrame): boole
 /** A race's lists from its stored rows. */
 export function getOddsChangeKeyRecordsFromDB(
   state: OddsState,
-  rs: readonly Row[],
+  rs: readonly SharpMoveRow[],
   raceIdx: number,
 ): RaceSharpMoves {
   const moves = rs
-    .filter((row) => row['RaceNum'] === raceIdx)
+    .filter((row) => row.RaceNum === raceIdx)
     .reverse()
     .map((row) => ({
-      betMoney: row['BetMoney'],
-      betMoney10Min: row['BetMoney10Min'],
-      betMoneyChange: row['BetMoneyChange'],
-      colour: row['Colour'],
-      colourPrev: row['ColourPrev'],
-      colourPrev10Min: row['ColourPrev10Min'],
-      horse: String(row['Horse']),
-      odd: row['Odd'],
-      oddChange: row['OddChange'],
-      oddChange10Min: row['OddChange10Min'],
-      poolSize: row['PoolSize'],
-      pool: row['PoolType'],
-      prev10MinOdd: row['Prev10MinOdd'],
-      prevOdd: row['PrevOdd'],
-      raceNum: row['RaceNum'],
-      time: row['Time'],
+      betMoney: row.BetMoney,
+      betMoney10Min: row.BetMoney10Min,
+      betMoneyChange: row.BetMoneyChange,
+      colour: row.Colour,
+      colourPrev: row.ColourPrev,
+      colourPrev10Min: row.ColourPrev10Min,
+      horse: String(row.Horse),
+      odd: row.Odd,
+      oddChange: row.OddChange,
+      oddChange10Min: row.OddChange10Min,
+      poolSize: row.PoolSize,
+      pool: row.PoolType,
+      prev10MinOdd: row.Prev10MinOdd,
+      prevOdd: row.PrevOdd,
+      raceNum: row.RaceNum,
+      time: row.Time,
     }));
   return { ...emptySharpMoves(), odd: formatOdds(state, moves as never, raceIdx, null, true) };
 }

@@ -1,4 +1,6 @@
-import { SQL_GET_HORSES_BY_RACE_ID } from './races';
+import { LEADING_WINS, WITH_LEADERS } from './leaders';
+import { jockeyAbbrOf, jockeyNameOf, horseNameOf, trainerAbbrOf, trainerNameOf } from './names';
+import { HORSES_WITH_RACING_ALERT } from './racing-alerts';
 
 // Odds, hot money and rankings abroad as the racing file keeps them.
 
@@ -14,7 +16,8 @@ export const SQL_OVERSEAS_ODDS_INSERT = 'INSERT INTO OverseasOdds VALUES (?, ?, 
 /** Goes before groups of six values each. */
 export const SQL_OVERSEAS_ODDS_MULTIPLE_INSERT = 'INSERT INTO OverseasOdds VALUES ';
 
-const PAIR_ODDS = `
+/** Pairs of the night before, with the numbers apart. */
+export const PAIR_ODDS = `
   SELECT CaptureTime, CAST(Horse AS INTEGER) AS Horse1, CAST(substr(Horse, instr(Horse, '-') + 1) AS INTEGER) AS Horse2,
     PoolType, OddValue, 0 AS ColourCode
   FROM OvernightOdds`;
@@ -25,27 +28,22 @@ export const SQL_OVERNIGHT_QUINELLA_TABLE = `
     SELECT MAX(CaptureTime) FROM OvernightOdds WHERE RaceID = ?1 AND PoolType = ?2)
   ORDER BY Horse1, Horse2`;
 
-/** All captures, or the key ones. Binds the race and the pool. */
-export function SQL_OVERNIGHT_PAIR_ODDS(isKeyOnly: boolean): string {
-  return `${PAIR_ODDS} WHERE RaceID = ? AND PoolType = ? ${isKeyOnly ? 'AND IsKeyCapture = 1' : ''}
-    ORDER BY CaptureTime, Horse1, Horse2`;
-}
-
-/** Of all captures, or of the key ones as the win odds know them. Binds the race, the first and the last capture. */
-export function SQL_POOL_BET_MONEY(isKeyOnly: boolean): string {
-  const ofKeyCapture = `AND CaptureTime IN (
-    SELECT CaptureTime FROM OvernightOdds WHERE RaceID = ?1 AND PoolType = 1 AND IsKeyCapture = 1)`;
-  return `SELECT CaptureTime, PoolType, BetMoney FROM PoolBetMoney
-    WHERE RaceID = ?1 AND CaptureTime BETWEEN ?2 AND ?3 ${isKeyOnly ? ofKeyCapture : ''}
-    ORDER BY CaptureTime, PoolType`;
-}
-
 /** Binds the race and the pool. */
 export const SQL_TOTAL_HOT_MONEY = `
   SELECT SUM(HotMoney) AS TotalBetMoney FROM PoolBetMoney WHERE RaceID = ? AND PoolType = ? GROUP BY RaceID`;
 
-/** The runners whose rankings are shown. Binds the race five times. */
-export const SQL_OVERSEAS_ODDS_DATA = SQL_GET_HORSES_BY_RACE_ID;
+/** Runners with a number, scratched ones included. Binds the race five times. */
+export function SQL_OVERSEAS_ODDS_DATA(): string {
+  return `${WITH_LEADERS}
+    SELECT RaceID, HorseID, HorseNum, Draw, Scratched,
+      ${horseNameOf('Runner.HorseID')} AS HorseName,
+      ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
+      ${jockeyAbbrOf('Runner.JockeyID')} AS JockeyNameAbbr,
+      ${trainerNameOf('Runner.TrainerID')} AS TrainerName,
+      ${trainerAbbrOf('Runner.TrainerID')} AS TrainerNameAbbv,
+      HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert, ${LEADING_WINS}
+    FROM RaceHorse Runner WHERE RaceID = ? AND HorseNum > 0 ORDER BY HorseNum`;
+}
 
 /**
  * The rankings of each runner, the latest first. Binds the race; without one, the start and the end of the day

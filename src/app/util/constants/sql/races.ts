@@ -1,7 +1,5 @@
-import { LEADING_WINS, WITH_LEADERS } from './leaders';
-import { jockeyAbbrOf, jockeyNameOf, horseNameOf, trainerAbbrOf, trainerNameOf } from './names';
+import { horseNameOf } from './names';
 import { OF_DAY } from './race-days';
-import { HORSES_WITH_RACING_ALERT } from './racing-alerts';
 
 export const SQL_RACE_DROPDOWN = `
   SELECT ID AS RaceID, RaceNum, KeyRace, RaceDateTime AS RaceDate, Track AS RaceTrack, RaceCourse,
@@ -11,10 +9,6 @@ export const SQL_RACE_DROPDOWN = `
 export const SQL_ENTRIES_INFO = `
   SELECT ID AS RaceID, RaceNum, RaceDateTime AS RaceDate, Track AS RaceTrack, RaceCourse, RaceDistance, Class
   FROM Entry WHERE ${OF_DAY} ORDER BY RaceNum`;
-
-export const SQL_RACES_OF_DAY = `
-  SELECT ID AS RaceID, RaceNum, KeyRace, Class, Track AS RaceTrack, RaceDistance, RaceCourse, RaceDateTime
-  FROM Race WHERE ${OF_DAY} ORDER BY RaceNum`;
 
 // Reserves have negative numbers until they come in.
 const STARTS = 'HorseNum > 0 AND Scratched = 0';
@@ -47,16 +41,3 @@ export function SQL_GET_HORSES_BY_ENTRY_ID_GROUP_BY_EH(): string {
 const entryHorses = () => `
   SELECT EntryID AS RaceID, HorseID, HorseNum, ${horseNameOf('Runner.HorseID')} AS HorseName
   FROM EntryHorse Runner WHERE EntryID = ?`;
-
-/** Runners with a number, scratched ones included. Binds the race five times. */
-export function SQL_GET_HORSES_BY_RACE_ID(): string {
-  return `${WITH_LEADERS}
-    SELECT RaceID, HorseID, HorseNum, Draw, Scratched,
-      ${horseNameOf('Runner.HorseID')} AS HorseName,
-      ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
-      ${jockeyAbbrOf('Runner.JockeyID')} AS JockeyNameAbbr,
-      ${trainerNameOf('Runner.TrainerID')} AS TrainerName,
-      ${trainerAbbrOf('Runner.TrainerID')} AS TrainerNameAbbv,
-      HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert, ${LEADING_WINS}
-    FROM RaceHorse Runner WHERE RaceID = ? AND HorseNum > 0 ORDER BY HorseNum`;
-}

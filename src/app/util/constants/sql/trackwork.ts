@@ -53,10 +53,3 @@ export const SQL_TRACKWORK_INSERT = `INSERT INTO ${HERE} (${[...TRACKWORK_TEXT_C
 
 /** Binds the day from which on the records go. */
 export const SQL_DELETE_EXTRACTED_TRACKWORK = `DELETE FROM ${HERE} WHERE IsExtracted = 1 AND WorkoutDate >= ?`;
-
-/** Those that the server has brought as well, and those that were read twice. */
-export const SQL_DELETE_REPEATED_TRACKWORK = `
-  DELETE FROM ${HERE} WHERE IsExtracted = 1 AND EXISTS (
-    SELECT 1 FROM ${HERE} AS known WHERE known.HorseID = Trackwork.HorseID AND known.WorkoutDate = Trackwork.WorkoutDate
-      AND known.WorkoutTypeID IS Trackwork.WorkoutTypeID
-      AND (known.IsExtracted = 0 OR known.ID < Trackwork.ID))`;

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type DbLogEntry, type DbLogFileEntry, type DbLogPage } from '#protocol/sync';
 import { SqliteError } from '#app/platform/sqlite/sqlite-error';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { ServerFiles } from '#app/services/server-files.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -19,6 +18,7 @@ import { DbLogIndex } from './log-position';
 import {
   createDbLogsPredefinedSQLsTable,
   getDbLogsPredefinedQueries,
+  type NumberedStatement,
 } from '#app/providers/data/racing-data/queries/numbered-statements';
 import { RacingDownload, toldToUser } from '#app/providers/data/racing-data/racing-file/replace-racing-file';
 import { applyEntries, getDbLogIndex, type ReplayTools } from './replay-entries';
@@ -56,7 +56,7 @@ export class ChangeLog {
   private readonly preparation = inject(ClientDbOperationProvider);
 
   /** The numbered statements, in the order of their numbers. */
-  predefinedQueries: Row[] = [];
+  predefinedQueries: NumberedStatement[] = [];
 
   async getDbLogIndex(): Promise<DbLogIndex> {
     return this.sql.db ? getDbLogIndex(this.sql) : new DbLogIndex(-1, '0');

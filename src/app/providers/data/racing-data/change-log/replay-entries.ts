@@ -1,6 +1,6 @@
 import { type DbLogEntry } from '#protocol/sync';
 import { isOfTheFile, SqliteError } from '#app/platform/sqlite/sqlite-error';
-import { type Row, type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
+import { type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { DbLogIndex } from './log-position';
 import { type Db, getRows } from '#app/providers/data/connection/query';
@@ -17,7 +17,7 @@ const LONGEST_WAIT = 150;
 /** What `applyEntries` needs besides the database. */
 export interface ReplayTools {
   /** The numbered statements, in the order of their numbers. */
-  statements: readonly Row[];
+  statements: readonly { Query: string }[];
   /** Texts about the entries that failed. */
   report(failures: string[]): void;
   /** Hears the last entry of each transaction. */

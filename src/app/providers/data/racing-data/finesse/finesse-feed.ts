@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type RaceHorseAlertPage } from '#protocol/sync';
 import { isClosed, isOfTheFile } from '#app/platform/sqlite/sqlite-error';
-import { type Row, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
+import { type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { ClientDbError } from '#app/util/enums/index';
@@ -12,6 +12,25 @@ import { getRows } from '#app/providers/data/connection/query';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 
 type FeedEntry = RaceHorseAlertPage['DbLog'][number];
+
+interface FeedRace {
+  RaceID: number;
+  RaceNum: number;
+  /** How far this device has come. It is kept by race number, and counts only while the race has rows. */
+  maxID: number | null;
+  /** The last entry of the race's feed, where the server has announced it. */
+  lastID: number | null;
+}
+
+/** The races in their order: of the latest meeting, or the one that is bound. */
+const feedRaces = (isAllRaces: boolean) => `
+  SELECT ID AS RaceID, RaceNum,
+    CASE WHEN EXISTS (SELECT 1 FROM RaceHorseAlert WHERE RaceHorseAlert.RaceID = Race.ID) THEN
+      (SELECT CAST(Value AS INTEGER) FROM Param WHERE Name = 'RaceHorseAlert.MaxRace' || RaceNum || 'ID')
+    END AS maxID,
+    (SELECT CAST(Value AS INTEGER) FROM Param WHERE Name = 'RaceHorseAlert.LastID.' || Race.ID) AS lastID
+  FROM Race
+  WHERE ${isAllRaces ? 'RaceDateTime >= (SELECT DATE(MAX(RaceDateTime)) FROM Race)' : 'ID = ?'} ORDER BY RaceNum`;
 
 /** What the server has for a race beyond the position of this device. */
 interface News {
@@ -52,7 +71,7 @@ export class FinesseFeed {
     raceId: number,
     showsProgress: boolean,
   ): Promise<void> {
-    const races = await getRows(db, Constants.SQL_FINESSE_RACES(isAllRaces), isAllRaces ? [] : [raceId]);
+    const races = await getRows<FeedRace>(db, feedRaces(isAllRaces), isAllRaces ? [] : [raceId]);
     let hasUpdate = false;
     for (const [i, race] of races.entries()) {
       if (showsProgress) {
@@ -60,14 +79,14 @@ export class FinesseFeed {
           percentage: String(Math.round((i * 100) / races.length)),
         });
       }
-      if (race['maxID'] && race['maxID'] === race['lastID']) continue;
+      if (race.maxID && race.maxID === race.lastID) continue;
       try {
         const news = await unlessAborted(this.fetch(race, !isAllRaces), db.signal);
         await this.apply(db, race, news);
         hasUpdate ||= news.entries.length > 0;
       } catch (error) {
         if (isClosed(error)) break;
-        console.error('[getRaceHorseAlertFromServer]', race['RaceNum'], error);
+        console.error('[getRaceHorseAlertFromServer]', race.RaceNum, error);
       }
     }
     if (showsProgress) this.events.publish('finesse:completed');
@@ -75,8 +94,8 @@ export class FinesseFeed {
   }
 
   /** All pages, before anything is applied: no screen sees half a race. */
-  private async fetch(race: Row, showsLoading: boolean): Promise<News> {
-    const known: number | null = race['maxID'];
+  private async fetch(race: FeedRace, showsLoading: boolean): Promise<News> {
+    const known = race.maxID;
     const news: News = { entries: [], isReset: false };
     let position = known;
     for (;;) {
@@ -96,24 +115,28 @@ export class FinesseFeed {
   }
 
   /** Rows and position in one transaction, and for a reset the removal of the old rows, too. */
-  private async apply(db: MemberDb, race: Row, { entries, isReset }: News): Promise<void> {
-    const position = positionAfter(entries, isReset ? 0 : race['maxID']);
+  private async apply(db: MemberDb, race: FeedRace, { entries, isReset }: News): Promise<void> {
+    const position = positionAfter(entries, isReset ? 0 : race.maxID);
     if (position === null) return;
     const items: SqlBatchItem[] = entries.map(({ id, query }) => ({
       sql: query,
       onError: (error) => isOfTheFile(error) || this.skip(id, query, error),
     }));
     if (isReset && entries.length) {
-      const removals = [Constants.SQL_DELETE_FINESSE(), Constants.SQL_DELETE_FINESSE_GRADES()];
-      items.unshift(...removals.map((sql) => ({ sql, params: [race['RaceID']] })));
+      const removals = [Constants.SQL_DELETE_FINESSE(), 'DELETE FROM RaceHorseAlertGrade WHERE RaceID = ?'];
+      items.unshift(...removals.map((sql) => ({ sql, params: [race.RaceID] })));
     }
-    const row = `RaceHorseAlert.MaxRace${race['RaceNum']}ID`;
+    const row = `RaceHorseAlert.MaxRace${race.RaceNum}ID`;
     items.push({ sql: Constants.SQL_SET_FINESSE_MAX_ID(), params: [String(position), row] });
     await db.batch(items);
   }
 
-  private async ask(race: Row, startIdx: number | null, showsLoading: boolean): Promise<RaceHorseAlertPage> {
-    const reply = await this.server.getRaceHorseAlert(race['RaceID'], startIdx, showsLoading);
+  private async ask(
+    race: FeedRace,
+    startIdx: number | null,
+    showsLoading: boolean,
+  ): Promise<RaceHorseAlertPage> {
+    const reply = await this.server.getRaceHorseAlert(race.RaceID, startIdx, showsLoading);
     return reply as RaceHorseAlertPage;
   }
 

@@ -1,12 +1,13 @@
 import { rowIdOf } from '#protocol/row-ids';
 import { insertRow, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
 import { HorseFinesseScores } from '#app/model/horse-finesse-scores';
-import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { AlertGroup, type FinesseFavType } from '#app/util/enums/finesse';
+import { AlertGroup, type FinesseFavType, type HorseFinesseGrade } from '#app/util/enums/finesse';
 import { escapeMarkup } from '#app/util/markup';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
+import { getRunnersToPrefer } from '#app/providers/data/user-data/queries/horse-preferences';
 
 /** What the finesse alerts say of the horses of a race. */
 export const finesse = (db: Db) => ({
@@ -15,43 +16,69 @@ export const finesse = (db: Db) => ({
   replaceFinesseDetailMsg,
 });
 
-const ICONS = [
-  ['AlertHorseIco', 'AlertHorseGrade'],
-  ['AlertJockeyIco', 'AlertJockeyTrainerGrade'],
-  ['AlertTrackworkIco', 'AlertTrackworkGrade'],
-  ['AlertRaceIco', 'AlertRaceGrade'],
-  ['AlertRunIco', 'AlertRunGrade'],
-  ['AlertTotalIco', 'AlertTotalGrade'],
-] as const;
+/** The grade of each category, and the letter that shows it. */
+const ICONS = {
+  AlertHorseIco: 'AlertHorseGrade',
+  AlertJockeyIco: 'AlertJockeyTrainerGrade',
+  AlertTrackworkIco: 'AlertTrackworkGrade',
+  AlertRaceIco: 'AlertRaceGrade',
+  AlertRunIco: 'AlertRunGrade',
+  AlertTotalIco: 'AlertTotalGrade',
+} as const;
 
-export async function getAlertGrade(sql: Sql, raceID: number): Promise<Row[]> {
-  const grades = await getRows(sql, Constants.SQL_ALERT_GRADE(), [raceID]);
-  for (const row of grades) for (const [icon, grade] of ICONS) row[icon] = Util.getGradeIcon(row[grade]);
+type Icon = keyof typeof ICONS;
+
+/** How the alerts grade a horse of a race. */
+export interface AlertGrades extends Record<Icon, string>, Record<(typeof ICONS)[Icon], HorseFinesseGrade> {
+  HorseID: number;
+  AlertTotalScore: number;
+}
+
+export async function getAlertGrade(sql: Sql, raceID: number): Promise<AlertGrades[]> {
+  const grades = await getRows<AlertGrades>(sql, Constants.SQL_ALERT_GRADE(), [raceID]);
+  for (const row of grades)
+    for (const icon of Object.keys(ICONS) as Icon[]) row[icon] = Util.getGradeIcon(row[ICONS[icon]]);
   return grades;
 }
 
-export function getFinesseNumOfItems(sql: Sql, raceId: number, raceHorseId: number): Promise<Row[]> {
+/** How many alerts a runner has in a group, for or against. */
+export interface AlertCount {
+  AlertGroup: number;
+  AlertType: Side;
+  NumOfItems: number;
+}
+
+export function getFinesseNumOfItems(sql: Sql, raceId: number, raceHorseId: number): Promise<AlertCount[]> {
   return getRows(sql, Constants.SQL_GET_FINESSE_NUM_OF_ITEMS(), [raceId, raceHorseId]);
 }
 
-/** Fills in the first three options, each in a span that screens colour. */
-export function replaceFinesseAlertMsg(message: Row): void {
-  if (!message['AlertMsg']) return;
-  message['AlertMsg'] = fillIn(
-    message['AlertMsg'],
-    message,
-    3,
-    (text) => `<span class="param">${text}</span>`,
-  );
+/** An alert of a horse: templates, and the options that go into them. */
+export interface FinesseMessage extends Partial<
+  Record<`Option${number}${'' | 'Raw'}Msg`, string | number | null>
+> {
+  AlertMsg?: string | null;
+  DetailMsg?: string | null;
 }
 
-export function replaceFinesseDetailMsg(message: Row): void {
-  if (message['DetailMsg'] == null) return;
-  message['DetailMsg'] = fillIn(message['DetailMsg'], message, 9, (text) => text);
+/** Fills in the first three options, each in a span that screens colour. */
+export function replaceFinesseAlertMsg(message: FinesseMessage): void {
+  const { AlertMsg } = message;
+  if (AlertMsg)
+    message.AlertMsg = fillIn(AlertMsg, message, 3, (text) => `<span class="param">${text}</span>`);
+}
+
+export function replaceFinesseDetailMsg(message: FinesseMessage): void {
+  const { DetailMsg } = message;
+  if (DetailMsg != null) message.DetailMsg = fillIn(DetailMsg, message, 9, (text) => text);
 }
 
 /** The templates are markup, the options are not. */
-function fillIn(template: string, message: Row, options: number, wrap: (text: string) => string): string {
+function fillIn(
+  template: string,
+  message: FinesseMessage,
+  options: number,
+  wrap: (text: string) => string,
+): string {
   return template.replace(/\{\{param(\d)\}\}/g, (place, index: string) => {
     const option = Number(index) + 1;
     if (option > options) return place;
@@ -61,7 +88,11 @@ function fillIn(template: string, message: Row, options: number, wrap: (text: st
 }
 
 /** Stores the user's reaction to an alert of a runner. */
-export async function updateClientFinesse(sql: Sql, message: Row, reaction: FinesseFavType): Promise<void> {
+export async function updateClientFinesse(
+  sql: Sql,
+  message: { RaceHorseID: number; AlertID: number },
+  reaction: FinesseFavType,
+): Promise<void> {
   const { RaceHorseID, AlertID } = message;
   const id = rowIdOf('FinesseReaction', RaceHorseID, AlertID);
   const statement = insertRow(USER_TABLES.FinesseReaction, USER_SCHEMA, 'INSERT OR REPLACE');
@@ -78,37 +109,61 @@ const CATEGORIES = [
 ] as const; // prettier-ignore
 
 const SIDES = ['Pro', 'Con'] as const;
+type Side = (typeof SIDES)[number];
+
+type WeightName = `FinesseSettingWeight${(typeof CATEGORIES)[number]['weight']}${Side}`;
 
 export interface FinesseScoreTable {
-  horseFinesseScoresList: (HorseFinesseScores & Row)[];
+  /** `FinesseSettingWeight…` tells the highest weight that went into a score. */
+  horseFinesseScoresList: (HorseFinesseScores & Record<WeightName, number>)[];
   /** `horseHighestPro` to `raceHighestCon`. */
   highestScoreList: Record<string, number>;
 }
 
+/** A kind of alert, with the user's weight for it: 0 when it is left out. */
+interface AlertKind {
+  AlertID: number;
+  AlertGroup: AlertGroup;
+  AlertType: Side;
+  Weight: number;
+}
+
+const KINDS = `
+  SELECT AlertDefinition.AlertID, AlertGroup, AlertType,
+    CASE WHEN coalesce(Include, 1) = 0 THEN 0 ELSE coalesce(Weight, 1) END AS Weight
+  FROM AlertDefinition LEFT JOIN FinesseSetting USING (AlertID)`;
+
+interface Alert {
+  HorseID: number;
+  AlertID: number;
+  Score: number;
+}
+
 /**
  * Each runner's scores for and against in five categories: the sum of its alerts, each counted as often as the user
- * weighs it. `FinesseSettingWeight…` tells the highest weight that went into a score.
+ * weighs it.
  */
 export async function getRaceCardFinesseScores(sql: Sql, raceId: number): Promise<FinesseScoreTable> {
+  const scored = 'SELECT HorseID, AlertID, Score FROM RaceHorseAlert WHERE RaceID = ?';
   const [runners, kinds, alerts] = await Promise.all([
-    getRows(sql, Constants.SQL_RUNNERS_TO_PREFER, [raceId]),
-    getRows(sql, Constants.SQL_FINESSE_WEIGHTS),
-    getRows(sql, Constants.SQL_FINESSE_SCORES, [raceId]),
+    getRunnersToPrefer(sql, raceId),
+    getRows<AlertKind>(sql, KINDS),
+    getRows<Alert>(sql, scored, [raceId]),
   ]);
-  const kindOf = new Map(kinds.map((kind) => [kind['AlertID'], kind]));
+  const kindOf = new Map(kinds.map((kind) => [kind.AlertID, kind]));
   const weights = CATEGORIES.map(({ groups }) => highestWeight(kinds.filter((kind) => isIn(groups, kind))));
   const [horse, jockeyTrainer, trackwork, run, race] = weights as [number, number, number, number, number];
 
   const horseFinesseScoresList = runners.map(({ HorseID, HorseNum }) => {
-    const own = alerts.filter((alert) => alert['HorseID'] === HorseID);
-    const scores: Row = {};
+    const own = alerts.filter((alert) => alert.HorseID === HorseID);
+    const scores: Record<string, number> = {};
     for (const { groups, score, weight } of CATEGORIES) {
       for (const side of SIDES) {
         const counted = own.flatMap(({ AlertID, Score }) => {
           const kind = kindOf.get(AlertID);
-          return kind && isIn(groups, kind) && kind['AlertType'] === side ? [{ ...kind, Score }] : [];
+          return kind && isIn(groups, kind) && kind.AlertType === side ? [{ ...kind, Score }] : [];
         });
-        scores[`${score}${side}`] = counted.reduce((sum, one: Row) => sum + one['Score'] * one['Weight'], 0);
+        scores[`${score}${side}`] = counted.reduce((sum, { Score, Weight }) => sum + Score * Weight, 0);
         scores[`FinesseSettingWeight${weight}${side}`] = counted.length ? highestWeight(counted) : 1;
       }
     }
@@ -127,12 +182,12 @@ export async function getRaceCardFinesseScores(sql: Sql, raceId: number): Promis
       isIncludeRace: race > 0,
       isIncludeRun: run > 0,
       ...scores,
-    } as HorseFinesseScores & Row;
+    } as FinesseScoreTable['horseFinesseScoresList'][number];
   });
   return { horseFinesseScoresList, highestScoreList: highestScores(horseFinesseScoresList) };
 }
 
-function highestScores(runners: readonly Row[]): Record<string, number> {
+function highestScores(runners: readonly HorseFinesseScores[]): Record<string, number> {
   const scores = CATEGORIES.flatMap(({ score, highest }) =>
     SIDES.map((side) => [
       `${highest}Highest${side}`,
@@ -142,5 +197,5 @@ function highestScores(runners: readonly Row[]): Record<string, number> {
   return Object.fromEntries(scores);
 }
 
-const isIn = (groups: readonly number[], kind: Row) => groups.includes(kind['AlertGroup']);
-const highestWeight = (kinds: readonly Row[]) => Math.max(0, ...kinds.map((kind) => kind['Weight']));
+const isIn = (groups: readonly number[], { AlertGroup }: AlertKind) => groups.includes(AlertGroup);
+const highestWeight = (kinds: readonly AlertKind[]) => Math.max(0, ...kinds.map(({ Weight }) => Weight));

@@ -32,17 +32,26 @@ export const formRecords = (db: Db) => ({
 });
 
 type Words = Pick<Db, 'translator'>;
+type Call = 1 | 2 | 3 | 4 | 5 | 6;
+type Numbered<Name extends string> = Partial<Record<`${Name}${Call}`, number | null>>;
 
-export function getLast3RunningPosition(record: Row): string {
-  if (isMissing(record['RunOrder1'])) return '-1';
-  const last = [4, 5, 6].find((call) => isMissing(record[`RunOrder${call}`]));
+/** The horse's positions along the way. */
+export type RunOrders = Numbered<'RunOrder'>;
+/** The times of a race's leader, for each section and up to its end. */
+export type LeaderTimes = Numbered<'SectionTime' | 'CumulativeTime'>;
+/** The horse's own. */
+export type OwnTimes = Numbered<'SelfSectionTime' | 'SelfCumulativeTime'>;
+
+export function getLast3RunningPosition(record: RunOrders): string {
+  if (isMissing(record.RunOrder1)) return '-1';
+  const last = LATER.find((call) => isMissing(record[`RunOrder${call}`]));
   const end = last === undefined ? 6 : last - 1;
   return positions(record, end - 2, end).join(Constants.SPACE);
 }
 
 /** Goes in front of the last position, which screens highlight. Where that is -1, this holds all there are. */
-export function getLast3RunningPositionExceptLast(record: Row): string {
-  const missing = [1, 2, 3, 4, 5, 6].find((call) => isMissing(record[`RunOrder${call}`])) ?? 7;
+export function getLast3RunningPositionExceptLast(record: RunOrders): string {
+  const missing = firstMissing(record);
   if (missing === 1) return '';
   const first = Math.max(1, missing - 3);
   const [before, next] = positions(record, first, missing === 2 ? first : first + 1);
@@ -50,28 +59,28 @@ export function getLast3RunningPositionExceptLast(record: Row): string {
   return next === undefined ? start : `${start}${next}${Constants.SPACE}`;
 }
 
-export function getLastRunningPosition(record: Row): number {
-  const missing = [1, 2, 3, 4, 5, 6].find((call) => isMissing(record[`RunOrder${call}`])) ?? 7;
-  return missing <= 3 ? -1 : Number(record[`RunOrder${missing - 1}`]);
+export function getLastRunningPosition(record: RunOrders): number {
+  const missing = firstMissing(record);
+  return missing <= 3 ? -1 : Number(positions(record, missing - 1, missing - 1)[0]);
 }
 
-export function getDisplayRunOrder(trial: Row): string {
+export function getDisplayRunOrder(trial: RunOrders): string {
   return positions(trial, 1, lastCall(trial)).join(Constants.SPACE);
 }
 
-export function getDisplayRunOrderExceptLast(trial: Row): string {
+export function getDisplayRunOrderExceptLast(trial: RunOrders): string {
   return positions(trial, 1, lastCall(trial) - 1)
     .map((position) => `${position}${Constants.SPACE}`)
     .join('');
 }
 
-export function getDisplayRunOrderExceptLastMobile(trial: Row): string {
+export function getDisplayRunOrderExceptLastMobile(trial: RunOrders): string {
   const before = positions(trial, 1, lastCall(trial) - 1);
   const { SPACE, DOUBLE_SPACE } = Constants;
   return before.map((position, i) => position + (i < before.length - 1 ? DOUBLE_SPACE : SPACE)).join('');
 }
 
-export function getDisplayLastRunOrder(trial: Row): string | undefined {
+export function getDisplayLastRunOrder(trial: RunOrders): string | undefined {
   return positions(trial, 1, lastCall(trial)).at(-1);
 }
 
@@ -83,23 +92,23 @@ export function getLoseLength({ translator }: Words, margin: number | string | n
 }
 
 /** Of the race: its leader's time. Nothing when the race has no times. */
-export function getFinishTime(record: Row, isRaw = false): number | string | undefined {
-  if (record['SectionTime1'] == null) return undefined;
-  const time = record[`CumulativeTime${lastSection(record, 'CumulativeTime')}`];
+export function getFinishTime(record: LeaderTimes, isRaw = false): number | string | undefined {
+  if (record.SectionTime1 == null) return undefined;
+  const time = record[`CumulativeTime${lastSection(record, 'CumulativeTime')}`]!;
   return isRaw ? time : Util.convertTime(time);
 }
 
-export function getSelfFinishTime(record: Row, isRaw = false, is1Decimal = false): number | string {
+export function getSelfFinishTime(record: OwnTimes, isRaw = false, is1Decimal = false): number | string {
   if (hasNoOwnTimes(record)) return isRaw ? -1 : '';
-  const time = record[`SelfCumulativeTime${lastSection(record, 'SelfCumulativeTime')}`];
+  const time = record[`SelfCumulativeTime${lastSection(record, 'SelfCumulativeTime')}`]!;
   return isRaw ? time : Util.convertTime(time, is1Decimal);
 }
 
-export function getSelfLastSectionTime(record: Row): number {
-  return hasNoOwnTimes(record) ? -1 : record[`SelfSectionTime${lastSection(record, 'SelfSectionTime')}`];
+export function getSelfLastSectionTime(record: OwnTimes): number {
+  return hasNoOwnTimes(record) ? -1 : record[`SelfSectionTime${lastSection(record, 'SelfSectionTime')}`]!;
 }
 
-export function getSelfSectionNum(record: Row): number {
+export function getSelfSectionNum(record: OwnTimes): number {
   return hasNoOwnTimes(record) ? 0 : lastSection(record, 'SelfSectionTime');
 }
 
@@ -127,17 +136,20 @@ export function getJockeyWeightDifferent(
   return difference > 0 ? `+${difference}` : String(difference);
 }
 
-export function getClassDisplayed({ translator }: Words, record: Row): string {
-  const [code, classNumber] = [Number(record['Class']), Number(record['RaceClass'])];
+export function getClassDisplayed(
+  { translator }: Words,
+  record: { Class?: number | string | null; RaceClass?: number | string | null },
+): string {
+  const [code, classNumber] = [Number(record.Class), Number(record.RaceClass)];
   if (code === 12 || (code === 11 && classNumber === 99)) return translator.instant('griffins');
   if (code === 11) return translator.instant('RaceClass_Restricted');
   if (code === 14) return translator.instant('fourYearsOld');
   // International group races come first, the others follow in the same order.
-  if (record['Class'] != null && code <= 5) return `G${(code % 3) + 1}`;
+  if (record.Class != null && code <= 5) return `G${(code % 3) + 1}`;
   const name = ['One', 'Two', 'Three', 'Four', 'Five'][classNumber - 1];
   return name
     ? translator.instant(`RaceClass_${name}`)
-    : `${record['RaceClass']}${translator.instant('RaceClass')}`;
+    : `${record.RaceClass}${translator.instant('RaceClass')}`;
 }
 
 /** By the start of the first race. A day without a time is a night meeting on Wednesdays. */
@@ -147,14 +159,19 @@ export function isNightRace(firstRace: string): boolean {
   return start.getHours() * 60 + start.getMinutes() >= 18 * 60 + 30;
 }
 
+const PLACED = ['First1', 'First2', 'Second1', 'Second2', 'Third1', 'Third2'] as const;
+
 /** How many horses share the first three places. */
-export function getRecordNumber(race: Row): number {
-  const places = ['First1', 'First2', 'Second1', 'Second2', 'Third1', 'Third2'];
-  return places.filter((place) => Util.isNotNullAndDefined(race[`${place}HorseID`])).length;
+export function getRecordNumber(
+  race: Partial<Record<`${(typeof PLACED)[number]}HorseID`, number | null>>,
+): number {
+  return PLACED.filter((place) => Util.isNotNullAndDefined(race[`${place}HorseID`])).length;
 }
 
 /** Marks the horses whose last run ended with two horses in third place: their rows are taller. */
-export function updateHasDeadHeats(horseList: readonly Row[]): void {
+export function updateHasDeadHeats(
+  horseList: readonly { RaceHistory?: { hasDeadHeats: boolean; Third2HorseID?: number | null } }[],
+): void {
   for (const { RaceHistory } of horseList) {
     if (RaceHistory) RaceHistory.hasDeadHeats = RaceHistory.Third2HorseID != null;
   }
@@ -185,22 +202,29 @@ function copyForTablet(record: Row, fields: readonly string[]): void {
   for (const field of fields) record[`${field}Tablet`] = record[field];
 }
 
+const LATER = [4, 5, 6] as const;
+
 const isMissing = (position: unknown) => Number(position) === -1;
 
-function positions(record: Row, first: number, last: number): string[] {
+/** One after the last call that the race has. */
+function firstMissing(record: RunOrders): number {
+  return ([1, 2, 3, ...LATER] as const).find((call) => isMissing(record[`RunOrder${call}`])) ?? 7;
+}
+
+function positions(record: RunOrders, first: number, last: number): string[] {
   return Array.from({ length: Math.max(0, last - first + 1) }, (_, i) =>
-    String(record[`RunOrder${first + i}`]),
+    String(record[`RunOrder${(first + i) as Call}`]),
   );
 }
 
-function lastCall(trial: Row): number {
-  return [4, 3, 2, 1].find((call) => trial[`RunOrder${call}`] != null) ?? 0;
+function lastCall(trial: RunOrders): number {
+  return ([4, 3, 2, 1] as const).find((call) => trial[`RunOrder${call}`] != null) ?? 0;
 }
 
 /** Races have three to six sections. */
-function lastSection(record: Row, name: string): number {
-  const missing = [4, 5, 6].find((section) => record[`${name}${section}`] == null);
-  return (missing ?? 7) - 1;
+function lastSection<Name extends string>(record: Numbered<Name>, name: Name): Call {
+  const missing = LATER.find((section) => record[`${name}${section}`] == null);
+  return ((missing ?? 7) - 1) as Call;
 }
 
-const hasNoOwnTimes = (record: Row) => Number(record['SelfSectionTime1']) === -1;
+const hasNoOwnTimes = (record: OwnTimes) => Number(record.SelfSectionTime1) === -1;

@@ -1,4 +1,4 @@
-import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { bind, type Db, getRows, getValue } from '#app/providers/data/connection/query';
 
@@ -12,11 +12,17 @@ export const numberedStatements = (db: Db) =>
     createClientDbLogsPredefinedSQLsTable,
   });
 
-export function getDbLogsPredefinedQueries(sql: Sql): Promise<Row[]> {
+/** Its place in the list is its number. */
+export interface NumberedStatement {
+  ID: number;
+  Query: string;
+}
+
+export function getDbLogsPredefinedQueries(sql: Sql): Promise<NumberedStatement[]> {
   return readList(sql, Constants.SQL_GET_PREDEFINED_QUERY);
 }
 
-export function getClientDbLogsPredefinedQueries(sql: Sql): Promise<Row[]> {
+export function getClientDbLogsPredefinedQueries(sql: Sql): Promise<NumberedStatement[]> {
   return readList(sql, Constants.SQL_GET_CLIENTDB_PREDEFINED_QUERY);
 }
 
@@ -42,7 +48,7 @@ export function createClientDbLogsPredefinedSQLsTable(sql: Sql): Promise<void> {
   return fillWhenEmpty(sql, getClientDbLogsPredefinedQueries, steps);
 }
 
-async function readList(sql: Sql, statement: string): Promise<Row[]> {
+async function readList(sql: Sql, statement: string): Promise<NumberedStatement[]> {
   try {
     return await getRows(sql, statement);
   } catch (error) {
@@ -51,7 +57,11 @@ async function readList(sql: Sql, statement: string): Promise<Row[]> {
   }
 }
 
-async function fillWhenEmpty(sql: Sql, read: (sql: Sql) => Promise<Row[]>, steps: string[]): Promise<void> {
+async function fillWhenEmpty(
+  sql: Sql,
+  read: (sql: Sql) => Promise<NumberedStatement[]>,
+  steps: string[],
+): Promise<void> {
   if ((await read(sql)).length) return;
   try {
     for (const statement of steps) await sql.executeSql(statement);

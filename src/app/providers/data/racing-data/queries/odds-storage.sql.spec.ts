@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { LastOdds } from '#app/model/last-odds';
+import { partOf } from '#app/providers/data/testing/part-of';
 import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
 import * as storage from './odds-storage';
 
@@ -28,14 +29,8 @@ it("replaces the sharp moves of one race, the last first, and leaves the other r
 
 it('keeps the last odds by race, of one meeting', async () => {
   await storage.clearLastOdds(db);
-  const row = (RaceID: number, Horse: string, Time = 1) => ({
-    RaceID,
-    RaceNum: RaceID,
-    Horse,
-    Odd: 50,
-    Time,
-    PoolType: 1,
-  });
+  const row = (RaceID: number, Horse: string, Time = 1) =>
+    partOf<storage.LastOddsRow>({ RaceID, RaceNum: RaceID, Horse, Odd: 50, Time, PoolType: 1 });
   await storage.saveLastOdds(db, 5, [row(5, '1'), row(5, '2')]);
   await storage.saveLastOdds(db, 6, [row(6, '1')]);
   await storage.saveLastOdds(db, 5, [row(5, '3')]);

@@ -1,7 +1,8 @@
 import { insertRow, RACING_TABLES } from '#protocol/schema/index';
 import { type LastOdds } from '#app/model/last-odds';
-import { type Row, type Sql, type SqlResultSet, type SqlValue } from '#app/platform/sqlite/sqlite.types';
+import { type Sql, type SqlResultSet, type SqlValue } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
+import { type OddsChangeType } from '#app/util/enums/odds';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 
 /** The odds engine's copy of the odds, for a start without a network. */
@@ -24,31 +25,57 @@ type Writer = Pick<Db, 'batch'>;
 /** Milliseconds after which odds belong to a former meeting. */
 const KEPT = 2 * 24 * 3_600_000;
 
+/** The odds of one runner or pair in one pool. */
+export interface StoredOdds {
+  RaceNum: number;
+  Time: number;
+  PoolType: number;
+  /** "7", or "3-11" for a pair. */
+  Horse: string;
+  Odd: number;
+  OddChange: number;
+  PrevOdd: number;
+  Colour: OddsChangeType;
+  BetMoney: number;
+  BetMoney10Min: number;
+  Prev10MinOdd: number;
+  OddChange10Min: number;
+  ColourPrev: OddsChangeType;
+  ColourPrev10Min: OddsChangeType;
+}
+
+export interface LastOddsRow extends StoredOdds {
+  RaceID: number;
+}
+
 /** Of all races, or with `isSetRacesOdds` of these alone. */
 export function getLastOdd(
   sql: Sql,
   isSetRacesOdds = false,
   raceIds: readonly number[] = [],
-): Promise<Row[]> {
+): Promise<LastOddsRow[]> {
   if (!isSetRacesOdds || !raceIds.length) return getRows(sql, 'Select * from lastOdds');
   const places = raceIds.map(() => '?').join(', ');
   return getRows(sql, `Select * from lastOdds WHERE RaceID IN (${places})`, raceIds);
 }
 
-export function getLastOddByRaceNum(sql: Sql, raceNum: number): Promise<Row[]> {
+export function getLastOddByRaceNum(sql: Sql, raceNum: number): Promise<LastOddsRow[]> {
   return getRows(sql, 'Select * from lastOdds WHERE RaceNum = ?', [raceNum]);
 }
 
 /** Puts these rows in the place of the race's former ones, and lets go of those of former meetings. */
-export async function saveLastOdds(db: Writer, raceId: number, rows: readonly Row[]): Promise<void> {
+export async function saveLastOdds(db: Writer, raceId: number, rows: readonly LastOddsRow[]): Promise<void> {
   const { lastOdds } = RACING_TABLES;
   const statement = insertRow(lastOdds);
   await db.batch([
     {
       sql: 'DELETE FROM lastOdds WHERE RaceID = ? OR Time < ?',
-      params: [raceId, Number(rows[0]?.['Time'] ?? 0) - KEPT],
+      params: [raceId, Number(rows[0]?.Time ?? 0) - KEPT],
     },
-    ...rows.map((row) => ({ sql: statement, params: lastOdds.columns.map(({ name }) => row[name]) })),
+    ...rows.map((row) => ({
+      sql: statement,
+      params: lastOdds.columns.map(({ name }) => row[name as keyof LastOddsRow]),
+    })),
   ]);
 }
 
@@ -66,11 +93,17 @@ export async function clearLatestBasicOdds(sql: Sql): Promise<true> {
   return true;
 }
 
-export function getOddHist(sql: Sql): Promise<Row[]> {
+/** A sharp move. `RaceNum` is the race's index, its number less one. */
+export interface SharpMoveRow extends StoredOdds {
+  PoolSize: number;
+  BetMoneyChange: number;
+}
+
+export function getOddHist(sql: Sql): Promise<SharpMoveRow[]> {
   return getRows(sql, 'Select * from oddsHistory');
 }
 
-/** Adds one sharp move. The race goes by its index, its number less one. */
+/** Adds one sharp move. The race goes by its index. */
 export async function updateToOddHist(
   db: Writer,
   move: LastOdds,
@@ -117,10 +150,13 @@ export function saveDividendBroadCast(
   });
 }
 
+/** One runner's overseas rankings in one pool. */
 export interface OverseasSnapshot {
   raceID: number;
   horseNum: number;
+  /** 1 win, 2 place. */
   pool: number;
+  /** In steps of five seconds. */
   minuteBeforeRace: number;
   ranking: number;
   version: number;

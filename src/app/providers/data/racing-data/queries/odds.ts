@@ -1,10 +1,14 @@
-import { type Row, type Sql, type SqlResultSet } from '#app/platform/sqlite/sqlite.types';
+import { type Sql, type SqlResultSet } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
+import { PAIR_ODDS } from '#app/util/constants/sql/odds';
 import { PoolType } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRows, getValue, groupRows, rowsOf } from '#app/providers/data/connection/query';
-import { getHorsePreferences } from '#app/providers/data/user-data/queries/horse-preferences';
-import { getHorsesList } from './races';
+import {
+  getHorsePreferences,
+  type HorsePreference,
+} from '#app/providers/data/user-data/queries/horse-preferences';
+import { getHorsesList, type Runner } from './races';
 
 /** Odds of the night before a race, and rankings from abroad. */
 export const odds = (db: Db) => ({
@@ -23,11 +27,23 @@ export const odds = (db: Db) => ({
   getWinningOddsColour: Util.getWinningOddsColour,
 });
 
+/** The odds of a pair at one capture. */
+export interface PairOdds {
+  CaptureTime: string;
+  Horse1: number;
+  Horse2: number;
+  PoolType: number;
+  /** Tenths. */
+  OddValue: number;
+  FormattedOddsValue: string;
+  ColourCode: number;
+}
+
 export interface OvernightQuinellaOdds {
-  qOddsList: Row[];
+  qOddsList: PairOdds[];
   /** Stays empty: the quinella-place odds come with `getHotTrendQQPOdd`. */
-  qpOddsList: Row[];
-  horsePreferences: Row[];
+  qpOddsList: PairOdds[];
+  horsePreferences: HorsePreference[];
 }
 
 export async function getOvernightQuinellaOddsTable(
@@ -36,11 +52,11 @@ export async function getOvernightQuinellaOddsTable(
 ): Promise<OvernightQuinellaOdds> {
   try {
     const params = [raceId, PoolType.Dividend_Quinella];
-    const [odds, horsePreferences] = await Promise.all([
-      getRows(sql, Constants.SQL_OVERNIGHT_QUINELLA_TABLE, params),
+    const [qOddsList, horsePreferences] = await Promise.all([
+      getPairOdds(sql, Constants.SQL_OVERNIGHT_QUINELLA_TABLE, params),
       getHorsePreferences(sql, raceId),
     ]);
-    return { qOddsList: odds.map(withText), qpOddsList: [], horsePreferences };
+    return { qOddsList, qpOddsList: [], horsePreferences };
   } catch (error) {
     console.error('[DbProvider.getQQPOddsTable] Error: ' + JSON.stringify(error));
     throw error;
@@ -58,9 +74,10 @@ export async function getHotTrendQQPOdd(
   _first?: string,
   _second?: string,
   poolType: number = PoolType.Dividend_Quinella,
-): Promise<Map<string, Row[]>> {
-  const odds = await getRows(sql, Constants.SQL_OVERNIGHT_PAIR_ODDS(listingType !== 1), [raceId, poolType]);
-  return groupRows(odds.map(withText), 'CaptureTime');
+): Promise<Map<string, PairOdds[]>> {
+  const statement = `${PAIR_ODDS} WHERE RaceID = ? AND PoolType = ?
+    ${listingType === 1 ? '' : 'AND IsKeyCapture = 1'} ORDER BY CaptureTime, Horse1, Horse2`;
+  return groupRows(await getPairOdds(sql, statement, [raceId, poolType]), 'CaptureTime');
 }
 
 export interface PoolBetMoney {
@@ -69,6 +86,7 @@ export interface PoolBetMoney {
   pools: { PoolType: number; BetMoney: number }[];
 }
 
+/** With `listingType` 1 of all captures, else of the key ones as the win odds know them. */
 export async function getPreRacePoolBetMoneyPerTimeStamp(
   sql: Sql,
   raceId: number,
@@ -77,7 +95,13 @@ export async function getPreRacePoolBetMoneyPerTimeStamp(
   lastCapture: string,
 ): Promise<PoolBetMoney[]> {
   const params = [raceId, firstCapture, lastCapture];
-  const rows = await getRows(sql, Constants.SQL_POOL_BET_MONEY(listingType !== 1), params);
+  const ofKeyCapture = `AND CaptureTime IN (
+    SELECT CaptureTime FROM OvernightOdds WHERE RaceID = ?1 AND PoolType = 1 AND IsKeyCapture = 1)`;
+  const statement = `SELECT CaptureTime, PoolType, BetMoney FROM PoolBetMoney
+    WHERE RaceID = ?1 AND CaptureTime BETWEEN ?2 AND ?3 ${listingType === 1 ? '' : ofKeyCapture}
+    ORDER BY CaptureTime, PoolType`;
+  type Captured = { CaptureTime: string } & PoolBetMoney['pools'][number];
+  const rows = await getRows<Captured>(sql, statement, params);
   return [...groupRows(rows, 'CaptureTime')].map(([CaptureTime, captured]) => ({
     CaptureTime,
     pools: captured.map(({ PoolType, BetMoney }) => ({ PoolType, BetMoney })),
@@ -96,10 +120,30 @@ export async function getTotalHotMoney(sql: Sql, raceId: number, poolType: numbe
   }
 }
 
-export async function getOverseasOddsRacerInfo(sql: Sql, raceID: number): Promise<Row[]> {
-  const runners = await getRows(sql, Constants.SQL_OVERSEAS_ODDS_DATA(), Array(5).fill(raceID));
+export interface OverseasRunner extends Runner {
+  IsBestJockey: boolean;
+  IsBestTrainer: boolean;
+}
+
+export async function getOverseasOddsRacerInfo(sql: Sql, raceID: number): Promise<OverseasRunner[]> {
+  const runners = await getRows<OverseasRunner>(
+    sql,
+    Constants.SQL_OVERSEAS_ODDS_DATA(),
+    Array(5).fill(raceID),
+  );
   runners.forEach(Util.setBestJockeyAndTrainer);
   return runners;
+}
+
+/** A runner's rankings abroad at one time. */
+export interface OverseasScore {
+  RaceID: number;
+  HorseNum: number;
+  /** Steps of five seconds. */
+  MinuteBeforeRace: number;
+  Version: number;
+  WRanking: number;
+  PRanking: number;
 }
 
 /** Of one race, or of a day. */
@@ -107,7 +151,7 @@ export async function getLatestOverseasScores(
   sql: Sql,
   raceDate: string,
   raceID: number | null = null,
-): Promise<Row[]> {
+): Promise<OverseasScore[]> {
   const day = [Util.getDateStartTime(raceDate), Util.getDateEndTime(raceDate)];
   const params = raceID === null ? [...day, ...day] : [raceID];
   try {
@@ -133,21 +177,24 @@ export async function getMissingEntries(
   return groupEntries(rowsOf(snapshots), await getHorsesList(sql, raceID));
 }
 
-export function groupEntries(snapshots: readonly Row[], horses: readonly Row[]): MissingEntry[] {
+type Ranked = Pick<OverseasScore, 'MinuteBeforeRace' | 'HorseNum' | 'Version'>;
+type Numbered = Pick<OverseasScore, 'HorseNum'>;
+
+export function groupEntries(snapshots: readonly Ranked[], horses: readonly Numbered[]): MissingEntry[] {
   // An object lists whole numbers first, in their order.
-  const groups: Record<string, Row[]> = {};
-  for (const row of snapshots) (groups[row['MinuteBeforeRace']] ??= []).push(row);
+  const groups: Record<string, Ranked[]> = {};
+  for (const row of snapshots) (groups[row.MinuteBeforeRace] ??= []).push(row);
   return findMissingHorseNum(groups, horses);
 }
 
 export function findMissingHorseNum(
-  groups: Readonly<Record<string, readonly Row[]>>,
-  horses: readonly Row[],
+  groups: Readonly<Record<string, readonly Ranked[]>>,
+  horses: readonly Numbered[],
 ): MissingEntry[] {
   return Object.entries(groups).flatMap(([MinuteBeforeRace, rows]) => {
-    const present = new Set(rows.map((row) => row['HorseNum']));
-    const missing = horses.map((horse) => horse['HorseNum']).filter((num) => !present.has(num));
-    return missing.length ? [{ MinuteBeforeRace, version: rows[0]!['Version'], horses: missing }] : [];
+    const present = new Set(rows.map((row) => row.HorseNum));
+    const missing = horses.map((horse) => horse.HorseNum).filter((num) => !present.has(num));
+    return missing.length ? [{ MinuteBeforeRace, version: rows[0]!.Version, horses: missing }] : [];
   });
 }
 
@@ -162,6 +209,8 @@ export function convertHorseHexToDec(horses: string | null): string | null {
   return horses.split(',').map(decimal).join(', ');
 }
 
-function withText(row: Row): Row {
-  return { ...row, FormattedOddsValue: String(Util.getOddsActualNumber(row['OddValue'])) };
+async function getPairOdds(sql: Sql, statement: string, params: number[]): Promise<PairOdds[]> {
+  const odds = await getRows<PairOdds>(sql, statement, params);
+  for (const pair of odds) pair.FormattedOddsValue = String(Util.getOddsActualNumber(pair.OddValue));
+  return odds;
 }

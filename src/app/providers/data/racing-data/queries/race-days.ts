@@ -1,5 +1,6 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
+import { OF_DAY } from '#app/util/constants/sql/race-days';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 
@@ -33,8 +34,11 @@ export interface FirstAndLastStart {
   lastRaceDateTime: Date;
 }
 
+/** A meeting arrives in pieces: its day counts as soon as there are runners. The older statement asks less. */
 export async function getLastRaceDate(sql: Sql): Promise<string | null> {
-  return (await getValue<string>(sql, 'RaceDate', Constants.SQL_LAST_RACE_DATE)) ?? getLastRaceDateOld(sql);
+  const statement = `SELECT DATE(RaceDateTime) AS RaceDate FROM Race
+    WHERE EXISTS (SELECT 1 FROM RaceHorse WHERE RaceHorse.RaceID = Race.ID) ORDER BY RaceDateTime DESC LIMIT 1`;
+  return (await getValue<string>(sql, 'RaceDate', statement)) ?? getLastRaceDateOld(sql);
 }
 
 export function getLastRaceDateOld(sql: Sql): Promise<string | null> {
@@ -42,7 +46,7 @@ export function getLastRaceDateOld(sql: Sql): Promise<string | null> {
 }
 
 export function getLastRaceDateSqlOld(): string {
-  return Constants.SQL_LAST_RACE_DATE_OLD;
+  return 'SELECT DATE(RaceDateTime) AS RaceDate FROM Race ORDER BY RaceDateTime DESC LIMIT 1';
 }
 
 export async function getLastEntryRaceDate(sql: Sql): Promise<string | null> {
@@ -64,20 +68,23 @@ export function getHorseLastRaceDate(sql: Sql, horseID: number): Promise<string 
 }
 
 export function getHorseLastRaceDateSql(): string {
-  return Constants.SQL_HORSE_LAST_RACE_DATE;
+  return `SELECT RaceDateTime FROM RaceHorse JOIN Race ON Race.ID = RaceHorse.RaceID
+    WHERE HorseID = ? ORDER BY RaceDateTime DESC LIMIT 1`;
 }
 
 export async function getFirstAndLastRaceDateTime(sql: Sql): Promise<FirstAndLastStart | null> {
-  const races = await getRows(sql, Constants.SQL_GET_FIRST_AND_LAST_RACE_DATE_TIME);
-  return firstAndLast(races[0]?.['RaceDateTime'], races.at(-1)?.['RaceDateTime']);
+  const statement = Constants.SQL_GET_FIRST_AND_LAST_RACE_DATE_TIME;
+  const races = await getRows<{ RaceDateTime: string }>(sql, statement);
+  return firstAndLast(races[0]?.RaceDateTime, races.at(-1)?.RaceDateTime);
 }
 
 export async function getFirstAndLastRaceTimeAtRaceDate(
   sql: Sql,
   raceDate: string,
 ): Promise<FirstAndLastStart | null> {
-  const day = await getRow(sql, Constants.SQL_GET_FIRST_AND_LAST_RACE_TIME_AT_DATE_TIME, [raceDate]);
-  return firstAndLast(day?.['MinRaceTime'], day?.['MaxRaceTime']);
+  const statement = Constants.SQL_GET_FIRST_AND_LAST_RACE_TIME_AT_DATE_TIME;
+  const day = await getRow<{ MinRaceTime: string; MaxRaceTime: string }>(sql, statement, [raceDate]);
+  return firstAndLast(day?.MinRaceTime, day?.MaxRaceTime);
 }
 
 export function getNextRaceTimeByCurrentTime(sql: Sql, currentDateTime: string): Promise<string | null> {
@@ -89,8 +96,9 @@ export async function getRaceDateTime(
   sql: Sql,
   raceNum: number,
 ): Promise<{ raceDateTime: string; raceId: number } | null> {
-  const race = await getRow(sql, Constants.SQL_GET_RACEDATETIME, [raceNum]);
-  return race && { raceDateTime: race['RaceDateTime'], raceId: race['RaceID'] };
+  const statement = Constants.SQL_GET_RACEDATETIME;
+  const race = await getRow<{ RaceDateTime: string; RaceID: number }>(sql, statement, [raceNum]);
+  return race && { raceDateTime: race.RaceDateTime, raceId: race.RaceID };
 }
 
 export function getRaceDateByRaceID(sql: Sql, raceId: number): Promise<string | null> {
@@ -118,12 +126,15 @@ export function getMaxRaceNum(sql: Sql): Promise<number | null> {
 
 /** The last race of the day that has a winner; 0 before the first result. */
 export async function getFinishPlaceLastRaceNum(sql: Sql, raceDate: string): Promise<number> {
-  return (await getValue<number>(sql, 'RaceNum', Constants.SQL_LAST_RACE_WITH_WINNER, [raceDate])) ?? 0;
+  const statement = `SELECT MAX(RaceNum) AS RaceNum FROM Race
+    WHERE ${OF_DAY} AND EXISTS (SELECT 1 FROM RaceHorse WHERE RaceID = Race.ID AND FinishPlace = 1)`;
+  return (await getValue<number>(sql, 'RaceNum', statement, [raceDate])) ?? 0;
 }
 
 /** False for a night meeting; null when the day has no race 1. */
 export async function isDayRace(sql: Sql, raceDate: string): Promise<boolean | null> {
-  const hour = await getValue<string>(sql, 'RaceHour', Constants.SQL_FIRST_RACE_HOUR, [raceDate]);
+  const statement = `SELECT strftime('%H', RaceDateTime) AS RaceHour FROM Race WHERE ${OF_DAY} AND RaceNum = 1`;
+  const hour = await getValue<string>(sql, 'RaceHour', statement, [raceDate]);
   return hour === null ? null : Number(hour) < 18;
 }
 

@@ -1,21 +1,53 @@
-import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
-import { Constants } from '#app/util/constants';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { textOf } from '#app/util/constants/sql/names';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow } from '#app/providers/data/connection/query';
-import { readingsOf } from './race-cards';
+import { type LeaderTimes } from './form-records';
+import { type Readings, showReadings } from './race-cards';
 
 /** What the racing file holds of a race that was run. */
 export const raceHistory = (db: Db) => bind(db, { getRaceHistoryInfo });
 
-/** The race with its leader's times as texts: null for a section that the race lacks, empty when it has no times. */
-export async function getRaceHistoryInfo(sql: Sql, raceId: number): Promise<Row | null> {
-  const race = await getRow(sql, Constants.SQL_RACE_HISTORY_INFO(), [raceId]);
+const TIMES = (['SectionTime', 'CumulativeTime'] as const).flatMap((name) =>
+  ([1, 2, 3, 4, 5, 6] as const).map((section) => `${name}${section}` as const),
+);
+
+/**
+ * The race as a whole, with its leader's times as texts: null for a section that the race lacks, empty when it has no
+ * times.
+ */
+export interface RaceHistoryInfo
+  extends Readings, Required<LeaderTimes>, Record<`Formatted${(typeof TIMES)[number]}`, string | null> {
+  RaceID: number;
+  /** "YYYY-MM-DD" */
+  RaceDate: string;
+  RaceNum: number;
+  RaceCourse: number;
+  Track: number;
+  RaceDistance: number;
+  Class: number;
+  RaceClass: number;
+  RaceName: string | null;
+  SeasonRaceNum: number | null;
+  Censored: number;
+  TrackCondition: number | null;
+  /** An address. */
+  RunningPosPhoto: string | null;
+  PaceColour: number | null;
+}
+
+export async function getRaceHistoryInfo(sql: Sql, raceId: number): Promise<RaceHistoryInfo | null> {
+  const statement = `
+    SELECT Race.ID AS RaceID, DATE(RaceDateTime) AS RaceDate, RaceNum, RaceCourse, Track, RaceDistance, Class, RaceClass,
+      ${textOf('Race.RaceNameMsgID')} AS RaceName, SeasonRaceNum, Censored, TrackCondition, PenetrometerReading,
+      CleggHammerReading, RunningPosPhoto, PaceColour, ${TIMES.join(', ')}
+    FROM Race WHERE Race.ID = ?`;
+  const race = await getRow<RaceHistoryInfo>(sql, statement, [raceId]);
   if (!race) return null;
-  const times = ['SectionTime', 'CumulativeTime'].flatMap((name) =>
-    [1, 2, 3, 4, 5, 6].map((section) => {
-      const time: number | null = race[`${name}${section}`];
-      return [`Formatted${name}${section}`, time === null && section > 1 ? null : Util.convertTime(time)];
-    }),
-  );
-  return { ...race, ...readingsOf(race), ...Object.fromEntries(times) };
+  showReadings(race);
+  for (const name of TIMES) {
+    const isMissing = race[name] === null && !name.endsWith('1');
+    race[`Formatted${name}`] = isMissing ? null : Util.convertTime(race[name]);
+  }
+  return race;
 }

@@ -1,4 +1,4 @@
-import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { bind, type Db, getRows, getValue, groupRows } from '#app/providers/data/connection/query';
 
@@ -9,8 +9,9 @@ export const raceNotices = (db: Db) =>
 /** Never rejects: without the list, the card is still worth showing. */
 export async function getRaceChanges(sql: Sql, raceId: number): Promise<string[]> {
   try {
-    const changes = await getRows(sql, Constants.SQL_GET_RACE_CHANGES_LIST(), [raceId]);
-    return changes.map((row) => row['Change']);
+    const statement = Constants.SQL_GET_RACE_CHANGES_LIST();
+    const changes = await getRows<{ Change: string }>(sql, statement, [raceId]);
+    return changes.map(({ Change }) => Change);
   } catch (error) {
     console.error('[getRaceChanges] error: ' + JSON.stringify(error));
     return [];
@@ -19,14 +20,24 @@ export async function getRaceChanges(sql: Sql, raceId: number): Promise<string[]
 
 /** One line that names every race with changes. */
 export async function getRaceChangeRecords(db: Sql & Pick<Db, 'translator'>): Promise<string> {
-  const races = await getRows(db, Constants.SQL_GET_RACE_CHANGES);
-  const changedRaceNums = races.map((race) => race['RaceNum']).join(', ');
+  const races = await getRows<{ RaceNum: number }>(db, Constants.SQL_GET_RACE_CHANGES);
+  const changedRaceNums = races.map(({ RaceNum }) => RaceNum).join(', ');
   return db.translator.instant('raceChangesContent', { changedRaceNums });
 }
 
+export interface JockeySuspension {
+  SuspensionType: string;
+  JockeyID: number;
+  JockeyName: string;
+  JockeyAbbrName: string;
+}
+
 /** By kind of suspension, each kind where its first jockey stands. */
-export async function getJockeySuspensions(sql: Sql, raceId: number): Promise<Map<string, Row[]>> {
-  const rows = await getRows(sql, Constants.SQL_GET_JOCKEY_SUSPENSION(), [raceId]);
+export async function getJockeySuspensions(
+  sql: Sql,
+  raceId: number,
+): Promise<Map<string, JockeySuspension[]>> {
+  const rows = await getRows<JockeySuspension>(sql, Constants.SQL_GET_JOCKEY_SUSPENSION(), [raceId]);
   return groupRows(rows, 'SuspensionType');
 }
 

@@ -1,5 +1,7 @@
-import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
+import { OF_DAY } from '#app/util/constants/sql/race-days';
 import { RaceDistance } from '#app/util/enums/course';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
@@ -22,27 +24,69 @@ export const races = (db: Db) =>
     getFirstHorseByRaceID,
   });
 
-export function getRacesInfo(sql: Sql, raceDate: string): Promise<Row[]> {
+/** A race of a meeting, or an entry of the coming one. */
+export interface Entry {
+  RaceID: number;
+  RaceNum: number;
+  /** 1 on a key race; entries have none. */
+  KeyRace?: number;
+  Class: number;
+  RaceTrack: number;
+  RaceDistance: number;
+  RaceCourse: number;
+}
+
+export interface Race extends Entry {
+  /** "YYYY-MM-DD HH:mm:ss", as `RaceDate` below. */
+  RaceDateTime: string;
+}
+
+/** As the header lists it. */
+export interface RaceInfo extends Entry {
+  RaceDate: string;
+  TrackCondition?: number | null;
+  PenetrometerReading?: string | null;
+  CleggHammerReading?: string | null;
+  /** "DD/MM/YY" */
+  FormattedRaceDate: string;
+  FormattedRaceTrack: string;
+  raceCourseDisplayed: RaceCourseDisplayed;
+}
+
+/** As the tabs list it. */
+export interface EntryTab extends Entry {
+  /** Metres, and their hundreds. */
+  DisplayRaceDistance: string;
+  DisplayRaceDistanceShort: string;
+  raceCourseDisplayed: RaceCourseDisplayed;
+  DisplayRaceTrackType?: 'turf' | 'allWeather';
+}
+
+export interface RaceTab extends Race, EntryTab {}
+
+export function getRacesInfo(sql: Sql, raceDate: string): Promise<RaceInfo[]> {
   return raceInfos(sql, Constants.SQL_RACE_DROPDOWN, raceDate);
 }
 
-export function getEntriesInfo(sql: Sql, raceDate: string): Promise<Row[]> {
+export function getEntriesInfo(sql: Sql, raceDate: string): Promise<RaceInfo[]> {
   return raceInfos(sql, Constants.SQL_ENTRIES_INFO, raceDate);
 }
 
-export async function getEntryNum(sql: Sql, raceDate: string): Promise<Row[]> {
+export async function getEntryNum(sql: Sql, raceDate: string): Promise<EntryTab[]> {
   const statement = `SELECT Entry.ID AS RaceID, Entry.RaceNum AS RaceNum, Entry.Class AS Class,
     Entry.Track AS RaceTrack, Entry.RaceDistance AS RaceDistance, Entry.RaceCourse AS RaceCourse
     FROM Entry WHERE Date(Entry.RaceDateTime) = ? ORDER BY Entry.RaceNum`;
-  const entries = await getRows(sql, statement, [raceDate]);
-  return entries.map((entry) => ({
-    ...withDistance(entry),
-    DisplayRaceTrackType: isTurf(entry['RaceDistance']) ? 'turf' : 'allWeather',
-  }));
+  const entries = await getRows<EntryTab>(sql, statement, [raceDate]);
+  for (const entry of entries)
+    entry.DisplayRaceTrackType = isTurf(entry.RaceDistance) ? 'turf' : 'allWeather';
+  return withDistance(entries);
 }
 
-export async function getRaceNum(sql: Sql, raceDate: string): Promise<Row[]> {
-  return (await getRows(sql, Constants.SQL_RACES_OF_DAY, [raceDate])).map(withDistance);
+const RACE = `SELECT ID AS RaceID, RaceNum, KeyRace, Class, Track AS RaceTrack, RaceDistance, RaceCourse, RaceDateTime
+  FROM Race`;
+
+export async function getRaceNum(sql: Sql, raceDate: string): Promise<RaceTab[]> {
+  return withDistance(await getRows<RaceTab>(sql, `${RACE} WHERE ${OF_DAY} ORDER BY RaceNum`, [raceDate]));
 }
 
 export function getRaceNumByRaceId(sql: Sql, raceId: number): Promise<number> {
@@ -53,32 +97,65 @@ export function getRaceNumByEntryId(sql: Sql, entryId: number): Promise<number> 
   return raceNumOf(sql, 'Entry', entryId);
 }
 
-export async function getRaceDetailsByRaceID(sql: Sql, raceID: number): Promise<Row | null> {
-  const statement = `SELECT Race.ID AS RaceID, RaceNum, Class, Track AS RaceTrack, RaceDistance, RaceCourse, KeyRace,
-    RaceDateTime FROM Race WHERE ID = ?`;
-  return logged('getRaceDetailsByRaceID sql error', getRow(sql, statement, [raceID]));
+export async function getRaceDetailsByRaceID(sql: Sql, raceID: number): Promise<Race | null> {
+  return logged('getRaceDetailsByRaceID sql error', getRow(sql, `${RACE} WHERE ID = ?`, [raceID]));
 }
 
 /** -1 for a race without runners. */
 export async function getTotalHorse(sql: Sql, raceID: number): Promise<number> {
-  const rows = await logged('[getTotalHorse]', getRows(sql, Constants.SQL_TOTAL_HORSE, [raceID]));
-  return rows.length === 1 ? rows[0]!['TotalHorse'] : -1;
+  const count = getRows<{ TotalHorse: number }>(sql, Constants.SQL_TOTAL_HORSE, [raceID]);
+  const rows = await logged('[getTotalHorse]', count);
+  return rows.length === 1 ? rows[0]!.TotalHorse : -1;
+}
+
+export interface ListedHorse {
+  HorseID: number;
+  HorseNum: number;
+  Scratched: number;
 }
 
 export function getHorsesList(
   sql: Sql,
   raceID: number,
   includeStandbyAndScratchedHorses = false,
-): Promise<Row[]> {
+): Promise<ListedHorse[]> {
   return getRows(sql, Constants.SQL_GET_HORSE_LIST_BY_RACE_ID(includeStandbyAndScratchedHorses), [raceID]);
 }
 
-export function getHorsesByEntryId(sql: Sql, entryId: number, groupByEntryHorse = false): Promise<Row[]> {
+export interface EnteredHorse {
+  /** Of the entry. */
+  RaceID: number;
+  HorseID: number;
+  HorseNum: number;
+  HorseName: string;
+}
+
+export function getHorsesByEntryId(
+  sql: Sql,
+  entryId: number,
+  groupByEntryHorse = false,
+): Promise<EnteredHorse[]> {
   const { SQL_GET_HORSES_BY_ENTRY_ID, SQL_GET_HORSES_BY_ENTRY_ID_GROUP_BY_EH } = Constants;
   const statement = groupByEntryHorse
     ? SQL_GET_HORSES_BY_ENTRY_ID_GROUP_BY_EH()
     : SQL_GET_HORSES_BY_ENTRY_ID();
   return getRows(sql, statement, [entryId]);
+}
+
+export interface Runner extends EnteredHorse {
+  Draw: number | null;
+  Scratched: number;
+  JockeyName: string;
+  JockeyNameAbbr: string;
+  TrainerName: string;
+  TrainerNameAbbv: string;
+  HasRacingAlert: number;
+  /** Season wins of the leading jockey and trainer of the race; 0 for the others. */
+  JockeyFirstPlaceCount: number;
+  TrainerFirstPlaceCount: number;
+  /** The user's mark, once someone has put it here. */
+  FavType?: number;
+  favColor?: number;
 }
 
 /** The numbered runners, with the user's marks on them when asked for. */
@@ -87,29 +164,35 @@ export async function getHorsesByRaceId(
   raceId: number,
   withPreferences = false,
   _raceDate?: string,
-): Promise<Row[]> {
+): Promise<Runner[]> {
   const [horses, preferences] = await Promise.all([
-    getRows(sql, Constants.SQL_GET_HORSES_BY_RACE_ID(), Array(5).fill(raceId)),
+    getRows<Runner>(sql, Constants.SQL_OVERSEAS_ODDS_DATA(), Array(5).fill(raceId)),
     withPreferences ? getHorsePreferences(sql, raceId) : [],
   ]);
   const preferenceOf = byHorse(preferences);
-  return horses.map((horse) => {
-    const preference = preferenceOf.get(horse['HorseID']);
-    return preference ? { ...horse, FavType: preference['Type'], favColor: preference['Color'] } : horse;
-  });
+  for (const horse of horses) {
+    const preference = preferenceOf.get(horse.HorseID);
+    if (preference) Object.assign(horse, { FavType: preference.Type, favColor: preference.Color });
+  }
+  return horses;
 }
 
-export function getFirstHorseByRaceID(sql: Sql, raceId: number): Promise<Row | null> {
+export function getFirstHorseByRaceID(
+  sql: Sql,
+  raceId: number,
+): Promise<Pick<Runner, 'RaceID' | 'HorseID' | 'HorseNum'> | null> {
   const { SQL_GET_FIRST_HORSE_BY_RACE_ID } = Constants;
   return logged('getFirstHorseByRaceID sql error', getRow(sql, SQL_GET_FIRST_HORSE_BY_RACE_ID, [raceId]));
 }
 
-export function byHorse(rows: readonly Row[]): Map<number, Row> {
-  return new Map(rows.map((row) => [row['HorseID'], row]));
+export function byHorse<T extends { HorseID: number }>(rows: readonly T[]): Map<number, T> {
+  return new Map(rows.map((row) => [row.HorseID, row]));
 }
 
-export function courseOf(race: Row): Row {
-  return Util.getRaceCourseDisplayed(race['RaceCourse'], race['RaceTrack'], race['RaceDistance']);
+export function courseOf(
+  race: Pick<Entry, 'RaceCourse' | 'RaceTrack' | 'RaceDistance'>,
+): RaceCourseDisplayed {
+  return Util.getRaceCourseDisplayed(race.RaceCourse, race.RaceTrack, race.RaceDistance);
 }
 
 async function raceNumOf(sql: Sql, table: 'Race' | 'Entry', id: number): Promise<number> {
@@ -118,22 +201,23 @@ async function raceNumOf(sql: Sql, table: 'Race' | 'Entry', id: number): Promise
   return raceNum ?? Promise.reject(`No such ${table} ID: ${id}`);
 }
 
-async function raceInfos(sql: Sql, statement: string, raceDate: string): Promise<Row[]> {
-  return (await getRows(sql, statement, [raceDate])).map((race) => ({
-    ...race,
-    FormattedRaceDate: Util.convertDate2DDMMYY(race['RaceDate'].split(' ')[0]),
-    FormattedRaceTrack: Util.getRaceTrack(race['RaceTrack']),
-    raceCourseDisplayed: courseOf(race),
-  }));
+async function raceInfos(sql: Sql, statement: string, raceDate: string): Promise<RaceInfo[]> {
+  const races = await getRows<RaceInfo>(sql, statement, [raceDate]);
+  for (const race of races) {
+    race.FormattedRaceDate = Util.convertDate2DDMMYY(race.RaceDate);
+    race.FormattedRaceTrack = Util.getRaceTrack(race.RaceTrack);
+    race.raceCourseDisplayed = courseOf(race);
+  }
+  return races;
 }
 
-function withDistance(race: Row): Row {
-  return {
-    ...race,
-    DisplayRaceDistance: String(Util.getRaceDistance(race['RaceDistance'])),
-    DisplayRaceDistanceShort: String(Util.getRaceDistanceShort(race['RaceDistance'])),
-    raceCourseDisplayed: courseOf(race),
-  };
+function withDistance<T extends EntryTab>(races: T[]): T[] {
+  for (const race of races) {
+    race.DisplayRaceDistance = String(Util.getRaceDistance(race.RaceDistance));
+    race.DisplayRaceDistanceShort = String(Util.getRaceDistanceShort(race.RaceDistance));
+    race.raceCourseDisplayed = courseOf(race);
+  }
+  return races;
 }
 
 /** Codes up to 13 are turf, and a race whose distance is not known yet is shown as turf, too. */

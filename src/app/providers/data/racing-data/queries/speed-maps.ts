@@ -1,5 +1,5 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
-import { Constants } from '#app/util/constants';
+import { textOf } from '#app/util/constants/sql/names';
 import { bind, type Db, getRow } from '#app/providers/data/connection/query';
 
 /** How a race is expected to be run: a picture with a short text. */
@@ -12,6 +12,8 @@ export interface SpeedArticle {
 }
 
 export async function getSpeedArticle(sql: Sql, raceId: number): Promise<SpeedArticle> {
-  const article = await getRow(sql, Constants.SQL_SPEED_ARTICLE(), [raceId]);
-  return { imgUrl: article?.['ImgUrl'] ?? '-1', text: article?.['Text'] ?? '' };
+  const statement = `SELECT coalesce(ImgUrl, '-1') AS imgUrl, coalesce(${textOf('SpeedArticle.TextMsgID')}, '') AS text
+    FROM SpeedArticle WHERE RaceID = ?`;
+  const article = await getRow<SpeedArticle>(sql, statement, [raceId]);
+  return article ?? { imgUrl: '-1', text: '' };
 }

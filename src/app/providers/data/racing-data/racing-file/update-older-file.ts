@@ -94,8 +94,8 @@ export async function dropDuplicateTables(sql: Sql, tables: readonly string[]): 
 }
 
 async function addMissingColumns(sql: Sql, table: Table, wanted: readonly string[]): Promise<void> {
-  const columns = await getRows(sql, `PRAGMA table_info('${table.name}')`);
-  const present = columns.map((column) => column['name']);
+  const columns = await getRows<{ name: string }>(sql, `PRAGMA table_info('${table.name}')`);
+  const present = columns.map(({ name }) => name);
   for (const name of wanted.filter((column) => !present.includes(column))) {
     await sql.executeSql(addColumn(table, name));
   }

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { isClosed } from '#app/platform/sqlite/sqlite-error';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { Files } from '#app/platform/storage/files';
 import { Constants } from '#app/util/constants';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -97,7 +96,7 @@ export class ReadLineProvider {
     const end = isLast ? text.length : endOfLines(text);
     const lines = readLines(text.slice(0, end));
     const columns = this.columns.length ? this.columns : (lines.shift() ?? []);
-    const rows = lines.map((fields): Row =>
+    const rows = lines.map((fields) =>
       Object.fromEntries(columns.map((name, i) => [name, fields[i] || null])),
     );
     for (let i = 0; i < rows.length; i += ROWS_AT_ONCE) {

@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
 import * as preferences from './horse-preferences';
 
@@ -7,16 +6,18 @@ let db: SampleDb;
 beforeAll(async () => void (db = await openSampleDb()));
 afterAll(() => db.dispose());
 
-const runners = (...ids: (number | string)[]): Row[] =>
-  ids.map((HorseID, Seq) => ({ HorseID, Type: 1, Color: -1, Seq }));
-const short = (list: Row[]) => list.map(({ HorseID, Type, Color, Seq }) => [HorseID, Type, Color, Seq]);
+type Preference = preferences.HorsePreference;
+const runners = (...ids: (number | string)[]) =>
+  ids.map((HorseID, Seq) => ({ HorseID, Type: 1, Color: -1, Seq }) as Preference);
+const short = (list: Preference[]) =>
+  list.map(({ HorseID, Type, Color, Seq }) => [HorseID, Type, Color, Seq]);
 
 it('lists favourites first and hidden horses last, and fills in the others', () => {
   const stored = [
     { HorseID: 11, Type: 1, Color: -1, Seq: 5 },
     { HorseID: 12, Type: 2, Color: -1, Seq: 2 },
     { HorseID: 13, Type: 0, Color: 4, Seq: 9 },
-  ];
+  ] as Preference[];
   const merged = preferences.handleMissedHorsePreferences(runners(11, 12, '13', 14), stored);
   expect(short(merged)).toEqual([
     [13, 0, 4, 0],
@@ -32,7 +33,7 @@ it('takes the first of two marks, none of a horse that does not run, and an unkn
     { HorseID: 11, Type: 2, Color: -1, Seq: 1 },
     { HorseID: 99, Type: 0, Color: 1, Seq: 0 },
     { HorseID: 12, Type: 7, Color: 5, Seq: 3 },
-  ];
+  ] as unknown as Preference[];
   expect(short(preferences.handleMissedHorsePreferences(runners(11, 12), stored))).toEqual([
     [12, 7, 5, 0],
     [11, 2, -1, 1],

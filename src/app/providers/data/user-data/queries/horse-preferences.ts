@@ -1,5 +1,5 @@
 import { rowIdOf } from '#protocol/row-ids';
-import { type Row, type Sql } from '#app/platform/sqlite/sqlite.types';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { raceNow } from '#app/util/helpers/clock';
@@ -19,14 +19,42 @@ export const horsePreferences = (db: Db) => ({
   mergeHorsePref,
 });
 
+/** Which horse of which race or entry. */
+export interface RunnerKey {
+  RaceID: number;
+  HorseID: number;
+}
+
+export interface HorsePreference extends RunnerKey {
+  Type: HORSE_FAV_TYPE;
+  /** A `FavColor` on favourites, else -1. */
+  Color: number;
+  /** Its place in the user's order. */
+  Seq: number;
+}
+
+/** All horses of a race in the order of their numbers, reserves last. */
+export function getRunnersToPrefer(sql: Sql, raceId: number): Promise<(RunnerKey & { HorseNum: number })[]> {
+  const statement = `SELECT RaceID, HorseID, HorseNum FROM RaceHorse WHERE RaceID = ?
+    ORDER BY HorseNum < 0, ABS(HorseNum)`;
+  return getRows(sql, statement, [raceId]);
+}
+
 /**
  * One entry for every horse of the race, in the user's order. The odds engine passes further flags, which change
  * nothing: it gets the same list.
  */
-export async function getHorsePreferences(sql: Sql, raceId: number, ..._flags: unknown[]): Promise<Row[]> {
+export async function getHorsePreferences(
+  sql: Sql,
+  raceId: number,
+  ..._flags: unknown[]
+): Promise<(HorsePreference & { HorseNum: number })[]> {
+  const statement = `SELECT HorsePreferences.*, RaceHorse.HorseNum FROM HorsePreferences
+    LEFT JOIN RaceHorse ON RaceHorse.RaceID = HorsePreferences.RaceID AND RaceHorse.HorseID = HorsePreferences.HorseID
+    WHERE HorsePreferences.RaceID = ?`;
   const [runners, stored] = await Promise.all([
-    getRows(sql, Constants.SQL_RUNNERS_TO_PREFER, [raceId]),
-    getRows(sql, Constants.SQL_HORSE_PREFERENCES, [raceId]),
+    getRunnersToPrefer(sql, raceId),
+    getRows<HorsePreference & { HorseNum: number }>(sql, statement, [raceId]),
   ]);
   const defaults = runners.map((runner, Seq) => ({
     ...runner,
@@ -38,15 +66,21 @@ export async function getHorsePreferences(sql: Sql, raceId: number, ..._flags: u
 }
 
 /** Only the stored marks. */
-export function getEntryHorsePreferences(sql: Sql, raceID: number): Promise<Row[]> {
+export function getEntryHorsePreferences(sql: Sql, raceID: number): Promise<HorsePreference[]> {
   return getRows(sql, Constants.SQL_ENTRY_HORSE_PREFERENCES, [raceID]);
 }
 
-/** Which horse of which race or entry. */
-export interface RunnerKey {
-  RaceID: number;
-  HorseID: number;
-}
+/**
+ * Binds id, race, horse, type, colour and time. A horse keeps its place as long as it keeps its type; one that
+ * changes it goes behind all others of the race, so that favourites stand in the order in which they were marked.
+ */
+const STORE = `
+  REPLACE INTO HorsePreferences (ID, RaceID, HorseID, Type, Color, CreateDate, Seq)
+  SELECT ?1, ?2, ?3, ?4, ?5, ?6, coalesce(
+    (SELECT MIN(Seq) FROM HorsePreferences WHERE RaceID = ?2 AND HorseID = ?3 AND Type = ?4),
+    (SELECT MAX(Seq) + 1 FROM HorsePreferences WHERE RaceID = ?2),
+    0)`;
+const REMOVE_OTHERS = 'DELETE FROM HorsePreferences WHERE RaceID = ? AND HorseID = ? AND ID <> ?';
 
 /**
  * Gives all these horses the same type and colour, or none of them when it fails. A horse has one row, under an id
@@ -62,8 +96,8 @@ export async function storeHorsePreferences(
   const statements = horses.flatMap(({ RaceID, HorseID }) => {
     const id = rowIdOf('HorsePreferences', RaceID, HorseID);
     return [
-      { sql: Constants.SQL_STORE_HORSE_PREFERENCE, params: [id, RaceID, HorseID, type, color, now] },
-      { sql: Constants.SQL_REMOVE_OTHER_HORSE_PREFERENCES, params: [RaceID, HorseID, id] },
+      { sql: STORE, params: [id, RaceID, HorseID, type, color, now] },
+      { sql: REMOVE_OTHERS, params: [RaceID, HorseID, id] },
     ];
   });
   await db.batch(statements);
@@ -73,36 +107,39 @@ export async function storeHorsePreferences(
  * Puts the stored marks in groups and fills in the horses that have none. Both lists are used up by it: a default
  * leaves its list when its horse is found.
  */
-export function handleMissedHorsePreferences(defaults: Row[], stored: Row[]): Row[] {
-  for (const list of [defaults, stored]) list.sort((a, b) => a['Seq'] - b['Seq']);
-  const groups: [Row[], Row[], Row[]] = [[], [], []];
+export function handleMissedHorsePreferences<T extends Preferred>(defaults: T[], stored: T[]): T[] {
+  for (const list of [defaults, stored]) list.sort((a, b) => a.Seq - b.Seq);
+  const groups: [T[], T[], T[]] = [[], [], []];
   for (const entry of stored) {
-    if (!isExistInHorsePreferences(defaults, entry['HorseID'])) continue;
-    (groups[entry['Type']] ?? groups[HORSE_FAV_TYPE.NORMAL]).push(entry);
-    removeFromHorsePreferences(defaults, entry['HorseID']);
+    if (!isExistInHorsePreferences(defaults, entry.HorseID)) continue;
+    (groups[entry.Type] ?? groups[HORSE_FAV_TYPE.NORMAL]).push(entry);
+    removeFromHorsePreferences(defaults, entry.HorseID);
   }
   groups[HORSE_FAV_TYPE.NORMAL].push(...defaults);
   return mergeHorsePref(...groups);
 }
 
-export function removeFromHorsePreferences(list: Row[], horseID: number | string): void {
+type Preferred = Pick<HorsePreference, 'HorseID' | 'Type' | 'Seq'>;
+type OfHorse = Pick<HorsePreference, 'HorseID'>;
+
+export function removeFromHorsePreferences(list: OfHorse[], horseID: number | string): void {
   const index = list.findIndex((entry) => isOf(entry, horseID));
   if (index >= 0) list.splice(index, 1);
 }
 
-export function isExistInHorsePreferences(list: readonly Row[], horseID: number | string): boolean {
+export function isExistInHorsePreferences(list: readonly OfHorse[], horseID: number | string): boolean {
   return list.some((entry) => isOf(entry, horseID));
 }
 
 /** One list, numbered anew. The entries stay the same objects. */
-export function mergeHorsePref(
-  favourites: readonly Row[],
-  normal: readonly Row[],
-  hidden: readonly Row[],
-  scratched?: readonly Row[] | null,
-): Row[] {
+export function mergeHorsePref<T extends Pick<HorsePreference, 'Seq'>>(
+  favourites: readonly T[],
+  normal: readonly T[],
+  hidden: readonly T[],
+  scratched?: readonly T[] | null,
+): T[] {
   const merged = [...favourites, ...normal, ...hidden, ...(scratched ?? [])];
-  merged.forEach((entry, Seq) => (entry['Seq'] = Seq));
+  merged.forEach((entry, Seq) => (entry.Seq = Seq));
   return merged;
 }
 
@@ -111,4 +148,4 @@ export async function getClientHorseSetting(sql: Sql, raceHorseID: number): Prom
 }
 
 /** Ids come as numbers from the database and as text from elsewhere. */
-const isOf = (entry: Row, horseID: number | string) => String(entry['HorseID']) === String(horseID);
+const isOf = ({ HorseID }: OfHorse, horseID: number | string) => String(HorseID) === String(horseID);
