@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -191,6 +191,18 @@ it('sends what is asked during a reconnect when the socket is back', async () =>
   expect(FakeSocket.last.sent).toHaveLength(1);
   FakeSocket.last.say(finalOdds(0, { result: true }));
   expect(await asked).toMatchObject([{ status: 'fulfilled' }]);
+});
+
+it('does not send in the name of the next member what the last one asked during a reconnect', async () => {
+  connect();
+  FakeSocket.last.drop();
+  const asked = ask();
+  service.destroy('logout');
+  stored[Constants.STORAGE_KEY_USER_ID] = 43;
+  onTestFinished(() => void (stored[Constants.STORAGE_KEY_USER_ID] = 42));
+  const { sent } = connect();
+  expect(await asked).toMatchObject([{ status: 'rejected' }]);
+  expect(sent).toHaveLength(0);
 });
 
 it('opens no socket while the app is in the background', async () => {

@@ -257,11 +257,14 @@ export class WebSocketService extends ServerCommands {
 
   /** What is asked during a reconnect leaves when it is over, by the socket or by REST. */
   private async roadOpens(): Promise<void> {
+    const user = this.storage.get(Constants.STORAGE_KEY_USER_ID);
     const opened$ = merge(this.connectionStatusSubject, this.rest.connectionStatusRestSubject).pipe(
       filter(Boolean),
       timeout(REQUEST_LIMIT),
     );
     await firstValueFrom(opened$).catch(() => Promise.reject('response is null'));
+    // Whoever has signed in meanwhile must not speak for the one who asked.
+    if (this.storage.get(Constants.STORAGE_KEY_USER_ID) !== user) return Promise.reject('response is null');
   }
 
   private ping(): void {

@@ -8,9 +8,8 @@ import { AppLogoComponent } from '#app/pages/lifecycle/server-options/app-logo.c
 import { WayIn } from '#app/pages/lifecycle/way-in/way-in';
 import { NetworkStatus } from '#app/platform/device/network-status';
 import { DbProvider } from '#app/providers/data/db';
-import { markOf } from '#app/providers/data/racing-data/racing-file/replace-racing-file';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
-import { Constants } from '#app/util/constants';
+import { reasonOfFailedStart } from '#app/providers/lifecycle/login/start-failures';
 
 /** Milliseconds without any new data after which the user hears that the connection is to blame. */
 const PATIENCE = 8000;
@@ -75,7 +74,7 @@ export class StartUpPage extends BasePage implements OnInit {
       await this.wayIn.goOn();
     } catch (error) {
       console.error('[StartUpPage.launch]', error);
-      this.failure = markOf(error) === Constants.ERR_ENOSPC ? Constants.ERR_ENOSPC : 'startFailed';
+      this.failure = reasonOfFailedStart(error);
       this.showRestartBtn = true;
     } finally {
       stopWatching();

@@ -138,6 +138,11 @@ export class SignedInData {
       Constants.STORAGE_KEY_WEB_SOCKET_URL,
       Constants.STORAGE_KEY_REST_SERVICE_URL,
       Constants.STORAGE_KEY_USER_DATA_READY,
+      // How far this member's records had come.
+      Constants.STORAGE_KEY_CLIENT_RECORDS_LAST_SEND_ID,
+      Constants.STORAGE_KEY_CLIENTDB_LAST_UPLOAD_ID,
+      Constants.STORAGE_KEY_SB_MAX_LOG_ID,
+      Constants.STORAGE_KEY_LAST_RECORDS_SENT,
     ].forEach((key) => this.storage.remove(key));
     this.raceCards.clearRaceCardCacheData();
     // Whoever comes next begins at the next race.

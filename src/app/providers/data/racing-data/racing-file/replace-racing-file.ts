@@ -25,11 +25,7 @@ export class RacingDownload {
 
   /** Fetches the racing file and opens it with the local one. When it rejects, the old file is still in place. */
   async download(onProgress?: (percentage: number) => void): Promise<void> {
-    try {
-      await this.fetch(onProgress);
-    } catch (error) {
-      throw toldToUser(error) ?? error;
-    }
+    await this.fetch(onProgress);
     await this.sql.openDatabase(LOCAL_FILE, true);
   }
 
