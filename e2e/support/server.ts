@@ -30,6 +30,7 @@ afterAll(async () => {
 });
 
 export const serverUrl = running.url;
+export const { season } = running.server;
 export const accounts = await seedSampleAccounts(running.server.db, dataDir);
 /** Number of a member whose password a journey may change: the others sign in with theirs. */
 export const forgetfulNumber = '55500009';
