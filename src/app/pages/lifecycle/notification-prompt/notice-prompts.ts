@@ -116,7 +116,7 @@ export class NoticePrompts {
       typeID,
       header: inLanguage(header),
       message: inLanguage(message),
-      button: inLanguage(button) ?? (isUpdate ? this.translate.instant('updateButton') : undefined),
+      button: inLanguage(button) ?? this.translate.instant(isUpdate ? 'updateButton' : 'ok'),
       image,
       landingPage,
       canShowCheckBox,

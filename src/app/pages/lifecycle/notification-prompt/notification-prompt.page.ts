@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { BramwixCheckboxComponent } from '#app/components/controls/bramwix-checkbox/bramwix-checkbox.component';
@@ -14,7 +13,7 @@ const { version_update, new_version_update } = Constants.NOTIFICATION_TYPES;
 /** One notice of the server, over whatever is on screen. */
 @Component({
   selector: 'page-notification-prompt',
-  imports: [BramwixCheckboxComponent, CloseNavModalButtonComponent, IonContent, TranslatePipe],
+  imports: [BramwixCheckboxComponent, CloseNavModalButtonComponent, TranslatePipe],
   templateUrl: './notification-prompt.page.html',
   styleUrl: './notification-prompt.page.scss',
 })
