@@ -24,6 +24,12 @@ const long = 'numOfDaysBeforeDetailView';
 it.each([
   ['a race', {}, null, { days: '12', daysUnit: long, isTrial: false, distance: '12' }],
   ['a trial', trial, null, { days: '12', daysUnit: short, isTrial: true, finalOdds: '--' }],
+  [
+    'a trial of yesterday',
+    { ...trial, LastRaceDaysPassed: 1 },
+    null,
+    { days: '1', daysUnit: 'oneDayBefore' },
+  ],
   ['a trial, at length', trial, 2, { daysUnit: long }],
   ['a trial without a date', { ...trial, LastRaceDaysPassed: null }, null, { days: '--', daysUnit: long }],
   ['a run without a distance', { LastRaceDistance: null }, null, { distance: '--' }],

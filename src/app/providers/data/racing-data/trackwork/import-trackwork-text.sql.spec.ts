@@ -20,7 +20,7 @@ afterEach(async () => {
 });
 
 /** A file of some 400,000 bytes, so that lines and letters lie across the ends of its pieces. */
-const JOCKEYS = ['潘頓', '布文, "Z"', '何澤堯\n（見習）'];
+const JOCKEYS = ['祈樂賢', '貝華禮, "Z"', '岑樂朗\n（見習）'];
 const records = Array.from({ length: 6000 }, (_, i) => [
   i,
   '2026-12-22 06:00:00',
