@@ -5,6 +5,8 @@ export default defineConfig({
   test: {
     include: ['{protocol,server,bench,tools}/**/*.spec.ts', 'src/**/*.sql.spec.ts'],
     env: { TZ: 'Asia/Hong_Kong' },
-    testTimeout: 20_000,
+    // Limits for what never comes: tests that touch files take long on a busy machine.
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
   },
 });

@@ -9,8 +9,11 @@ it('scrolls a notice of the server once, in the language of the reader', async (
   const { page } = await openDevice({ language: 'EN' });
   await signIn(page);
   await page.evaluate(`localStorage['value.lang'] = '${now()} "ZH_TW"'`);
+  const socket = page.waitForEvent('websocket');
   await page.reload();
   await atTheRaces(page);
+  // The races are there before the server is.
+  await (await socket).waitForEvent('framereceived');
 
   await control('notice', 'Race 5 starts late', '第5場延遲開跑');
   const notice = page.locator('.marquee-text');
