@@ -3,17 +3,13 @@ import { control } from './support/control';
 import { openDevice } from './support/device';
 import { pageTime } from './support/page-time';
 import { now } from './support/server';
-import { atTheRaces, signIn } from './support/sign-in';
+import { connected, signIn } from './support/sign-in';
 
 it('scrolls a notice of the server once, in the language of the reader', async () => {
   const { page } = await openDevice({ language: 'EN' });
   await signIn(page);
   await page.evaluate(`localStorage['value.lang'] = '${now()} "ZH_TW"'`);
-  const socket = page.waitForEvent('websocket');
-  await page.reload();
-  await atTheRaces(page);
-  // The races are there before the server is.
-  await (await socket).waitForEvent('framereceived');
+  await connected(page, () => page.reload());
 
   await control('notice', 'Race 5 starts late', '第5場延遲開跑');
   const notice = page.locator('.marquee-text');
@@ -30,7 +26,7 @@ it('scrolls a notice of the server once, in the language of the reader', async (
 it('shows a notice of each kind at once, and no more of a kind that the user has enough of', async () => {
   onTestFinished(() => control('no-notices'));
   const { page } = await openDevice({ language: 'EN' });
-  await signIn(page);
+  await connected(page, () => signIn(page));
   const notice = page.locator('page-notification-prompt');
   const close = () => notice.getByRole('button', { name: 'Close' }).click();
 

@@ -13,6 +13,13 @@ export async function atTheRaces(page: Page): Promise<void> {
   await page.locator('page-race-cards:not(.ion-page-invisible)').waitFor();
 }
 
+/** Until the socket is open, the server's news pass the device by; `open` is the step that opens the app. */
+export async function connected(page: Page, open: () => Promise<unknown>): Promise<void> {
+  const socket = page.waitForEvent('websocket');
+  await open();
+  await (await socket).waitForEvent('framereceived');
+}
+
 /** What the jobs note in the console when a sign-out cuts them short. */
 export const CUT_SHORT = /ERR_|401|WebSocket|odds-debug|getRaceHorseAlert|TrackworkFile|HttpError|\[sync\]/;
 

@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { createInterface } from 'node:readline';
 import { chromium, type Page } from 'playwright-core';
+import { onTestFinished } from 'vitest';
 import { chromiumPath } from '../../../tools/chromium';
 import { PATIENCE } from '../page-time';
 
@@ -18,6 +19,11 @@ export async function launchToKill(profile: string): Promise<KillableBrowser> {
     detached: true,
   });
   const ended = once(browser, 'exit');
+  const kill = async () => {
+    if (browser.exitCode === null && browser.signalCode === null) process.kill(-browser.pid!, 'SIGKILL');
+    await ended;
+  };
+  onTestFinished(kill);
   let address: string | undefined;
   for await (const line of createInterface(browser.stderr)) {
     address = /DevTools listening on (ws:.*)/.exec(line)?.[1];
@@ -29,11 +35,5 @@ export async function launchToKill(profile: string): Promise<KillableBrowser> {
   const [context] = connection.contexts();
   context.setDefaultTimeout(PATIENCE);
   const [page] = context.pages();
-  return {
-    page,
-    kill: async () => {
-      process.kill(-browser.pid!, 'SIGKILL');
-      await ended;
-    },
-  };
+  return { page, kill };
 }

@@ -87,13 +87,13 @@ it('shows moving odds, also after every connection was cut', async () => {
   odds.subscribeOddsEvent();
   link.connectWS();
   const hasNewOdds = (since: number) => () => expect(odds.oddsTimes[0]).toBeGreaterThan(since);
-  await vi.waitFor(hasNewOdds(0), 5000);
+  await vi.waitFor(hasNewOdds(0));
   expect(odds.racesOdds[0].oddW.map(({ odd }) => odd > 0)).toEqual([true, true]);
   expect(odds.racesOdds[0].oddFCT).toHaveLength(2);
 
   running.server.sockets.breakAll();
   await vi.waitFor(() => expect(link.isConnected()).toBe(false));
-  await vi.waitFor(hasNewOdds(odds.oddsTimes[0]), 5000);
+  await vi.waitFor(hasNewOdds(odds.oddsTimes[0]));
   expect(await link.getFinalOdds(1)).toMatchObject({ result: true, raceNum: 1 });
 });
 

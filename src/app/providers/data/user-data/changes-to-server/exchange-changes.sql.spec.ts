@@ -58,7 +58,7 @@ it('brings a change to the other device once, also when the reply to its upload 
 
 it('sends a change by itself within seconds, whoever made it', async () => {
   await phone.mark(FAST, 1);
-  await vi.waitFor(() => expect(onServer()).toHaveLength(1), { timeout: 5000 });
+  await vi.waitFor(() => expect(onServer()).toHaveLength(1));
   await vi.waitFor(() => expect(phone.app.db.isSyncClientDb).toBe(true));
 });
 
