@@ -1,8 +1,8 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice, type DeviceOptions } from './support/device';
+import { fits } from './support/fits';
 import { hongKongTime, RaceCard, racesOfToday, runnersOf } from './support/race-card';
-import { pageTime } from './support/page-time';
 import { signIn } from './support/sign-in';
 
 /** What the link notes in the console when it is cut. */
@@ -131,18 +131,13 @@ it('goes on over REST when no socket gets through, and takes the socket again', 
   await expect.poll(() => frames).toBeGreaterThan(0);
 });
 
-it('fits every width in every language', async () => {
+it('keeps every runner with its odds at every width, in every language', async () => {
   const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  for (const language of ['EN', 'ZH_TW', 'ZH_CN']) {
-    await page.evaluate((code) => (localStorage['value.lang'] = `9 "${code}"`), language);
-    await page.reload();
-    await page.locator('runner-list article').first().waitFor();
-    for (const width of [390, 820, 1024, 1180]) {
-      await page.setViewportSize({ width, height: 820 });
-      await pageTime(page, 300);
-      await expect.poll(() => page.evaluate(partsOutOfSight)).toEqual([]);
-    }
-  }
+  await page.locator('runner-list .win', { hasText: /\d/ }).first().waitFor();
+  await fits(page);
+  // It ends in English.
+  await page.getByRole('button', { name: 'Detail', exact: true }).click();
+  await fits(page);
 });
 
 /** Runs in the page: taps race after race and gives each state of the card that a frame showed, but for empty ones. */
@@ -165,18 +160,4 @@ async function changeRaces(races: number[]): Promise<{ race: number; names: stri
   // What was asked for before must not come after.
   for (const end = performance.now() + 3000; performance.now() < end;) await look();
   return [...pictures.values()];
-}
-
-/** Runs in the page: what stands beyond the left or right edge of the window, but for strips that scroll. */
-function partsOutOfSight(): string[] {
-  const parts = document.querySelectorAll(
-    'main-header button, page-race-cards button, runner-list .win, runner-list .name',
-  );
-  return [...parts]
-    .filter((part) => part.checkVisibility() && !part.closest('.actions, .ui-strip, .at-start, .at-end'))
-    .filter((part) => {
-      const { left, right } = part.getBoundingClientRect();
-      return left < -1 || right > innerWidth + 1;
-    })
-    .map((part) => part.outerHTML.slice(0, 120));
 }

@@ -50,12 +50,14 @@ function navigation() {
 }
 
 function grades() {
-  const ground: Record<string, Colour> = { A: 'red', B: 'brand', C: 'blue', D: 'grey' };
+  // Red would pass for hot odds.
+  const best = tile('A', { ground: 'gold', ink: 'black' });
+  const ground: Record<string, Colour> = { B: 'brand', C: 'blue', D: 'grey' };
   const files = Object.entries(ground).map(([letter, colour]) => [
     `grade-${letter}`,
     tile(letter, { ground: colour }),
   ]);
-  return { ...Object.fromEntries(files), 'grade-A_small': tile('A', { ground: 'red' }) };
+  return { ...Object.fromEntries(files), 'grade-A': best, 'grade-A_small': best };
 }
 
 /** A favourite is a heart in its colour, a hidden horse a crossed-out eye, on every screen. Pink goes by "red" in file names. */
@@ -272,7 +274,7 @@ function notes() {
     'ico-note-open-white': icon('note', 'white'),
     'ico-has-notes': icon('note', 'orange'),
     'ico-bell-disabled': icon('bellOff', 'grey'),
-    'ico-notification-on': icon('bell', 'red'),
+    'ico-notification-on': icon('bell', 'orange'),
     'ico-notification-off': icon('bellOff', 'grey'),
     'ico-notification-white': icon('bell', 'white'),
     'ico-reset-blue': icon('reset', 'blue'),
@@ -303,7 +305,7 @@ function records() {
     'ico-veterinary-in-race-day-white': icon('vet', 'white'),
     'ico-rating-trend-up': icon('trendUp', 'green'),
     'ico-rating-trend-avg': icon('trendLevel', 'grey'),
-    'ico-rating-trend-down': icon('trendDown', 'red'),
+    'ico-rating-trend-down': icon('trendDown', 'brown'),
     'ico-tactic-front': icon('runsFirst', 'blue'),
     'ico-tactic-middle': icon('runsMidfield', 'blue'),
     'ico-tactic-rare': icon('runsLast', 'blue'),

@@ -6,15 +6,13 @@ import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { describeLastRun, type LastRun, type RaceHistory } from './last-run';
 
-/**
- * The last run of a horse in one or two lines. Its facts stand in the order in which they are asked for, and those
- * that find no room are left out whole: a phone shows the first ones, a wide table all.
- */
+/** The last run of a horse: in brief for one cell of a row, or whole below it. */
 @Component({
   selector: 'race-history',
   imports: [CustomNumberPipe, MarkupDirective, TranslatePipe],
   templateUrl: './horse-last-run.component.html',
   styleUrl: './horse-last-run.component.scss',
+  host: { '[class.brief]': 'isBrief', '[class.besideResult]': 'isBesideResult' },
 })
 export class RaceHistoryComponent implements OnChanges {
   @Input() horseID?: number | string;
@@ -24,13 +22,20 @@ export class RaceHistoryComponent implements OnChanges {
   @Input() hasDeadHeats = false;
   /** Any value asks for the long wording of a trial's days. */
   @Input() viewMode?: unknown;
+  @Input() isBrief = false;
+  /** The row also shows how the horse ran today, which must not be taken for this. */
+  @Input() isBesideResult = false;
 
   protected run: LastRun | null = null;
+  /** Translation key of what kind of run it was, empty where the head of the column says so. */
+  protected label = '';
   protected isEnglish = false;
   protected readonly HORSE_FAV_TYPE = HORSE_FAV_TYPE;
 
   ngOnChanges(): void {
     this.isEnglish = Constants.isEnglish();
     this.run = describeLastRun(this.raceHistory, this.horseID, this.viewMode);
+    const isFormer = !this.isBrief || this.isBesideResult;
+    this.label = this.isBrief && this.run?.isTrial ? 'barrierTrialShortName' : isFormer ? 'rowFormerRun' : '';
   }
 }

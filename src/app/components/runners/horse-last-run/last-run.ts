@@ -24,7 +24,9 @@ export interface LastRun {
   rating: string;
   draw: string;
   comment: string;
-  positions: string;
+  /** The running positions up to the last one, which is the place that the horse took. */
+  before: string;
+  position: string;
   /** Rich text. */
   margin: string;
   firstThree: Placed[];
@@ -50,6 +52,7 @@ export function describeLastRun(
   if (!run || run.IsRaceHistory === undefined) return null;
   const isTrial = run.IsRaceHistory === 0;
   const days = run.LastRaceDaysPassed;
+  const positions = text(run.FormattedRunOrder).split(/\s+/);
   const isShort = isTrial && days != null && viewMode == null;
   const daysUnit = isShort ? 'numOfDaysBeforeShort' : 'numOfDaysBeforeDetailView';
   return {
@@ -65,7 +68,8 @@ export function describeLastRun(
     rating: (run.LastHorseRating ?? 0) < 0 ? '' : text(run.LastHorseRating),
     draw: Util.getDrawUnicode(run.LastDraw) || MISSING,
     comment: run.ShortComment || text(run.RawComment),
-    positions: text(run.FormattedRunOrder),
+    before: positions.slice(0, -1).join(' '),
+    position: positions.at(-1) || MISSING,
     margin: text(run.FormattedLastLoseLength),
     firstThree: PLACES.map((place, i) => ({
       place: i + 1,

@@ -29,6 +29,8 @@ export abstract class HorseRow implements OnChanges {
   /** The host's own record; only the user's mark is changed on it. */
   @Input() horse?: RaceCardHorse;
   @Input() isEntryCard = false;
+  /** Adds the body weight, the age and the whole last run. */
+  @Input() isDetailed = false;
   @Input() hasDeadHeats = false;
   @Input() selectedOrder?: OrderByType;
   /** Shows or hides the results whatever the order is; unset, they come with the order by result. */
@@ -61,6 +63,11 @@ export abstract class HorseRow implements OnChanges {
   /** A horse that the user has hidden must not catch the eye. */
   protected get isHidden(): boolean {
     return this.horse?.FavType === HORSE_FAV_TYPE.HIDE;
+  }
+
+  /** Entries have no odds yet: what they have stands in full. */
+  protected get hasMore(): boolean {
+    return this.isDetailed || this.isEntryCard;
   }
 
   protected get isResultShown(): boolean {

@@ -24,6 +24,7 @@ export interface RunnerTexts {
   isLongJockey: boolean;
   /** "-3", or empty. */
   allowance: string;
+  hasRating: boolean;
   rating: string;
   /** Empty when the rating is the same. */
   ratingChange: string;
@@ -62,6 +63,7 @@ export function describeRunner(horse: RaceCardHorse, isEnglish: boolean): Runner
     jockey: horse.JockeyName || MISSING,
     isLongJockey: (horse.JockeyName?.length ?? 0) > (isEnglish ? 13 : 4),
     allowance: horse.Allowance ? `-${horse.Allowance}` : '',
+    hasRating: rating >= 0,
     rating: rating < 0 ? MISSING : horse.DisplayHorseRating,
     ratingChange: rating < 0 || Number(horse.RatingChange) === 0 ? '' : horse.RatingChange,
     ratingIcon: RATING_ICONS[(horse.RatingTrend ?? 0) + 1]!,

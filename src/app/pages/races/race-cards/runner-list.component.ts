@@ -10,32 +10,36 @@ import { type OrderByType } from '#app/util/enums/index';
   selector: 'runner-list',
   imports: [HorseComponent, HorseEngComponent, HorseHeadComponent],
   template: `
-    @if (hasHead) {
-      <horse-head />
-      <horse-head class="second" />
-    }
-    @for (horse of horses; track horse.HorseID) {
-      @if ($index < limit) {
-        @if (isEnglish) {
-          <horse-eng
-            [horse]="horse"
-            [raceDate]="raceDate"
-            [selectedOrder]="selectedOrder"
-            [raceResultsShowHide]="raceResultsShowHide"
-          />
-        } @else {
-          <horse
-            [horse]="horse"
-            [raceDate]="raceDate"
-            [selectedOrder]="selectedOrder"
-            [raceResultsShowHide]="raceResultsShowHide"
-          />
+    <div class="list" [class.detailed]="isDetailed" [style.--rows-per-column]="rowsPerColumn">
+      @if (hasHead) {
+        <horse-head [isDetailed]="isDetailed" />
+        <horse-head class="second" [isDetailed]="isDetailed" />
+      }
+      @for (horse of horses; track horse.HorseID) {
+        @if ($index < limit) {
+          @if (isEnglish) {
+            <horse-eng
+              [horse]="horse"
+              [raceDate]="raceDate"
+              [selectedOrder]="selectedOrder"
+              [raceResultsShowHide]="raceResultsShowHide"
+              [isDetailed]="isDetailed"
+            />
+          } @else {
+            <horse
+              [horse]="horse"
+              [raceDate]="raceDate"
+              [selectedOrder]="selectedOrder"
+              [raceResultsShowHide]="raceResultsShowHide"
+              [isDetailed]="isDetailed"
+            />
+          }
         }
       }
-    }
+    </div>
   `,
   styleUrl: './runner-list.component.scss',
-  host: { '[style.--rows-per-column]': 'rowsPerColumn', '[class.detailed]': 'isDetailed' },
+  host: { '[class.english]': 'isEnglish' },
 })
 export class RunnerListComponent {
   @Input({ required: true }) horses: readonly RaceCardHorse[] = [];

@@ -1,0 +1,56 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { DisplayTextSizeData } from '#app/util/enums/layout';
+import { findMisfits } from './misfits';
+import { pageTime } from './page-time';
+
+const WIDTHS = [320, 360, 390, 430, 600, 768, 820, 1024, 1180, 1280, 1366, 1728];
+const SIZES = [...WIDTHS.map((width) => ({ width, height: 844 })), { width: 844, height: 390 }];
+const TEXTS = [DisplayTextSizeData[0].Value, DisplayTextSizeData.at(-1)!.Value];
+const LANGUAGES = ['zh-Hant-HK', 'zh-Hans', 'en'];
+
+/**
+ * Holds the page on top, dialogs included, at every size of the window, with the smallest and the largest text, in
+ * each language. Its template marks what counts:
+ *
+ *     <li data-fits-row>
+ *       <span data-fits>must be whole wherever a layout shows it</span>
+ *       <span data-fits="always">must be there at every size</span>
+ *     </li>
+ */
+export async function fits(page: Page): Promise<void> {
+  const misfits: string[] = [];
+  for (const language of LANGUAGES) {
+    await changeLanguage(page, language);
+    for (const text of TEXTS) {
+      await page.evaluate(setTextSize, text);
+      for (const size of SIZES) {
+        await page.setViewportSize(size);
+        const found = await page.evaluate(findMisfits);
+        const where = `${language}, text ${text} %, ${size.width}×${size.height}`;
+        misfits.push(...found.map((misfit) => `${where}: ${misfit}`));
+      }
+    }
+  }
+  expect(misfits).toEqual([]);
+}
+
+/** By the side menu, which is there even while it is closed. */
+async function changeLanguage(page: Page, language: string): Promise<void> {
+  await page.locator(`app-side-menu [lang="${language}"]`).dispatchEvent('click');
+  await page.locator(`html[lang="${language}"]`).waitFor({ state: 'attached' });
+  // The data's own names follow when they have been read. Figures may change all the time.
+  const words = () =>
+    page.locator('[data-fits]').evaluateAll((cells) => cells.map((cell) => cell.textContent).join());
+  for (let last = '', now = ' '; now !== last || !now;) {
+    await pageTime(page, 300);
+    [last, now] = [now, (await words()).replace(/[\d.-]+/g, '')];
+  }
+}
+
+/** Runs in the page. A style sheet, because the app writes its own size on the root whenever the layout changes. */
+function setTextSize(percent: number): void {
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync(`:root { font-size: ${percent}% !important }`);
+  document.adoptedStyleSheets = [sheet];
+}

@@ -1,0 +1,74 @@
+/** Runs in the page: each marked cell that does not stand whole and free in its row, and why. */
+export async function findMisfits(): Promise<string[]> {
+  const SLIP = 1;
+  const nextFrame = () => new Promise(requestAnimationFrame);
+  await nextFrame();
+  await nextFrame();
+
+  const around = (part: Element): Element | null =>
+    part.assignedSlot ?? part.parentElement ?? (part.getRootNode() as ShadowRoot).host ?? null;
+  const nameOf = (part: Element | null) =>
+    `"${part?.textContent?.trim().replace(/\s+/g, ' ').slice(0, 40) || part?.outerHTML.slice(0, 60)}"`;
+
+  /** The lines and pictures of a cell, without the air above and below the letters. */
+  const inkOf = (cell: Element) => {
+    const range = document.createRange();
+    range.selectNodeContents(cell);
+    return [...range.getClientRects()]
+      .filter(({ width, height }) => width > 1 && height > 1)
+      .map(({ left, right, top, bottom, height }) => {
+        const air = height / 5;
+        return { left, right, top: top + air, bottom: bottom - air };
+      });
+  };
+  const bringIntoView = (row: Element) => {
+    for (let part: Element | null = row; part; part = around(part)) {
+      if (!/auto|scroll/.test(getComputedStyle(part).overflowY)) continue;
+      const { top, height } = row.getBoundingClientRect();
+      const view = part.getBoundingClientRect();
+      part.scrollTop += top + height / 2 - (view.top + view.height / 2);
+    }
+  };
+  const faultOf = (cell: Element, row: Element): string | undefined => {
+    const ink = inkOf(cell);
+    for (let box: Element | null = cell; box; box = around(box)) {
+      const isCutting = getComputedStyle(box).overflow !== 'visible';
+      if (!isCutting && box !== row) continue;
+      const edge = box.getBoundingClientRect();
+      const beyond = Math.max(
+        ...ink.map(({ left, right, top, bottom }) =>
+          Math.max(edge.left - left, right - edge.right, edge.top - top, bottom - edge.bottom),
+        ),
+      );
+      if (beyond > SLIP)
+        return `${isCutting ? 'is cut' : 'stands out of its row'} by ${Math.ceil(beyond)} px`;
+    }
+    for (const { left, right, top, bottom } of ink) {
+      for (const x of [left + SLIP, (left + right) / 2, right - SLIP]) {
+        const hit = document.elementFromPoint(x, (top + bottom) / 2);
+        if (!cell.contains(hit)) return `is covered by ${nameOf(hit)}`;
+      }
+    }
+    return undefined;
+  };
+
+  // What lets taps through covers all the same.
+  const touchable = new CSSStyleSheet();
+  touchable.replaceSync('* { pointer-events: auto !important }');
+  document.adoptedStyleSheets.push(touchable);
+  const pages = document.querySelectorAll(
+    'ion-modal.show-modal, ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)',
+  );
+  const rows = [...pages].at(-1)!.querySelectorAll('[data-fits-row]');
+  const misfits = [...rows].flatMap((row) => {
+    bringIntoView(row);
+    return [...row.querySelectorAll<HTMLElement>('[data-fits]')].flatMap((cell) => {
+      const fault = cell.checkVisibility({ visibilityProperty: true })
+        ? faultOf(cell, row)
+        : cell.dataset['fits'] === 'always' && !cell.getClientRects().length && 'does not show';
+      return fault ? [`${nameOf(cell)} ${fault}`] : [];
+    });
+  });
+  document.adoptedStyleSheets.pop();
+  return rows.length ? misfits : ['nothing is marked'];
+}
