@@ -25,6 +25,7 @@ interface Found {
 /** The films and photos of a race that was run. */
 @Component({
   selector: 'race-media',
+  host: { class: 'ui-strip' },
   imports: [TranslatePipe],
   template: `
     @for (medium of media; track medium.address) {
@@ -36,7 +37,6 @@ interface Found {
   styles: `
     :host {
       display: flex;
-      flex-wrap: wrap;
       gap: var(--space-2);
       /* from the start: buttons that come later must not push the runners down */
       min-height: 36px;
