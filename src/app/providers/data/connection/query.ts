@@ -1,5 +1,4 @@
 import {
-  type Row,
   type Sql,
   type SqlConnection,
   type SqlResultSet,
@@ -34,15 +33,11 @@ export function bind<D, Q extends Record<string, (db: D, ...args: never[]) => un
 }
 
 /** All rows of a statement, in its order. Each is a record of the caller's own, for its display fields. */
-export async function getRows<T = Row>(
-  sql: Sql,
-  statement: string,
-  params?: readonly SqlValue[],
-): Promise<T[]> {
+export async function getRows<T>(sql: Sql, statement: string, params?: readonly SqlValue[]): Promise<T[]> {
   return rowsOf(await sql.executeSql(statement, params));
 }
 
-export async function getRow<T = Row>(
+export async function getRow<T>(
   sql: Sql,
   statement: string,
   params?: readonly SqlValue[],
@@ -62,7 +57,7 @@ export async function getValue<T>(
   return row?.[column] ?? null;
 }
 
-export function rowsOf<T = Row>({ rows }: SqlResultSet): T[] {
+export function rowsOf<T>({ rows }: SqlResultSet): T[] {
   return Array.from({ length: rows.length }, (_, i) => rows.item(i) as T);
 }
 

@@ -4,7 +4,7 @@ import { type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { DbLogIndex } from './log-position';
 import { type Db, getRows } from '#app/providers/data/connection/query';
-import { storeParam } from '#app/providers/data/user-data/queries/parameters';
+import { type Param, storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { prepare } from './prepare-entry';
 
 const { PARAM_NAME_CLIENT_DB_LOG_MAX_ID, PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION } = Constants;
@@ -28,13 +28,13 @@ export interface ReplayTools {
 
 export async function getDbLogIndex(db: Sql): Promise<DbLogIndex> {
   const names = `Name = '${PARAM_NAME_CLIENT_DB_LOG_MAX_ID}' OR Name = '${PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION}'`;
-  const rows = await getRows(db, `SELECT Name, Value FROM Param WHERE ${names}`).catch((error) => {
+  const rows = await getRows<Param>(db, `SELECT Name, Value FROM Param WHERE ${names}`).catch((error) => {
     console.error('[getDbLogIndex]', error);
     return [];
   });
   if (!rows.length) return new DbLogIndex(-1, '0');
-  const value = (name: string) => rows.find((row) => row['Name'] === name)?.['Value'];
-  const maxID = Number.parseInt(value(PARAM_NAME_CLIENT_DB_LOG_MAX_ID), 10);
+  const value = (name: string) => rows.find((row) => row.Name === name)?.Value;
+  const maxID = Number.parseInt(value(PARAM_NAME_CLIENT_DB_LOG_MAX_ID) ?? '', 10);
   return new DbLogIndex(
     Number.isNaN(maxID) ? -1 : maxID,
     value(PARAM_NAME_CLIENT_FORCE_UPDATE_VERSION) ?? '',

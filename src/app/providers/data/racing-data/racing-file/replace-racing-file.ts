@@ -7,7 +7,7 @@ import { RacingFileProvider } from './download-racing-file';
 import { type Db, getRows } from '#app/providers/data/connection/query';
 import { DbConnection, LOCAL_FILE } from '#app/providers/data/connection/open-files';
 import { bringUpToDate, checkIfHaveDuplicateTables, dropDuplicateTables } from './update-older-file';
-import { getParam, storeParam } from '#app/providers/data/user-data/queries/parameters';
+import { getParam, type Param, storeParam } from '#app/providers/data/user-data/queries/parameters';
 
 /** What the user's change records have come to is kept in the racing file, and outlives it. */
 const KEPT_PARAMS = "SELECT Name, Value FROM main.Param WHERE Name LIKE 'ClientDbRecord.%'";
@@ -33,7 +33,7 @@ export class RacingDownload {
   fetch(onProgress?: (percentage: number) => void): Promise<void> {
     [this.perc, this.sDownloadStatus] = [0, ''];
     return this.sql.longWork(async (db) => {
-      const kept = this.sql.db ? await getRows(db, KEPT_PARAMS).catch(() => []) : [];
+      const kept = this.sql.db ? await getRows<Param>(db, KEPT_PARAMS).catch(() => []) : [];
       await this.racingFile.download({
         signal: db.signal,
         onProgress: (loaded, total) => {

@@ -4,7 +4,7 @@ import { type UserRecord } from '#protocol/sync';
 import { type Sql, type SqlBatchItem, type SqlValue } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entry';
-import { type Db, getRows, getValue } from '#app/providers/data/connection/query';
+import { type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 
 /**
@@ -30,6 +30,38 @@ export function setPosition(position: number): SqlBatchItem[] {
   ];
 }
 
+/** A change of the user's: a statement that repeats it on another device, and one that undoes it. */
+export interface ChangeRecord {
+  ID: number;
+  UserID: string;
+  Query: string;
+  Date: string;
+  RollBackAction: string | null;
+  /** Its number at the server: null until it has one, 0 when it was refused. */
+  ServerID: number | null;
+}
+
+// A year of changes is long: these look at what is open through the index alone.
+const WAITING = 'SELECT ID FROM ClientDbRecord WHERE ServerID IS NULL';
+const REFUSED = 'SELECT ID FROM ClientDbRecord WHERE ServerID = 0';
+
+/** What the server does not have yet, oldest first, and with it perhaps what it refused. */
+export function getWaitingRecords(
+  sql: Sql,
+  userId: string,
+  withRefused: boolean,
+  limit: number,
+): Promise<ChangeRecord[]> {
+  const statement = `SELECT * FROM ClientDbRecord
+    WHERE ID IN (${WAITING} UNION ALL ${REFUSED} AND ?2) AND UserID = ?1 ORDER BY ID LIMIT ?3`;
+  return getRows(sql, statement, [userId, withRefused, limit]);
+}
+
+/** What the server was given after one of its numbers, in the order of these. */
+export function getRecordsAfter(sql: Sql, serverId: number): Promise<ChangeRecord[]> {
+  return getRows(sql, 'SELECT * FROM ClientDbRecord WHERE ServerID > ? ORDER BY ServerID', [serverId]);
+}
+
 export interface OpenRecords {
   /** To be sent with the next upload. */
   waiting: number;
@@ -38,8 +70,9 @@ export interface OpenRecords {
 }
 
 export async function countOpenRecords(sql: Sql): Promise<OpenRecords> {
-  const [{ Waiting, Refused }] = await getRows(sql, Constants.SQL_COUNT_WAITING_RECORDS);
-  return { waiting: Waiting, refused: Refused };
+  const statement = `SELECT (SELECT COUNT(*) FROM (${WAITING})) AS waiting,
+    (SELECT COUNT(*) FROM (${REFUSED})) AS refused`;
+  return (await getRow<OpenRecords>(sql, statement))!;
 }
 
 /** Notes under which number the server keeps each record; null is a refusal. */
@@ -49,7 +82,7 @@ export async function markSent(
   position: number,
 ): Promise<void> {
   const marks = numbers.map(([id, serverId]) => ({
-    sql: Constants.SQL_SET_SERVER_ID,
+    sql: 'UPDATE ClientDbRecord SET ServerID = ? WHERE ID = ?',
     params: [serverId ?? 0, id],
   }));
   await db.batch([...marks, ...setPosition(position)]);
@@ -65,6 +98,11 @@ export class RecordError extends Error {
   }
 }
 
+/** Binds user, statement, date, undoing statement and the server's number. A record that is here already stays as it is. */
+const TAKE = `
+  INSERT INTO ClientDbRecord (UserID, Query, Date, RollBackAction, ServerID)
+  SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (SELECT 1 FROM ClientDbRecord WHERE ServerID = ?5)`;
+
 /**
  * Takes over one page of the server's records, all of it or nothing. Those that this device made itself are applied
  * again, since others may have come between. Resolves with the number of those that were new here.
@@ -76,20 +114,16 @@ export function applyPage(db: Pick<Db, 'transaction'>, page: readonly UserRecord
     for (const record of page) {
       try {
         const { userid, query, date, rollbackaction, id } = record;
-        const taken = await tx.executeSql(Constants.SQL_TAKE_RECORD, [
-          userid,
-          query,
-          date,
-          rollbackaction,
-          id,
-        ]);
+        const taken = await tx.executeSql(TAKE, [userid, query, date, rollbackaction, id]);
         added += taken.rowsAffected;
         await tx.executeSql(...statementOf(record));
       } catch (error) {
         throw new RecordError(record.id, error);
       }
     }
-    for (const { Query } of await getRows(tx, Constants.SQL_OWN_CHANGES)) await tx.executeSql(Query);
+    // What is the user's alone so far, refused or not, stands above what other devices did.
+    const own = `SELECT Query FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
+    for (const { Query } of await getRows<ChangeRecord>(tx, own)) await tx.executeSql(Query);
     await tx.executeSql(switchRecording(true, USER_SCHEMA));
     for (const { sql, params } of setPosition(page.at(-1)!.id)) await tx.executeSql(sql, params);
     return added;

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type CommandReply } from '#protocol/commands';
 import { type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { PersistentStorage } from '#app/platform/storage/persistent-storage';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -14,9 +13,17 @@ import {
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { type MemberDb } from '#app/providers/data/connection/member-work';
-import { getRows } from '#app/providers/data/connection/query';
 import { DbConnection } from '#app/providers/data/connection/open-files';
-import { applyPage, countOpenRecords, getPosition, markSent, RecordError } from './change-records';
+import {
+  applyPage,
+  type ChangeRecord,
+  countOpenRecords,
+  getPosition,
+  getRecordsAfter,
+  getWaitingRecords,
+  markSent,
+  RecordError,
+} from './change-records';
 import { removeForeignChanges } from './foreign-changes';
 import { SecondCopy } from './second-copy-of-changes';
 import { RECORDS_PER_UPLOAD, takeBatch, uploadEntry } from './upload-batch';
@@ -169,8 +176,7 @@ export class UserRecords {
   /** Resolves with the server's last number, if anything was sent. */
   private async push(db: MemberDb, withRefused: boolean): Promise<number | undefined> {
     for (let last: number | undefined; ; withRefused = false) {
-      const params = [db.userId, withRefused, RECORDS_PER_UPLOAD];
-      const records = takeBatch(await getRows(db, Constants.SQL_WAITING_RECORDS, params));
+      const records = takeBatch(await getWaitingRecords(db, db.userId, withRefused, RECORDS_PER_UPLOAD));
       if (!records.length) return last;
       const { ids, maxLogId } = await this.send(db, records);
       const position = await getPosition(db);
@@ -189,11 +195,14 @@ export class UserRecords {
    */
   private async resend(db: MemberDb, after: number): Promise<number> {
     let last = after;
-    for (let lost = await getRows(db, Constants.SQL_LOST_RECORDS, [after]); lost.length;) {
+    for (let lost = await getRecordsAfter(db, after); lost.length;) {
       const records = takeBatch(lost);
-      const { ids, maxLogId } = await this.send(db, records);
-      const moved = records.flatMap(({ LocalID, ID }, i) =>
-        ids[i] === ID ? [] : [[LocalID, ids[i]] as const],
+      const { ids, maxLogId } = await this.send(
+        db,
+        records.map((record) => ({ ...record, ID: record.ServerID! })),
+      );
+      const moved = records.flatMap(({ ID, ServerID }, i) =>
+        ids[i] === ServerID ? [] : [[ID, ids[i]] as const],
       );
       // Somebody else was faster. All is read again from there, in its new order.
       if (moved.length) await markSent(db, moved, after);
@@ -219,7 +228,7 @@ export class UserRecords {
     }
   }
 
-  private send(db: MemberDb, records: readonly Row[]): Promise<UserRecordsStored> {
+  private send(db: MemberDb, records: readonly ChangeRecord[]): Promise<UserRecordsStored> {
     return this.ask(db, () => this.server.updateClientDB(records.map(uploadEntry)));
   }
 

@@ -1,9 +1,11 @@
 import { RECORDED_TABLES, switchRecording, USER_SCHEMA, userFileStatements } from '#protocol/schema/index';
 import { isOfTheFile } from '#app/platform/sqlite/sqlite-error';
-import { type Row, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
+import { type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { type MemberDb } from '#app/providers/data/connection/member-work';
 import { getRows } from '#app/providers/data/connection/query';
-import { setPosition } from './change-records';
+import { type ChangeRecord, setPosition } from './change-records';
+
+type Repeatable = Pick<ChangeRecord, 'Query'>;
 
 /** Binds the member. Records without a name are theirs too. */
 const FOREIGN = "FROM ClientDbRecord WHERE UserID NOT IN ('', ?)";
@@ -19,9 +21,9 @@ const OWN_RECORDS = `
  */
 export async function removeForeignChanges(db: MemberDb): Promise<boolean> {
   const member = [db.userId];
-  const foreign = await getRows(db, `SELECT Query ${FOREIGN} ORDER BY ID`, member);
+  const foreign = await getRows<Repeatable>(db, `SELECT Query ${FOREIGN} ORDER BY ID`, member);
   if (!foreign.length) return false;
-  const own = await getRows(db, OWN_RECORDS, member);
+  const own = await getRows<Repeatable>(db, OWN_RECORDS, member);
   await db.batch([
     { sql: switchRecording(false, USER_SCHEMA) },
     // Run again where empty tables stand before the member's own, the foreign statements show which rows are theirs.
@@ -43,4 +45,4 @@ export async function removeForeignChanges(db: MemberDb): Promise<boolean> {
   return true;
 }
 
-const runAgain = ({ Query }: Row): SqlBatchItem => ({ sql: Query, onError: isOfTheFile });
+const runAgain = ({ Query }: Repeatable): SqlBatchItem => ({ sql: Query, onError: isOfTheFile });

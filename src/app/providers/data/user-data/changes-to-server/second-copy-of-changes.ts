@@ -1,17 +1,21 @@
 import { inject, Injectable } from '@angular/core';
 import { insertRow, LOCAL_TABLES, switchRecording, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
 import { isOfTheFile } from '#app/platform/sqlite/sqlite-error';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { Constants } from '#app/util/constants';
 import { ClientDbError } from '#app/util/enums/index';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { updateSqliteSeqOri } from '#app/providers/data/user-data/queries/user-records';
 import { getRows, getValue } from '#app/providers/data/connection/query';
-import { setPosition } from './change-records';
+import { type ChangeRecord, setPosition } from './change-records';
 
 const RECORDS_AT_ONCE = 500;
+
+/** Binds the number after which they come, and how many. */
+const RECORDS_AFTER = 'SELECT * FROM ClientDbRecord WHERE ID > ?1 ORDER BY ID LIMIT ?2';
+/** The same of the second copy, without what another account may have left in it. Binds the user last. */
+const COPIES_AFTER = `SELECT * FROM LocalClientDbRecord
+  WHERE ID > ?1 AND coalesce(UserID, '') IN ('', ?3) ORDER BY ID LIMIT ?2`;
 
 /**
  * A second copy of the change records, in a file of its own: what the user did before it reached the server survives
@@ -29,7 +33,7 @@ export class SecondCopy {
     try {
       for (let copied = RECORDS_AT_ONCE; copied === RECORDS_AT_ONCE;) {
         const params = [await this.lastId(), RECORDS_AT_ONCE];
-        const records = await getRows(this.sql, Constants.SQL_RECORDS_AFTER, params);
+        const records = await getRows<ChangeRecord>(this.sql, RECORDS_AFTER, params);
         // One that is there already is written over: nothing blocks the way, and nothing has to be deleted.
         const insert = insertRow(LOCAL_TABLES.LocalClientDbRecord, 'main', 'INSERT OR REPLACE');
         if (records.length) {
@@ -54,11 +58,11 @@ export class SecondCopy {
       await updateSqliteSeqOri(this.sql, 'ClientDbRecord', last);
       for (let id = 0; id < last;) {
         const params = [id, RECORDS_AT_ONCE, this.sql.userId];
-        const records = await getRows(this.sql.local, Constants.SQL_LOCAL_RECORDS_AFTER, params);
+        const records = await getRows<ChangeRecord>(this.sql.local, COPIES_AFTER, params);
         if (!records.length) break;
         await this.putBack(records);
         done += records.length;
-        id = records.at(-1)!['ID'];
+        id = records.at(-1)!.ID;
         const percentage = Math.min(99, Math.floor((id / last) * 100));
         this.events.publish('recoverFromLocalDb:updateProgress', { percentage });
       }
@@ -68,7 +72,7 @@ export class SecondCopy {
     }
   }
 
-  private async putBack(records: readonly Row[]): Promise<void> {
+  private async putBack(records: readonly ChangeRecord[]): Promise<void> {
     const insert = insertRow(USER_TABLES.ClientDbRecord, USER_SCHEMA, 'INSERT OR IGNORE');
     await this.sql.batch([
       { sql: switchRecording(false, USER_SCHEMA) },
@@ -76,9 +80,9 @@ export class SecondCopy {
         { sql: insert, params: valuesOf(record) },
         // The record itself is kept, whatever its statement does today.
         {
-          sql: record['Query'],
+          sql: record.Query,
           onError: (error: Error) =>
-            isOfTheFile(error) || this.report('RecoverFromLocalDb', record['ID'], error),
+            isOfTheFile(error) || this.report('RecoverFromLocalDb', record.ID, error),
         },
       ]),
       { sql: switchRecording(true, USER_SCHEMA) },
@@ -101,4 +105,5 @@ export class SecondCopy {
   }
 }
 
-const valuesOf = (record: Row) => USER_TABLES.ClientDbRecord.columns.map(({ name }) => record[name]);
+const valuesOf = (record: ChangeRecord) =>
+  USER_TABLES.ClientDbRecord.columns.map(({ name }) => record[name as keyof ChangeRecord]);

@@ -1,12 +1,12 @@
 import { type UserRecord } from '#protocol/sync';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type ChangeRecord } from './change-records';
 
 export const RECORDS_PER_UPLOAD = 5000;
 /** The server refuses messages above 12 MB, and a Chinese character takes three bytes. */
 const CHARACTERS_PER_UPLOAD = 3_000_000;
 
 /** As many of the records as one message holds, but at least one. */
-export function takeBatch(records: readonly Row[]): Row[] {
+export function takeBatch(records: readonly ChangeRecord[]): ChangeRecord[] {
   let characters = 0;
   const end = records.findIndex(({ Query, RollBackAction }, i) => {
     characters += Query.length + (RollBackAction?.length ?? 0);
@@ -15,7 +15,7 @@ export function takeBatch(records: readonly Row[]): Row[] {
   return end < 0 ? [...records] : records.slice(0, end);
 }
 
-export function uploadEntry({ ID, UserID, Query, Date, RollBackAction }: Row): UserRecord {
+export function uploadEntry({ ID, UserID, Query, Date, RollBackAction }: ChangeRecord): UserRecord {
   return changeKeys2Lower({ ID, UserID, Query, Date, RollBackAction }) as unknown as UserRecord;
 }
 

@@ -11,6 +11,11 @@ export const parameters = (db: Db & { local: Sql & Writer }) => ({
 type Table = 'Param' | 'ClientParam' | 'LocalParam';
 type Writer = Pick<Db, 'batch'>;
 
+export interface Param {
+  Name: string;
+  Value: string;
+}
+
 /** A missing parameter reads as the empty text, and so does one that cannot be read. */
 export async function getParam(sql: Sql, name: string): Promise<string> {
   return (await read(sql, Constants.SQL_PARAM(), name)) ?? '';

@@ -11,6 +11,7 @@ import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { getRows } from '#app/providers/data/connection/query';
+import { type ChangeRecord } from '#app/providers/data/user-data/changes-to-server/change-records';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 import { BackgroundJobsProvider } from '#app/providers/lifecycle/background-jobs/background-jobs';
@@ -111,7 +112,7 @@ export class UserDevice {
   }
 
   records() {
-    return getRows(this.app.db.db!, 'SELECT * FROM ClientDbRecord ORDER BY ID');
+    return getRows<ChangeRecord>(this.app.db.db!, 'SELECT * FROM ClientDbRecord ORDER BY ID');
   }
 
   dispose(): Promise<void> {

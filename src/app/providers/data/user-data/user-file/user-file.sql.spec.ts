@@ -12,7 +12,7 @@ import { Constants } from '#app/util/constants';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { ClientDbOperationProvider, HANDLING_USER_PROFILE_STATUS } from './preparation-steps';
 import { DbConnection } from '#app/providers/data/connection/open-files';
-import { getRows } from '#app/providers/data/connection/query';
+import { getRows, getValue } from '#app/providers/data/connection/query';
 import {
   ClientDbProvider,
   SEND_RECORDS_JOB_NON_RACE_TIME_INTERVAL,
@@ -87,18 +87,16 @@ it('mends a file that goes bad while the app runs, from what can still be read i
   preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.COMPLETED, '');
   await phone.mark(FAST, 1);
   running.server.db.run('DELETE FROM UserRecord');
-  const pages = await getRows(
-    phone.app.db.db!,
-    "SELECT rootpage FROM ClientDb.sqlite_master WHERE name = 'NewUserNotes'",
-  );
-  const size = (await getRows(phone.app.db.db!, 'PRAGMA ClientDb.page_size'))[0]['page_size'];
+  const ofTable = "SELECT rootpage FROM ClientDb.sqlite_master WHERE name = 'NewUserNotes'";
+  const page = await getValue<number>(phone.app.db.db!, 'rootpage', ofTable);
+  const size = (await getValue<number>(phone.app.db.db!, 'page_size', 'PRAGMA ClientDb.page_size'))!;
   const { folder } = phone.app.bridge;
   const path = join(
     folder,
     readdirSync(folder).find((name) => /^ClientDb\.db\.\d+$/.test(name))!,
   );
   const bytes = readFileSync(path);
-  const start = (pages[0]['rootpage'] - 1) * size;
+  const start = (page! - 1) * size;
   writeFileSync(path, bytes.fill(0xa5, start, start + size));
   await expect(phone.app.db.updateParam('x', 'y')).resolves.toBe(true);
   await expect(phone.app.db.executeSql('SELECT * FROM NewUserNotes')).rejects.toMatchObject({

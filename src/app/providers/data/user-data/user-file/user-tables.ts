@@ -14,7 +14,7 @@ type Db = Pick<SqlConnection, 'executeSql' | 'batch'>;
 
 /** The columns of each table that a file has, by the name under which the file is attached. */
 export async function readColumns(db: Db, schema: string): Promise<Map<string, string[]>> {
-  const rows = await getRows(
+  const rows = await getRows<{ TableName: string; ColumnName: string }>(
     db,
     `SELECT item.name AS TableName, field.name AS ColumnName FROM ${schema}.sqlite_master AS item
       JOIN pragma_table_info(item.name, '${schema}') AS field WHERE item.type = 'table'`,

@@ -115,7 +115,7 @@ export async function claim(file: SqlConnection, userId: string): Promise<void> 
 export async function ownerOf(file: SqlConnection): Promise<string | null> {
   const check = await getValue<string>(file, 'quick_check', 'PRAGMA quick_check(1)');
   if (check !== 'ok') throw new SqliteError(`${file.name} is damaged: ${check}`, 'corrupt');
-  const tables = await getRows(file, "SELECT name FROM sqlite_master WHERE type = 'table'");
+  const tables = await getRows<{ name: string }>(file, "SELECT name FROM sqlite_master WHERE type = 'table'");
   const has = (table: string) => tables.some(({ name }) => name === table);
   const stored = has('Param') ? await storedOwner(file) : null;
   if (stored || !has('ClientDbRecord')) return stored;
