@@ -40,9 +40,10 @@ export interface RaceCardHorse {
   /** Codes from 15 on say why there is none; null or -1 before the result. */
   FinishPlace: number | null;
 
-  JockeyID: number;
-  JockeyName: string;
-  JockeyNameAbbv: string;
+  /** None yet on an entry. */
+  JockeyID: number | null;
+  JockeyName: string | null;
+  JockeyNameAbbv: string | null;
   /** Season wins, on the best jockey of the race only. */
   JockeyFirstPlaceCount: number;
   IsBestJockey: boolean;

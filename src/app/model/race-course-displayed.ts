@@ -1,7 +1,8 @@
 /** The badge of course and distance, as `Util.getRaceCourseDisplayed` fills it. */
 export class RaceCourseDisplayed {
   RaceCourse!: number;
-  Track!: number;
+  /** None on the turf of a barrier trial. */
+  Track!: number | null;
   /** Translation key. */
   raceCourseShortForm!: string;
   /** File name of a picture in ./assets/imgs/. */

@@ -13,7 +13,7 @@ const COLOURS = {
 /** The badge of course and distance. A barrier trial gives its metres where a race gives its distance code. */
 export function getRaceCourseDisplayed(
   raceCourse: number,
-  raceTrack: number,
+  raceTrack: number | null,
   raceDistance: number,
   isBarrierTrial = false,
   isAllWeather = raceTrack === RaceTrack.RaceTrack_AllWeather,

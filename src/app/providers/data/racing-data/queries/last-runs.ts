@@ -38,7 +38,7 @@ interface PastRun
   HorseID: number;
   RunDateTime: string;
   RaceCourse: number;
-  Track: number;
+  Track: number | null;
   /** A code; of a trial, metres. */
   RaceDistance: number;
   Censored: number;
