@@ -5,12 +5,17 @@ import { RaceCard } from './support/race-card';
 import { signIn } from './support/sign-in';
 
 const gallery = openGallery();
+/** A race of fourteen. */
+const FULL_FIELD = 5;
 
 /** A race card, with the pointer on its runners. */
 async function readRaceCard(size: 'phone' | 'tablet') {
   const { page } = await openDevice({ size, language: 'EN' });
   await signIn(page);
-  const { top, rows } = new RaceCard(page);
+  const card = new RaceCard(page);
+  const { top, rows } = card;
+  // A small field would be in sight as a whole.
+  await card.open(FULL_FIELD);
   await rows.first().hover();
   const header = top.locator('ion-header');
   const topOf = async (part: typeof header) => (await part.boundingBox())!.y;
