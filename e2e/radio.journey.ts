@@ -35,7 +35,8 @@ it('plays the live radio, moves with it, tries again when it breaks, and is off 
 
   await control('radio');
   await shows('off');
-  expect(reports).toBe(2);
+  // It leaves once the loading overlay stands.
+  await expect.poll(() => reports).toBe(2);
   await control('radio', stream);
   await page.getByRole('button', { name: 'Play live radio' }).waitFor();
 });
