@@ -9,7 +9,7 @@ addEventListener(
     const init = sqlite3InitModule as (options: object) => Promise<Sqlite3Static>;
     const sqlite = await init({ locateFile: () => '/sqlite3.wasm' });
     const engine = new SqliteEngine(await DeviceFiles.open(sqlite, () => undefined));
-    await engine.open(1, name);
+    await engine.open(1, { name });
     onmessage = () => {
       engine.run(1, sql, params);
       postMessage(0);

@@ -16,7 +16,7 @@ import { signIn, startTestServer } from '#server/testing/test-client';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { NetworkStatus } from '#app/platform/device/network-status';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { OddsStore } from '#app/providers/odds/odds-engine/odds-on-device';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';

@@ -5,7 +5,7 @@ import { AlertController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { Constants } from '#app/util/constants';
 import { RestServiceV2 } from './rest-v2.service';
 

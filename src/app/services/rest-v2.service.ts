@@ -8,7 +8,7 @@ import {
 } from '#protocol/commands';
 import { BehaviorSubject, firstValueFrom, Subject, timeout } from 'rxjs';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { Constants } from '#app/util/constants';
 import { FbConfig } from '#app/util/constants/build-settings';
 import { type ClientDbError } from '#app/util/enums/index';

@@ -23,7 +23,7 @@ import {
 } from 'rxjs';
 import { NetworkStatus } from '#app/platform/device/network-status';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { Constants } from '#app/util/constants';

@@ -6,7 +6,7 @@ import { BramwixFabComponent } from '#app/components/controls/bramwix-fab/bramwi
 import { FloatingBarComponent } from '#app/components/frame/floating-bar/floating-bar.component';
 import { LiveStreamingComponent } from '#app/components/frame/live-streaming/live-streaming.component';
 import { AdBanner } from '#app/model/ad-banner';
-import { AdBannerBottomProvider } from '#app/providers/notices/ad-banner-bottom/ad-banner-bottom';
+import { AdBannerBottomProvider } from '#app/providers/notices/banners/fetch-banners';
 import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/media/live-radio/live-radio';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';

@@ -5,8 +5,8 @@ import { AnchoredOverlayComponent } from '#app/components/controls/anchored-over
 import { BramwixDialogComponent } from '#app/components/controls/bramwix-dialog/bramwix-dialog.component';
 import { BramwixPopoverComponent } from '#app/components/controls/bramwix-popover/bramwix-popover.component';
 import { CustomLoadingComponent } from '#app/components/frame/custom-loading/custom-loading.component';
-import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
-import { CUSTOM_LOADING_ID } from '#app/providers/base/loading-ctrl/loading-queue';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
+import { CUSTOM_LOADING_ID } from '#app/providers/base/loading-overlay/loading-queue';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { SayPipe } from '../say.pipe';
 

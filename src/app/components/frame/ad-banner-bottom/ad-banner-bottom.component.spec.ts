@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
 import { AdBanner } from '#app/model/ad-banner';
-import { UsedFeatures } from '#app/providers/notices/ad-banner-bottom/used-features';
+import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';

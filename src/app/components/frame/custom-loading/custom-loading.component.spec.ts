@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
-import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
-import { CUSTOM_LOADING_ID } from '#app/providers/base/loading-ctrl/loading-queue';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
+import { CUSTOM_LOADING_ID } from '#app/providers/base/loading-overlay/loading-queue';
 import { CustomLoadingComponent } from './custom-loading.component';
 
 it.each([

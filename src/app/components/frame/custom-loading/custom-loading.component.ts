@@ -2,8 +2,8 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { IonSpinner } from '@ionic/angular';
 import type { Subscription } from 'rxjs';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
-import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
-import type { CustomLoading } from '#app/providers/base/loading-ctrl/loading-queue';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
+import type { CustomLoading } from '#app/providers/base/loading-overlay/loading-queue';
 
 /** Draws what LoadingCtrlProvider has at the top of its queue. It stands once, in the app's frame. */
 @Component({

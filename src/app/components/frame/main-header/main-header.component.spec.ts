@@ -10,7 +10,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { DbProvider } from '#app/providers/data/db';
 import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/media/live-radio/live-radio';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
-import { HorseRaceDataProvider } from '#app/providers/races/race-progress/race-progress';
+import { HorseRaceDataProvider } from '#app/providers/races/active-race/active-race';
 import { RaceCardState } from '#app/providers/races/race-card-manager/race-card-state';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';

@@ -11,7 +11,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { interval } from 'rxjs';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
-import { HorseRaceDataProvider } from '#app/providers/races/race-progress/race-progress';
+import { HorseRaceDataProvider } from '#app/providers/races/active-race/active-race';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { DbProvider } from '#app/providers/data/db';
-import { HorseRaceDataProvider } from '#app/providers/races/race-progress/race-progress';
+import { HorseRaceDataProvider } from '#app/providers/races/active-race/active-race';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
@@ -9,7 +9,7 @@ import { RaceCourse, RaceCourseShort, ScreenBreakpoint } from '#app/util/enums/i
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { minutesToGo } from '#app/components/races/timer/minutes-to-go';
-import { type RacePhase, racePhases } from '#app/components/races/timer/race-phases';
+import { type RacePhase, racePhases } from '#app/components/races/timer/running-or-over';
 import { headerHost } from './header-host';
 
 /** The meeting that the header shows, and the race of it that is on screen. */

@@ -18,7 +18,7 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { ScreenBreakpoint } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { COUNTDOWN } from '#app/components/races/timer/minutes-to-go';
-import { type RacePhase } from '#app/components/races/timer/race-phases';
+import { type RacePhase } from '#app/components/races/timer/running-or-over';
 import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
 import { headerHost } from './header-host';
 import { RaceContext } from './race-context';

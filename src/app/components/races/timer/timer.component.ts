@@ -4,7 +4,7 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 import { COUNTDOWN, MINUTE, minutesToGo } from './minutes-to-go';
-import { LONGEST_RACE } from './race-phases';
+import { LONGEST_RACE } from './running-or-over';
 import { StartsInSight } from './starts-in-sight';
 
 /** The header may lie over the top of the page. */

@@ -1,6 +1,6 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
-import { CUSTOM_LOADING_ID } from '#app/providers/base/loading-ctrl/loading-queue';
-import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { CUSTOM_LOADING_ID } from '#app/providers/base/loading-overlay/loading-queue';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Constants } from '#app/util/constants';
 import { sectionsOf, ToLoadSections } from './sections';

@@ -20,7 +20,7 @@ import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-c
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
-import { UsedFeatures } from '#app/providers/notices/ad-banner-bottom/used-features';
+import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';

@@ -4,7 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { DbProvider } from '#app/providers/data/db';
-import { LoadingCtrlProvider } from '#app/providers/base/loading-ctrl/loading-ctrl';
+import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { WebSocketService } from '#app/services/web-socket.service';

@@ -5,7 +5,7 @@ import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { DbProvider } from '#app/providers/data/db';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { UsedFeatures } from '#app/providers/notices/ad-banner-bottom/used-features';
+import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 
 /** Quick taps count as one change: every screen that hears of it reads its rows and statistics again. */
 const ANNOUNCE_AFTER = 400;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
-import { rowMarkOf } from './row-tint';
+import { rowMarkOf } from './mark-colours';
 
 const { FAV, NORMAL, HIDE } = HORSE_FAV_TYPE;
 

@@ -5,7 +5,7 @@ import { setRaceNow } from '#app/util/helpers/clock';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { HORSE_RACE_STATUS, HorseRaceDataProvider } from './race-progress';
+import { HORSE_RACE_STATUS, HorseRaceDataProvider } from './active-race';
 
 /** Ten races from one o'clock on, half an hour apart, with the ids 101 to 110. */
 const RACES = Array.from({ length: 10 }, (_, i) => ({

@@ -3,7 +3,7 @@ import { LoadingController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
 import { Constants } from '#app/util/constants';
-import { LoadingCtrlProvider } from './loading-ctrl';
+import { LoadingCtrlProvider } from './loading-overlay';
 import { CUSTOM_LOADING_ID, type CustomLoading } from './loading-queue';
 
 /** Stands in for the UI kit's overlay: says whether it is on screen. */
