@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { type RaceChangeParam } from '#app/components/frame/main-header/header-host';
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type Entry } from '#app/providers/data/racing-data/queries/races';
 import { type RouteStackEntry, type StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { StackChildrenType } from '#app/util/enums/index';
@@ -34,14 +34,12 @@ export abstract class RaceDayPage extends AutoHideHeaderPage {
   protected abstract openRace(raceId: number): unknown;
 
   /** As a tap in the header does it, with a step for Back. */
-  protected choose(race: Row): void {
-    this.header.races.changeRace(null, race['RaceID']);
+  protected choose({ RaceID }: Pick<Entry, 'RaceID'>): void {
+    this.header.races.changeRace(null, RaceID);
   }
 
-  /** Steps of the history hold a race as its row, or as the header names it. */
   async changedRace({ payload }: StackChild['state']): Promise<void> {
-    const race = payload as Row | undefined;
-    const raceId = race?.['RaceID'] ?? race?.['raceId'];
+    const raceId = raceIdOf(payload);
     if (!raceId) return;
     // Said outright: of a change to and fro between two paints the template would tell it nothing.
     this.header.selectedRaceId = raceId;
@@ -65,4 +63,11 @@ export abstract class RaceDayPage extends AutoHideHeaderPage {
     );
     return raceId > 0 ? raceId : null;
   }
+}
+
+/** Steps of the history hold a race as its row, or as the header names it. */
+function raceIdOf(step: unknown): number | undefined {
+  if (typeof step !== 'object' || !step) return undefined;
+  const raceId = 'RaceID' in step ? step.RaceID : 'raceId' in step ? step.raceId : undefined;
+  return typeof raceId === 'number' ? raceId : undefined;
 }

@@ -5,6 +5,7 @@ import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Util } from '#app/util/util';
+import { sampleRace } from '../races';
 
 const asked = (name: string) => new URLSearchParams(location.search).get(name);
 
@@ -48,7 +49,7 @@ export class MainHeaderExample {
   /** Of the chosen race, which the race cards tell themselves. */
   protected get start(): string {
     const { racesInfo, selectedRaceId } = this.state;
-    return racesInfo.find(({ RaceID }) => RaceID === selectedRaceId)?.['RaceDate'] ?? '';
+    return racesInfo.find(({ RaceID }) => RaceID === selectedRaceId)?.RaceDate ?? '';
   }
 
   constructor() {
@@ -56,19 +57,10 @@ export class MainHeaderExample {
     const now = Util.raceNowDate();
     this.state.racesInfo = Array.from({ length: count }, (_, i) => {
       const start = Util.addMinutes(now, (i - 5) * 30 + 28);
-      const [track, distance] = i % 4 === 2 ? [0, 14] : [3, 1 + (i % 4)];
-      return {
-        RaceID: i + 1,
-        RaceNum: i + 1,
-        RaceDate: Util.getCurrentDateTimeWithParams(start),
-        FormattedRaceDate: Util.convertDate2DDMMYY(Util.getCurrentDateTimeWithParams(start)),
-        RaceCourse: 0,
-        RaceTrack: track,
-        TrackCondition: track ? 1 : 10,
-        PenetrometerReading: '2.75',
-        KeyRace: i === 7 ? 1 : 0,
-        raceCourseDisplayed: Util.getRaceCourseDisplayed(0, track!, distance!),
-      };
+      const [RaceTrack, RaceDistance] = i % 4 === 2 ? [0, 14] : [3, 1 + (i % 4)];
+      const TrackCondition = RaceTrack ? 1 : 10;
+      const KeyRace = i === 7 ? 1 : 0;
+      return sampleRace(i + 1, { RaceTrack, RaceDistance, TrackCondition, KeyRace }, start);
     });
     Object.assign(this.state, {
       raceDate: Util.raceNow().slice(0, 10),

@@ -3,12 +3,14 @@ import { HorseFavComponent } from '#app/components/runners/horse-fav/horse-fav.c
 import { HorseFavPickerComponent } from '#app/components/runners/horse-fav-picker/horse-fav-picker.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { DbProvider } from '#app/providers/data/db';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { runners } from '../samples';
 import { SayPipe } from '../say.pipe';
+
+const { FAV, NORMAL, HIDE } = HORSE_FAV_TYPE;
 
 /** Without the user's file, marks last as long as the page. */
 const noFile = {
@@ -24,20 +26,20 @@ const noFile = {
   template: `
     <div class="ui-card">
       <p><timer raceTime="13:05" [endTime]="later" /> <timer raceTime="13:05" [endTime]="soon" /></p>
-      @for (horse of horses; track horse['HorseID']) {
+      @for (horse of horses; track horse.HorseID) {
         <div class="runner">
-          <span class="ui-figure">{{ horse['HorseID'] }}</span>
-          <span class="name">{{ horse['name'] | say }}</span>
-          @for (column of horse['icons']; track $index) {
+          <span class="ui-figure">{{ horse.HorseID }}</span>
+          <span class="name">{{ horse.name | say }}</span>
+          @for (column of horse.icons; track $index) {
             <horse-priority-icon [columns]="column" [rowCountLimit]="3" />
           }
-          <horse-fav #marker [horse]="horse" (showFav)="places[horse['HorseID']] = $event" />
-          @if (places[horse['HorseID']]; as place) {
+          <horse-fav #marker [horse]="horse" (showFav)="places[horse.HorseID] = $event" />
+          @if (places[horse.HorseID]; as place) {
             <horse-fav-picker
               [horse]="horse"
               [position]="place.position"
               [pointerPos]="place.pointerPos"
-              (closed)="marker.choose($event); places[horse['HorseID']] = undefined"
+              (closed)="marker.choose($event); places[horse.HorseID] = undefined"
             />
           }
         </div>
@@ -72,12 +74,12 @@ export class MarksExample {
   protected readonly soon = new Date(Util.raceNowDate().getTime() + 12 * 60_000);
   protected readonly later = new Date(Util.raceNowDate().getTime() + 5 * 3_600_000);
   protected readonly places: Record<number, Parameters<HorseFavComponent['showFav']['emit']>[0]> = {};
-  protected readonly horses: Row[] = runners.slice(0, 4).map(({ num, name }, i) => ({
+  protected readonly horses = runners.slice(0, 4).map(({ num, name }, i) => ({
     RaceID: 1,
     HorseID: num,
     name,
-    FavType: [1, 0, 0, 2][i],
-    favColor: [-1, 0, 5, -1][i],
+    FavType: [NORMAL, FAV, FAV, HIDE][i]!,
+    favColor: [-1, 0, 5, -1][i]!,
     icons: Util.getHorsePriorityImageSrc(
       { IsChangeJockey: 1, Priority: i % 2, Preference: i + 1, ClassChange: i - 1, Bonus: i },
       3,

@@ -9,21 +9,15 @@ import { RaceTabsComponent } from '#app/components/races/race-tabs/race-tabs.com
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
 import { WinPlaceComponent } from '#app/components/odds/win-place/win-place.component';
 import { Odd } from '#app/model/odd';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { DbProvider } from '#app/providers/data/db';
 import { type OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
+import { sampleRace } from '../races';
 
-const races: Row[] = Array.from({ length: 10 }, (_, i) => ({
-  RaceID: i + 1,
-  RaceNum: i + 1,
-  Class: [9, 8, 10, 4][i % 4],
-  KeyRace: i === 4 ? 1 : 0,
-  RaceTrack: i % 3,
-  DisplayRaceDistance: '1650',
-  DisplayRaceDistanceShort: '16',
-  raceCourseDisplayed: Util.getRaceCourseDisplayed(0, i % 3, 3),
-}));
+const races = Array.from({ length: 10 }, (_, i) =>
+  sampleRace(i + 1, { Class: [9, 8, 10, 4][i % 4]!, KeyRace: i === 4 ? 1 : 0, RaceTrack: i % 3 }),
+);
 
 @Component({
   selector: 'app-race-header-example',
@@ -44,7 +38,7 @@ const races: Row[] = Array.from({ length: 10 }, (_, i) => ({
       <category-tabs-responsive
         [raceCard]="race"
         [raceInfo]="races"
-        [selectedRaceNum]="race['RaceNum']"
+        [selectedRaceNum]="race.RaceNum"
         [selectedOrderBy]="orders[$index]!"
         [showHorseViewCountMode]="true"
         (selectedOrder)="orders[$index] = $event"
@@ -89,22 +83,25 @@ export class RaceHeaderExample {
     { Bonus: 1_500_000, ImportType: 1, HorseNum: 3, HorseName: 'Galepin' },
     { Bonus: 500_000, ImportType: 2, HorseNum: 9, HorseName: 'Tile Roof' },
   ];
-  protected readonly raceCards: Row[] = [
-    {
-      IsRaceEnded: 0,
-      KeyRace: 1,
-      RaceNum: 5,
-      RaceTitle: 'Osmanthus Challenge Cup Handicap',
-      TrackCondition: 2,
-    },
+  protected readonly raceCards: RaceCard[] = [
+    { IsRaceEnded: 0, KeyRace: 1, RaceNum: 5, TrackCondition: 2 },
     { IsRaceEnded: 1, KeyRace: 0, RaceNum: 1, TrackCondition: 10 },
     { IsRaceEnded: 1, KeyRace: 0, RaceNum: 2, TrackCondition: 15 },
   ].map((race) => ({
+    ...sampleRace(race.RaceNum),
     RaceDate: Util.raceNow().slice(0, 10),
     RaceTime: '21:15',
+    RaceTitle: 'Osmanthus Challenge Cup Handicap',
+    RaceClass: 4,
     Track: 1,
+    CleggHammerReading: null,
+    CleggHammerReadingDisplayed: '--',
     PenetrometerReading: '2.74',
     PenetrometerReadingDisplayed: '2.74',
+    Censored: 0,
+    HasSpeedArticle: false,
+    IsRaceEndedWithoutDevidend: 0,
+    HorseList: [],
     ...race,
   }));
 }

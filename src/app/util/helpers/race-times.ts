@@ -1,10 +1,10 @@
-import type { Row } from '#app/platform/sqlite/sqlite.types';
+import type { Race } from '#app/providers/data/racing-data/queries/races';
 import { IS_MOBILE } from '#app/util/constants/running';
 import { raceNowDate } from './clock';
 import { convertStringToDate, createDateFromString } from './dates';
 
 /** What the helpers read of the race card state: the races of the meeting, in order. */
-export interface RaceCards<R extends Row = Row> {
+export interface RaceCards<R = Pick<Race, 'RaceID' | 'RaceDateTime'>> {
   races: readonly R[];
 }
 
@@ -29,18 +29,20 @@ export function convertTime(time?: number | null, is1Decimal = false, isRoundUp 
 }
 
 /** The next race to start, if the meeting is not over. */
-export function getUpcomingRace<R extends Row>(raceCards: RaceCards<R>): R | undefined {
+export function getUpcomingRace<R extends Pick<Race, 'RaceDateTime'>>(
+  raceCards: RaceCards<R>,
+): R | undefined {
   const now = raceNowDate();
-  return raceCards.races.find((race) => convertStringToDate(race['RaceDateTime']) > now);
+  return raceCards.races.find((race) => convertStringToDate(race.RaceDateTime) > now);
 }
 
 export async function getRaceStartDateTimeFromRaceCard(
   raceCards: RaceCards,
   raceId: number | string,
 ): Promise<Date> {
-  const race = raceCards.races.find((race) => String(race['RaceID']) === String(raceId));
+  const race = raceCards.races.find((race) => String(race.RaceID) === String(raceId));
   if (!race) throw new Error(`Race ${raceId} is not on the card`);
-  return createDateFromString(race['RaceDateTime']);
+  return createDateFromString(race.RaceDateTime);
 }
 
 function twoDigits(value: number): string {

@@ -1,7 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 
 /** The other races of the meeting, in a list below the header. */
 @Component({
@@ -13,11 +13,11 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 export class MainHeaderHorseTabsPopoverPage {
   private readonly events = inject(TempCustomEventService);
 
-  @Input() racesInfo?: Row[];
+  @Input() racesInfo?: RaceInfo[];
   @Input() selectedRaceId?: number;
   @Input() dismissPopover: () => void = () => {};
 
-  raceDropdownChangeRace(race: Row): void {
+  raceDropdownChangeRace(race: RaceInfo): void {
     this.events.publish('raceDropdown:changeRace', race);
     this.dismissPopover();
   }

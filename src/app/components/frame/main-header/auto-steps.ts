@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';
 import { AutomationSettingPages, HeaderButtonTab } from '#app/util/enums/index';
 import { headerHost } from './header-host';
@@ -68,12 +68,12 @@ export class AutoSteps {
   changeRaceStorageKey(isRaceCardSelected = false, isOnSamePageAndLastTab = false): void {
     const key = Constants.STORAGE_KEY_AUTOMATION_CURRENT_RACE;
     const { racesInfo } = this.meeting;
-    const current: number = this.storage.get<Row>(key)?.['RaceNum'] ?? 1;
+    const current = this.storage.get<RaceInfo>(key)?.RaceNum ?? 1;
     const byNumber = (raceNum: number) => racesInfo.find(({ RaceNum }) => RaceNum === raceNum);
     const next = (current < racesInfo.length && byNumber(current + 1)) || byNumber(1);
     if (!next) return;
     if (!isOnSamePageAndLastTab) this.storage.set(key, next);
-    this.races.changeRace(null, next['RaceID'], isRaceCardSelected);
+    this.races.changeRace(null, next.RaceID, isRaceCardSelected);
   }
 
   /** The user has found the hidden switch: the odds page offers the run's settings. */

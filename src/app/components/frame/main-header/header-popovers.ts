@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { HeaderButtonTab } from '#app/util/enums/index';
 import { headerHost } from './header-host';
-import { RaceContext } from './race-context';
 import { SectionNavigation } from './section-navigation';
 
 /** One of the small lists, and what it hangs from. */
@@ -14,7 +13,6 @@ export interface OpenList {
 @Injectable()
 export class HeaderPopovers {
   private readonly host = headerHost();
-  private readonly meeting = inject(RaceContext);
   private readonly sections = inject(SectionNavigation);
 
   list?: OpenList;
@@ -25,8 +23,7 @@ export class HeaderPopovers {
   }
 
   /** The page has the analysis and opens it. */
-  showAnalysisPopover(event: Event): void {
-    const raceNum: number = this.meeting.selectedRace?.['RaceNum'];
+  showAnalysisPopover(event: Event, raceNum: number): void {
     this.host.showAnalysisPopoverEvent.emit({ event, raceNum });
   }
 

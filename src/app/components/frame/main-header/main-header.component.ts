@@ -17,7 +17,6 @@ import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { CoveredPages } from '#app/providers/navigation/while-shown/covered-pages';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { type AutomationPages, EventTopic, HeaderButtonTab, ScreenBreakpoint } from '#app/util/enums/index';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
@@ -102,7 +101,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     shown.on('db:updated', () => meeting.reload());
     shown.on(EventTopic.ChangeLanguage, () => meeting.setRaceDateRaceCourse());
     shown.live('dropdownmenu:setActivePage', (tab) => sections.setActiveBtn(tab));
-    shown.live('raceDropdown:changeRace', (race) => races.changeRace(null, race['RaceID']));
+    shown.live('raceDropdown:changeRace', (race) => races.changeRace(null, race.RaceID));
     shown.live('autoNavigation', (switched) => autoSteps.autoNavigationHandler(switched));
     shown.live('autoNavigation:step', () => autoSteps.step());
     shown.follow(this.responsive.currentScreenWidth, (width) => this.fit(width));
@@ -127,7 +126,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   // what hosts call
 
   /** Begins the unattended run. Its pages, tabs and period are in the store. */
-  start(_page: AutomationPages, _isStart: boolean, _horses: readonly Row[], isSamePage: boolean): void {
+  start(_page: AutomationPages, _isStart: boolean, _horses: readonly unknown[], isSamePage: boolean): void {
     this.autoNavigation.start(isSamePage);
   }
 

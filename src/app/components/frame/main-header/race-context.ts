@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { DbProvider } from '#app/providers/data/db';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { HorseRaceDataProvider } from '#app/providers/races/active-race/active-race';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
@@ -23,7 +23,7 @@ export class RaceContext {
   private readonly reading = new LatestRequest();
 
   /** The races, or the entries, in order. */
-  racesInfo: Row[] = [];
+  racesInfo: RaceInfo[] = [];
   /** Of the first race: that is the meeting's. */
   raceDate = '';
   formattedRaceDate = '';
@@ -35,7 +35,7 @@ export class RaceContext {
   /** Until the next race starts. */
   minutesToNext = Infinity;
 
-  get selectedRace(): Row | undefined {
+  get selectedRace(): RaceInfo | undefined {
     return this.racesInfo.find(({ RaceID }) => RaceID === this.host.selectedRaceId);
   }
 
@@ -67,10 +67,10 @@ export class RaceContext {
   setRaceDateRaceCourse(): void {
     const first = this.racesInfo[0];
     if (!first) return;
-    this.raceDate = first['RaceDate'];
-    this.formattedRaceDate = first['FormattedRaceDate'];
-    this.raceCourse = this.getRaceCourse(first['RaceCourse']);
-    this.raceCourseID = first['RaceCourse'];
+    this.raceDate = first.RaceDate;
+    this.formattedRaceDate = first.FormattedRaceDate;
+    this.raceCourse = this.getRaceCourse(first.RaceCourse);
+    this.raceCourseID = first.RaceCourse;
   }
 
   getRaceCourse(code: number): string {
@@ -85,11 +85,11 @@ export class RaceContext {
     const former = [...this.phases.values(), this.minutesToNext].join();
     this.phases = racePhases(this.racesInfo, this.progress.lastEndedRaceId);
     const next = this.racesInfo.find(({ RaceID }) => this.phases.get(RaceID) === 'next');
-    this.minutesToNext = next ? minutesToGo(Util.createDateFromString(next['RaceDate'])) : Infinity;
+    this.minutesToNext = next ? minutesToGo(Util.createDateFromString(next.RaceDate)) : Infinity;
     return former !== [...this.phases.values(), this.minutesToNext].join();
   }
 
-  private take(races: Row[]): void {
+  private take(races: RaceInfo[]): void {
     this.racesInfo = races;
     this.lookAtClock();
     this.setRaceDateRaceCourse();

@@ -49,11 +49,11 @@ export class RaceInformationComponent {
   protected get course(): string {
     if (!this.race) return this.meeting.raceCourse;
     const isShort = this.isMobile || this.isEnglish;
-    return (isShort ? RaceCourseShort : RaceCourse)[this.race['RaceCourse']] ?? '';
+    return (isShort ? RaceCourseShort : RaceCourse)[this.race.RaceCourse] ?? '';
   }
 
   protected get track(): string {
-    return RaceTrackShort[this.race?.['RaceTrack']] ?? '';
+    return (this.race && RaceTrackShort[this.race.RaceTrack]) ?? '';
   }
 
   /** The analyses of a race need the whole line on a phone. */
@@ -62,12 +62,13 @@ export class RaceInformationComponent {
   }
 
   protected get going(): string {
-    return TrackConditionShort[this.race?.['TrackCondition']] ?? '';
+    const condition = this.race?.TrackCondition;
+    return condition == null ? '' : (TrackConditionShort[condition] ?? '');
   }
 
   /** Each ground has its own instrument. */
   protected get reading(): string | number {
-    const isAllWeather = this.race?.['RaceTrack'] === RaceTrack.RaceTrack_AllWeather;
+    const isAllWeather = this.race?.RaceTrack === RaceTrack.RaceTrack_AllWeather;
     return this.race?.[isAllWeather ? 'CleggHammerReading' : 'PenetrometerReading'] ?? '--';
   }
 

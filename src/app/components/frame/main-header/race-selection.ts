@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { Constants } from '#app/util/constants';
@@ -43,7 +43,9 @@ export class RaceSelection {
       if (event) this.popovers.showRaceDropdown(event);
       return host.setIsChangingRace.emit(false);
     }
-    if (isSame && event && this.hasAnalysis) this.popovers.showAnalysisPopover(event);
+    const { selectedRace } = this.meeting;
+    if (isSame && event && selectedRace && this.hasAnalysis)
+      this.popovers.showAnalysisPopover(event, selectedRace.RaceNum);
     // The page has nothing to do and would ignore every later tap.
     else if (isSame || !this.setSelectedRace(raceId, isAutomatePages)) host.setIsChangingRace.emit(false);
     this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_RACE_ID, raceId);
@@ -71,11 +73,11 @@ export class RaceSelection {
   }
 }
 
-function changeTo(race: Row, isAutomatePages: boolean): RaceChangeParam {
+function changeTo(race: RaceInfo, isAutomatePages: boolean): RaceChangeParam {
   return {
-    raceId: race['RaceID'],
-    raceNum: race['RaceNum'],
-    raceCourse: race['RaceCourse'],
+    raceId: race.RaceID,
+    raceNum: race.RaceNum,
+    raceCourse: race.RaceCourse,
     isAutomatePages,
   };
 }

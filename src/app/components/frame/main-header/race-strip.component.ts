@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { ScreenBreakpoint } from '#app/util/enums/index';
@@ -90,19 +90,19 @@ export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   /** The minutes to the next race, unless the race card on screen counts them. */
-  protected isCountedDown(race: Row): boolean {
+  protected isCountedDown(race: RaceInfo): boolean {
     const { phases, minutesToNext } = this.meeting;
-    if (phases.get(race['RaceID']) !== 'next' || minutesToNext > COUNTDOWN) return false;
-    return race['RaceID'] !== this.selectedRaceId || !this.header.fromRaceCards || !this.isToldBelow(race);
+    if (phases.get(race.RaceID) !== 'next' || minutesToNext > COUNTDOWN) return false;
+    return race.RaceID !== this.selectedRaceId || !this.header.fromRaceCards || !this.isToldBelow(race);
   }
 
   /** The race cards tell the start of their race until it is scrolled away. */
-  private isToldBelow(race: Row): boolean {
-    return !this.state.isAllLoaded || this.startsInSight.has(Util.createDateFromString(race['RaceDate']));
+  private isToldBelow(race: RaceInfo): boolean {
+    return !this.state.isAllLoaded || this.startsInSight.has(Util.createDateFromString(race.RaceDate));
   }
 
-  protected phaseName(race: Row): string {
-    return PHASE_NAMES[this.meeting.phases.get(race['RaceID']) ?? 'coming'] ?? '';
+  protected phaseName(race: RaceInfo): string {
+    return PHASE_NAMES[this.meeting.phases.get(race.RaceID) ?? 'coming'] ?? '';
   }
 
   private measure(): void {

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import {
   HorseCountViewMode,
   HorseViewMode,
@@ -42,7 +42,7 @@ const GROUP_RACES: readonly number[] = [
 })
 export class CategoryTabsResponsiveComponent extends RaceCardHeader {
   /** The races of the meeting. */
-  @Input() raceInfo: readonly Row[] = [];
+  @Input() raceInfo: readonly RaceInfo[] = [];
   @Input() selectedRaceNum?: number;
   /** Offers the result also before the race has ended. */
   @Input() showOrderTabs = false;
@@ -56,7 +56,7 @@ export class CategoryTabsResponsiveComponent extends RaceCardHeader {
 
   @Output() readonly horsesViewCountEvent = new EventEmitter<number>();
 
-  currentRaceInfo?: Row;
+  currentRaceInfo?: RaceInfo;
 
   protected readonly orders = members(OrderByTypeWithoutFinesse).map(({ value }) => value);
   protected readonly displayTextZoomClass = Util.displayTextZoomClass(inject(CustomStorageProvider));
@@ -67,7 +67,7 @@ export class CategoryTabsResponsiveComponent extends RaceCardHeader {
 
   override ngOnChanges(): void {
     super.ngOnChanges();
-    this.currentRaceInfo = this.raceInfo.findLast((race) => race['RaceNum'] === this.selectedRaceNum);
+    this.currentRaceInfo = this.raceInfo.findLast((race) => race.RaceNum === this.selectedRaceNum);
   }
 
   changeViewMode(viewMode: HorseViewMode): void {
@@ -77,14 +77,14 @@ export class CategoryTabsResponsiveComponent extends RaceCardHeader {
 
   protected get raceClass(): string {
     const labels = this.isMobile ? RaceClassShort : RaceClass;
-    return labels[this.currentRaceInfo!['Class'] as number] ?? '';
+    return labels[this.currentRaceInfo!.Class] ?? '';
   }
 
   protected get isGroupRace(): boolean {
-    return GROUP_RACES.includes(this.currentRaceInfo!['Class']);
+    return GROUP_RACES.includes(this.currentRaceInfo!.Class);
   }
 
   protected get isDirt(): boolean {
-    return this.currentRaceInfo!['RaceTrack'] === RaceTrackEnum.AllWeatherTrack;
+    return this.currentRaceInfo!.RaceTrack === RaceTrackEnum.AllWeatherTrack;
   }
 }

@@ -1,7 +1,7 @@
 import { Directive, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
 import { Router } from '@angular/router';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { WebSocketService } from '#app/services/web-socket.service';
@@ -28,7 +28,7 @@ export abstract class RaceCardHeader implements OnChanges {
   private readonly router = inject(Router);
 
   /** The selected race. */
-  @Input() raceCard?: Row;
+  @Input() raceCard?: RaceCard;
   @Input() viewMode: HorseViewMode = HorseViewMode.RaceCardSimple;
   @Input() selectedOrderBy: OrderByType = OrderByType.OrderBy_HorseNum;
 
@@ -49,9 +49,9 @@ export abstract class RaceCardHeader implements OnChanges {
     const race = this.raceCard;
     if (!race) return;
     this.orderByTypes = this.orders
-      .filter((order) => order !== OrderByType.OrderBy_RaceResult || race['IsRaceEnded'])
+      .filter((order) => order !== OrderByType.OrderBy_RaceResult || race.IsRaceEnded)
       .map((value) => ({ value, label: orderLabel(value, this.viewMode) }));
-    this.endTime = Util.createDateFromString(`${race['RaceDate']} ${race['RaceTime']}:00`);
+    this.endTime = Util.createDateFromString(`${race.RaceDate} ${race.RaceTime}:00`);
   }
 
   changeOrder(selectedOrder: OrderByType | typeof FORMER_ORDER, allowToggle = true): void {
@@ -61,7 +61,7 @@ export abstract class RaceCardHeader implements OnChanges {
       this.selectedOrderBy = former ?? OrderByType.OrderBy_HorseNum;
     } else {
       this.selectedOrderBy = selectedOrder;
-      if (this.raceCard?.['IsRaceEnded'] === 1)
+      if (this.raceCard?.IsRaceEnded === 1)
         this.session.put(Constants.SESSION_KEY_RACE_CARD_ORDER, selectedOrder);
     }
     this.selectedOrder.emit(this.selectedOrderBy);

@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { TrackCondition, TrackConditionShort } from '#app/util/enums/index';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { RaceTitleInfoPopoverComponent } from '#app/components/races/race-title-info-popover/race-title-info-popover.component';
@@ -16,7 +16,7 @@ const ALL_WEATHER = 0;
   styleUrl: './race-facts.component.scss',
 })
 export class RaceFactsComponent {
-  @Input({ required: true }) race!: Row;
+  @Input({ required: true }) race!: RaceCard;
   protected isTitleShown = false;
 
   protected get going(): string | undefined {
@@ -28,9 +28,7 @@ export class RaceFactsComponent {
 
   protected get reading(): string | null {
     const { race } = this;
-    if (race['CleggHammerReading'] == null && race['PenetrometerReading'] == null) return null;
-    return race[
-      race['Track'] === ALL_WEATHER ? 'CleggHammerReadingDisplayed' : 'PenetrometerReadingDisplayed'
-    ];
+    if (race.CleggHammerReading == null && race.PenetrometerReading == null) return null;
+    return race[race.Track === ALL_WEATHER ? 'CleggHammerReadingDisplayed' : 'PenetrometerReadingDisplayed'];
   }
 }

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ClickOutsideDirective } from '#app/directives/click-outside.directive';
 import { DismissDirective } from '#app/directives/dismiss.directive';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 
 /** The races of the meeting as a list that opens over the page. The header changes the race. */
@@ -17,7 +17,7 @@ export class RaceDropdownMenuComponent {
   private readonly events = inject(TempCustomEventService);
 
   @Input() selectedRaceId = -1;
-  @Input() racesInfo: readonly Row[] = [];
+  @Input() racesInfo: readonly RaceInfo[] = [];
   @Input() isEntryCard = false;
 
   isShowDropdown = false;
@@ -26,12 +26,12 @@ export class RaceDropdownMenuComponent {
     this.isShowDropdown = false;
   }
 
-  protected get selected(): Row | undefined {
-    return this.racesInfo.find((race) => race['RaceID'] === this.selectedRaceId);
+  protected get selected(): RaceInfo | undefined {
+    return this.racesInfo.find((race) => race.RaceID === this.selectedRaceId);
   }
 
-  protected choose(race: Row): void {
+  protected choose(race: RaceInfo): void {
     this.closeDropdown();
-    if (race['RaceID'] !== this.selectedRaceId) this.events.publish('raceDropdown:changeRace', race);
+    if (race.RaceID !== this.selectedRaceId) this.events.publish('raceDropdown:changeRace', race);
   }
 }

@@ -9,8 +9,8 @@ import {
   ViewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceClass, RaceClassShort } from '#app/util/enums/index';
 
 /** The races of a list on one line, with class and distance. */
@@ -21,11 +21,11 @@ import { RaceClass, RaceClassShort } from '#app/util/enums/index';
   styleUrl: './race-tabs-simple.component.scss',
 })
 export class RaceTabsSimpleComponent implements AfterViewChecked {
-  @Input({ required: true }) racesList: readonly Row[] = [];
+  @Input({ required: true }) racesList: readonly EntryTab[] = [];
   @Input() selectedRaceID?: number;
   /** Larger numbers. */
   @Input() isLarge = false;
-  @Output() readonly chosen = new EventEmitter<Row>();
+  @Output() readonly chosen = new EventEmitter<EntryTab>();
 
   @ViewChild('strip') private readonly strip!: ElementRef<HTMLElement>;
   private raceInSight?: number;
@@ -42,7 +42,7 @@ export class RaceTabsSimpleComponent implements AfterViewChecked {
     strip.scrollLeft = tab.offsetLeft - strip.offsetLeft - (strip.clientWidth - tab.offsetWidth) / 2;
   }
 
-  protected classOf(race: Row): string {
-    return (this.isMobile ? RaceClassShort : RaceClass)[race['Class'] as number] ?? '';
+  protected classOf(race: EntryTab): string {
+    return (this.isMobile ? RaceClassShort : RaceClass)[race.Class] ?? '';
   }
 }

@@ -13,9 +13,9 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
 import { TabContainer } from '#app/components/controls/tab-container/tab-container';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { DbProvider } from '#app/providers/data/db';
+import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 import { RaceClass, RaceClassShort, StackChildrenType } from '#app/util/enums/index';
@@ -53,7 +53,7 @@ export class RaceTabsComponent extends TabContainer implements OnChanges {
 
   @ViewChild('tabContainer') private readonly tabContainer?: ElementRef<HTMLElement>;
 
-  races: Row[] = [];
+  races: EntryTab[] = [];
   isScrolledToRight = false;
   readonly isMobile = inject(ResponsiveProvider).isMobile();
   /** With an arrow to the last races, on the Chinese race card. */
@@ -83,7 +83,7 @@ export class RaceTabsComponent extends TabContainer implements OnChanges {
   /** Makes the race first shown the first step, so that Back returns to it. */
   setDefaultRaceStack(): void {
     if (this.navParams.currentStack()?.children.length !== 0) return;
-    const payload = this.races.find((race) => race['RaceNum'] === this.activeRaceNum);
+    const payload = this.races.find((race) => race.RaceNum === this.activeRaceNum);
     if (payload) void this.navParams.setStackChildren(StackChildrenType.Races, { payload });
   }
 
@@ -109,9 +109,9 @@ export class RaceTabsComponent extends TabContainer implements OnChanges {
     strip.scrollLeft += Math.min(0, box.left - frame.left) + Math.max(0, box.right - frame.right);
   }
 
-  protected classOf(race: Row): string {
+  protected classOf(race: EntryTab): string {
     const labels = this.isMobile && Constants.isEnglish() ? RaceClassShort : RaceClass;
-    return labels[race['Class'] as number] ?? '';
+    return labels[race.Class] ?? '';
   }
 
   getActiveBgColor(): string {

@@ -1,4 +1,4 @@
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { Util } from '#app/util/util';
 import { MINUTE } from './minutes-to-go';
 
@@ -8,18 +8,20 @@ export type RacePhase = 'over' | 'running' | 'next' | 'coming';
 /** From the start to the result: the longest race takes under three minutes, and some start late. */
 export const LONGEST_RACE = 5 * MINUTE;
 
+type Start = Pick<RaceInfo, 'RaceID' | 'RaceDate'>;
+
 /** The races of one day by their ids, at a time in the stored form. One that has its result is over. */
 export function racePhases(
-  races: readonly Row[],
+  races: readonly Start[],
   lastEndedRaceId = -1,
   now = Util.raceNow(),
 ): Map<number, RacePhase> {
   const next = races.find(({ RaceDate }) => RaceDate > now);
-  const phaseOf = ({ RaceID, RaceDate }: Row): RacePhase => {
-    if (RaceDate > now) return RaceID === next?.['RaceID'] ? 'next' : 'coming';
+  const phaseOf = ({ RaceID, RaceDate }: Start): RacePhase => {
+    if (RaceDate > now) return RaceID === next?.RaceID ? 'next' : 'coming';
     return RaceID > lastEndedRaceId && isUnderWay(RaceDate, now) ? 'running' : 'over';
   };
-  return new Map(races.map((race) => [race['RaceID'], phaseOf(race)]));
+  return new Map(races.map((race) => [race.RaceID, phaseOf(race)]));
 }
 
 function isUnderWay(start: string, now: string): boolean {

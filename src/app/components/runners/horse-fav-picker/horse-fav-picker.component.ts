@@ -1,7 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
-import { markOf } from '#app/providers/runners/horse-marks/horse-marks';
+import { type MarkFields, markOf } from '#app/providers/runners/horse-marks/horse-marks';
 import { type FavColor } from '#app/util/enums/index';
 import {
   AnchoredOverlayComponent,
@@ -47,7 +46,7 @@ export interface FavChoice {
   `,
 })
 export class HorseFavPickerComponent {
-  @Input({ required: true }) horse: Row = {};
+  @Input({ required: true }) horse!: MarkFields;
   /** The tapped thing, where there is no place from a marker. */
   @Input() anchor?: Element;
   @Input() position?: Placement['position'];

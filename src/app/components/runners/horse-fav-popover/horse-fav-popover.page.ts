@@ -1,11 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { HorseMarksProvider, markOf } from '#app/providers/runners/horse-marks/horse-marks';
+import { HorseMarksProvider, type MarkedHorse, markOf } from '#app/providers/runners/horse-marks/horse-marks';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { HorseFavItemsComponent } from '#app/components/runners/horse-fav-items/horse-fav-items.component';
+
+/** A row with what names its horse. */
+export interface HorseToMark extends MarkedHorse, Pick<RaceCardHorse, 'HorseNum' | 'HorseName'> {
+  DisplayHorseNum?: string;
+}
 
 /**
  * Marks one horse of the race card: a colour, none, or hidden. It works on the opener's own row, which therefore
@@ -22,13 +27,13 @@ export class RaceCardFavPopoverPage {
   private readonly navModalCtrl = inject(NavModalController);
   private readonly navParams = inject(CustomNavParamService);
 
-  horse?: Row;
+  horse?: HorseToMark;
   protected readonly markOf = markOf;
   protected readonly hasDetails = this.navParams.isKnownPage('in-race-horse-details');
 
   constructor() {
     this.navParams.init();
-    this.horse = this.navParams.get<Row>('horse') ?? undefined;
+    this.horse = this.navParams.get<HorseToMark>('horse') ?? undefined;
   }
 
   /** The colour that a favourite has, or -1, takes the mark away. Rejects when the mark cannot be stored. */

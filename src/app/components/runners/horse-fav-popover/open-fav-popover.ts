@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { Constants } from '#app/util/constants';
-import { RaceCardFavPopoverPage } from './horse-fav-popover.page';
+import { type HorseToMark, RaceCardFavPopoverPage } from './horse-fav-popover.page';
 
 /** Opens the colours to mark a horse with, for every view of the race card that shows horses. */
 @Injectable({ providedIn: 'root' })
@@ -13,7 +12,7 @@ export class FavPopover {
    * Takes the view's own row, which shows the mark at once; the store of the marks tells the other views. True when the
    * user asks for the horse's page.
    */
-  async open(horse: Row): Promise<boolean> {
+  async open(horse: HorseToMark): Promise<boolean> {
     const cssClass = `raceCardFavPopover${Constants.isEnglish() ? ' raceCardFavPopoverEng' : ''}`;
     const options = { cssClass, backdropDismiss: true };
     const modal = await this.navModalCtrl.create(RaceCardFavPopoverPage, { horse }, options);

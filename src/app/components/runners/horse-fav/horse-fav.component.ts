@@ -1,9 +1,14 @@
 import { Component, ElementRef, EventEmitter, inject, Input, Output, ViewChild } from '@angular/core';
 import { LoadingController } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type HorsePreference } from '#app/providers/data/user-data/queries/horse-preferences';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
-import { HorseMarksProvider, markOf } from '#app/providers/runners/horse-marks/horse-marks';
+import {
+  HorseMarksProvider,
+  type MarkedHorse,
+  type MarkFields,
+  markOf,
+} from '#app/providers/runners/horse-marks/horse-marks';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { type Placement } from '#app/components/controls/anchored-overlay/place-beside';
@@ -15,6 +20,16 @@ import { placePicker } from './fav-place';
 export enum FavUpdateMode {
   SINGLE,
   MULTIPLE,
+}
+
+/** One ride of a jockey or trainer. */
+export interface Ride extends MarkedHorse {
+  HORSE_FAV_TYPE: HORSE_FAV_TYPE;
+}
+
+/** What the marks of several rides have in common. */
+export interface MarkSummary extends MarkFields {
+  HorseID?: undefined;
 }
 
 const LONGEST_WAIT = 5000;
@@ -32,7 +47,7 @@ export class HorseFavComponent {
   private readonly loadings = inject(LoadingController);
 
   /** The host's own row; it is changed in place. */
-  @Input({ required: true }) horse: Row = {};
+  @Input({ required: true }) horse!: MarkedHorse | MarkSummary;
   /** Show the items as a grid. */
   @Input() inPopover = false;
   /** Show the items in one line. */
@@ -43,7 +58,7 @@ export class HorseFavComponent {
   @Input() hasDropDown = true;
   @Input() fromJTPage = false;
   /** All rides of a jockey or trainer, to be marked alike. `horse` then sums them up. */
-  @Input() favAllPopupDetails: Row[] = [];
+  @Input() favAllPopupDetails: readonly Ride[] = [];
 
   /** Where the host is to open its colour picker. */
   @Output() readonly showFav = new EventEmitter<Placement>();
@@ -54,7 +69,7 @@ export class HorseFavComponent {
 
   readonly isMobile = inject(ResponsiveProvider).isMobile();
   /** The marks of the race as the last change left them. */
-  horsePreferences: Row[] = [];
+  horsePreferences: HorsePreference[] = [];
   loading?: HTMLIonLoadingElement;
 
   /** The horse's colour. The row has the last word: a horse that is no favourite has none, whatever a host binds. */
@@ -111,8 +126,14 @@ export class HorseFavComponent {
     isUpdate: boolean,
     favColor: number,
     _mode?: FavUpdateMode,
-  ): Promise<Row[]> {
-    return this.marks.set([this.horse], favType, favColor);
+  ): Promise<HorsePreference[]> {
+    return this.marks.set(this.marked, favType, favColor);
+  }
+
+  /** The rows to store a mark for. A summary stands for its rides. */
+  private get marked(): readonly MarkedHorse[] {
+    const { horse, favAllPopupDetails: rides } = this;
+    return rides.length || horse.HorseID === undefined ? rides : [horse];
   }
 
   private async store(type: HORSE_FAV_TYPE, color: number): Promise<void> {
@@ -133,7 +154,7 @@ export class HorseFavComponent {
       this.horsePreferences = await this.marks.set(this.favAllPopupDetails, type, color);
       const mark = markOf(this.favAllPopupDetails[0]!);
       Object.assign(this.horse, { FavType: mark.type, favColor: mark.color });
-      for (const ride of this.favAllPopupDetails) ride['HORSE_FAV_TYPE'] = type;
+      for (const ride of this.favAllPopupDetails) ride.HORSE_FAV_TYPE = type;
     } finally {
       await this.dismissLoading();
     }

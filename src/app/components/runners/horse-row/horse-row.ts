@@ -1,7 +1,7 @@
 import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { type HorseFinesseScores } from '#app/model/horse-finesse-scores';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { HORSE_FAV_TYPE, OrderByType } from '#app/util/enums/index';
 import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/horse-row-frame.component';
@@ -38,7 +38,7 @@ export abstract class HorseRow implements OnChanges {
 
   // What the pages that a tap on the row opens will ask for.
   @Input() raceDate?: string;
-  @Input() horseScore?: Row;
+  @Input() horseScore?: HorseFinesseScores;
   @Input() overseasOddsAllCopy: readonly unknown[] | null = null;
 
   protected texts?: RunnerTexts;

@@ -63,7 +63,7 @@ export class CardShelf {
       this.db.getScratchedRaceCard(raceId),
     ]);
     if (!race) throw new Error(`Race ${raceId} is not in the database`);
-    addLateMarks(race['HorseList']);
+    addLateMarks(race.HorseList);
     return cardOf(race, scratched);
   }
 }

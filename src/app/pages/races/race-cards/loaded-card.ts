@@ -1,6 +1,6 @@
 import { type HorseBonus } from '#app/components/races/bonus/bonus.component';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 
 /** Says which runner has taken the number of a scratched horse. */
 export interface Replacement {
@@ -11,7 +11,7 @@ export interface Replacement {
 
 /** All that the screen shows of one race, worked out once so that the template only has to place it. */
 export interface LoadedCard {
-  race: Row;
+  race: RaceCard;
   /** By number. */
   runners: RaceCardHorse[];
   reservedHorseList: RaceCardHorse[];
@@ -21,10 +21,10 @@ export interface LoadedCard {
   bonusList: HorseBonus[];
 }
 
-export function cardOf(race: Row, scratchedCard: Row | null): LoadedCard {
-  const horses: RaceCardHorse[] = race['HorseList'];
+export function cardOf(race: RaceCard, scratchedCard: RaceCard | null): LoadedCard {
+  const horses = race.HorseList;
   const runners = horses.filter(({ HorseNum }) => HorseNum > 0);
-  const scratchedHorseList: RaceCardHorse[] = scratchedCard?.['HorseList'] ?? [];
+  const scratchedHorseList = scratchedCard?.HorseList ?? [];
   return {
     race,
     runners,

@@ -92,7 +92,7 @@ export class OddsBinder {
   private async showStoredTime(): Promise<void> {
     const [row] = await this.db.getLastOdd();
     if (!row) return;
-    this.time = Util.getCurrentDateTimeFormat2(Util.toRaceDate(new Date(row['Time'])));
+    this.time = Util.getCurrentDateTimeFormat2(Util.toRaceDate(new Date(row.Time)));
     this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, this.time);
   }
 }

@@ -181,7 +181,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   /** The race before or after this one. The list goes round at its ends. */
   arrowHandler(key: ArrowKeys): void {
     const { races, selectedRaceId } = this.state;
-    const index = races.findIndex((race) => race['RaceID'] === selectedRaceId);
+    const index = races.findIndex((race) => race.RaceID === selectedRaceId);
     const { arrowKeys } = this;
     this.choose(key === ArrowKeys.Left ? arrowKeys.prev(index, races) : arrowKeys.next(index, races));
   }

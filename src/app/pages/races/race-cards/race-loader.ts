@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
+import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Constants } from '#app/util/constants';
 import { HorseCountViewMode, HorseViewMode, OrderByType } from '#app/util/enums/index';
@@ -54,7 +54,7 @@ export class RaceLoader {
     );
     const race = this.selectedRace() ?? Util.getUpcomingRace(this.state) ?? this.state.races.at(-1);
     if (!hasRead || !race) return false;
-    return this.reloadCard(race['RaceID']);
+    return this.reloadCard(race.RaceID);
   }
 
   /** Reads the rows anew, and those of the other races when they are wanted. */
@@ -65,10 +65,10 @@ export class RaceLoader {
 
   /** Resolves with true when the race is on screen, with false when another one was asked for meanwhile. */
   async open(raceId: number): Promise<boolean> {
-    const isOther = this.card?.race['RaceID'] !== raceId;
+    const isOther = this.card?.race.RaceID !== raceId;
     if (isOther) this.clear();
     this.state.selectedRaceId = raceId;
-    this.state.selectedRaceNum = this.selectedRace()?.['RaceNum'] ?? 1;
+    this.state.selectedRaceNum = this.selectedRace()?.RaceNum ?? 1;
     const known = this.shelf.find(raceId);
     if (known && isOther) this.show(known);
     if (this.shelf.isCurrent(raceId)) {
@@ -90,7 +90,7 @@ export class RaceLoader {
 
   /** The other races, once the one on screen has all that it needs. */
   readAhead(): void {
-    void this.shelf.readAhead(this.state.races.map((race) => race['RaceID']));
+    void this.shelf.readAhead(this.state.races.map((race) => race.RaceID));
   }
 
   /** Puts the rows in the order that the user wants for this race. */
@@ -99,7 +99,7 @@ export class RaceLoader {
     const { race, runners } = this.card;
     this.state.selectedOrder = this.orders.orderOf(race);
     this.state.raceCardList = this.orders.sort(runners, this.state.selectedOrder);
-    this.state.raceCardResultList = race['IsRaceEnded'] ? this.orders.sortByResult(runners) : [];
+    this.state.raceCardResultList = race.IsRaceEnded ? this.orders.sortByResult(runners) : [];
     this.state.numOfRowPerCol = Math.ceil(runners.length / 2);
   }
 
@@ -125,8 +125,8 @@ export class RaceLoader {
       HorseCountViewMode.AllHorses;
   }
 
-  private selectedRace(): Row | undefined {
-    return this.state.races.find((race) => race['RaceID'] === this.state.selectedRaceId);
+  private selectedRace(): RaceTab | undefined {
+    return this.state.races.find((race) => race.RaceID === this.state.selectedRaceId);
   }
 
   /** Nothing of the former race may stay under the new one. */

@@ -1,8 +1,8 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { COPYRIGHT_TYPE } from '#app/providers/media/copyright-manager/copyright-manager';
 import { DbProvider } from '#app/providers/data/db';
+import { type Race } from '#app/providers/data/racing-data/queries/races';
 import { MediaOpenerProvider } from '#app/providers/media/media-opener/media-opener';
 import { Constants } from '#app/util/constants';
 import { LatestRequest } from '#app/util/latest-request';
@@ -48,13 +48,13 @@ export class RaceMediaComponent {
   private readonly opener = inject(MediaOpenerProvider);
   private readonly translate = inject(TranslateService);
   private readonly request = new LatestRequest();
-  private shown?: Row;
+  private shown?: Race;
 
   protected media: RaceMedium[] = [];
 
   @Input({ required: true })
-  set race(race: Row) {
-    if (race['RaceID'] !== this.shown?.['RaceID']) this.media = [];
+  set race(race: Race) {
+    if (race.RaceID !== this.shown?.RaceID) this.media = [];
     this.shown = race;
     void this.request.run(
       () => this.find(race),
@@ -63,7 +63,7 @@ export class RaceMediaComponent {
   }
 
   protected open({ type, label, address }: RaceMedium): void {
-    const race = this.translate.instant('raceNum', { raceNum: this.shown?.['RaceNum'] });
+    const race = this.translate.instant('raceNum', { raceNum: this.shown?.RaceNum });
     const title = `${race} ${this.translate.instant(label)}`;
     void this.opener.open({ type, address, title });
   }
@@ -77,7 +77,7 @@ export class RaceMediaComponent {
     if (this.shown === race) this.media = [...media, maybe];
   }
 
-  private async find(race: Row): Promise<Found> {
+  private async find(race: Race): Promise<Found> {
     const { RaceID, RaceDateTime, RaceNum } = race;
     const [hasReplay, finish, history] = await Promise.all([
       this.db.isRaceVideoAvailable(Util.raceNow(), RaceID),
@@ -93,7 +93,7 @@ export class RaceMediaComponent {
         : []),
       ...photosOf(finish),
     ];
-    return history?.['RunningPosPhoto'] ? { media: [...media, running] } : { media, maybe: running };
+    return history?.RunningPosPhoto ? { media: [...media, running] } : { media, maybe: running };
   }
 }
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { Constants } from '#app/util/constants';
@@ -38,10 +38,10 @@ export class RaceOrders {
   }
 
   /** The user's order. A race without a result cannot stand in the order of it, so there the one before holds. */
-  orderOf(race: Row): OrderByType {
+  orderOf(race: RaceCard): OrderByType {
     const chosen = this.session.get<OrderByType>(Constants.SESSION_KEY_RACE_CARD_ORDER);
     const order = chosen ?? this.state.selectedOrder;
-    if (order !== OrderByType.OrderBy_RaceResult || race['IsRaceEnded']) return order;
+    if (order !== OrderByType.OrderBy_RaceResult || race.IsRaceEnded) return order;
     return this.session.get(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV) ?? OrderByType.OrderBy_HorseNum;
   }
 

@@ -1,7 +1,7 @@
 import { CODES, type CommandReply } from '#protocol/commands';
-import type { Row } from '#app/platform/sqlite/sqlite.types';
 import type { UploadOutcome } from '#app/providers/data/user-data/changes-to-server/exchange-changes';
 import type { ReplayProgress } from '#app/providers/data/racing-data/change-log/fetch-change-log';
+import type { Entry } from '#app/providers/data/racing-data/queries/races';
 import type { ImportProgress } from '#app/providers/data/racing-data/trackwork/import-trackwork-text';
 import type { StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { EventTopic } from '#app/util/enums/navigation';
@@ -68,8 +68,7 @@ export interface Topics {
 
   // What the user chose.
   sortHorse: HorseOrder;
-  /** A row of the meeting's races. */
-  'raceDropdown:changeRace': Row;
+  'raceDropdown:changeRace': Entry;
   'dropdownmenu:setActivePage': HeaderButtonTab;
   changeTipsterTipsOption: { ev: Event | undefined; tab: TipsterTipsTab };
   autoNavigation: { onShowAutoNavigation?: boolean };

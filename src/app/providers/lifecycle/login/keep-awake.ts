@@ -26,7 +26,7 @@ export abstract class KeepAwake {
   sleepChecker(): void {
     this.stopChecker();
     this.ambientInterval = setInterval(() => {
-      const raceDate: string | undefined = this.raceCards.raceCard?.['RaceDate'];
+      const raceDate: string | undefined = this.raceCards.raceCard?.RaceDate;
       if (raceDate && raceDate.slice(0, 10) !== Util.raceNow().slice(0, 10)) this.letSleep();
       else this.preventSleepBetweenRaces();
     }, Constants.THREE_MINUTES);
@@ -35,8 +35,8 @@ export abstract class KeepAwake {
 
   preventSleepBetweenRaces(): void {
     const { races } = this.raceCards;
-    const first = races.find((race) => Number(race['RaceNum']) === 1)?.['RaceDateTime'];
-    const last = races.at(-1)?.['RaceDateTime'];
+    const first = races.find((race) => Number(race.RaceNum) === 1)?.RaceDateTime;
+    const last = races.at(-1)?.RaceDateTime;
     if (!first || !last) return;
     const now = Util.raceNowDate().getTime();
     const from = Util.convertStringToDate(first).getTime() - BEFORE_FIRST_RACE;

@@ -112,8 +112,8 @@ export class HorseRaceDataProvider {
       this.db.getFinishPlaceLastRaceNum(raceDate),
     ]);
     const now = Util.raceNow();
-    this.lastStartedRaceId = races.findLast((race) => race['RaceDateTime'] <= now)?.['RaceID'] ?? NONE;
-    this.lastEndedRaceId = races.find((race) => race['RaceNum'] === ended)?.['RaceID'] ?? NONE;
+    this.lastStartedRaceId = races.findLast((race) => race.RaceDateTime <= now)?.RaceID ?? NONE;
+    this.lastEndedRaceId = races.find((race) => race.RaceNum === ended)?.RaceID ?? NONE;
   }
 
   private stored(): HorseRaceModel[] {

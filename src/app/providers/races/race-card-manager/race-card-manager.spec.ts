@@ -5,6 +5,8 @@ import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
+import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
+import { partOf } from '#app/providers/data/testing/part-of';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { RaceCardManagerProvider } from './race-card-manager';
@@ -29,7 +31,9 @@ beforeEach(() => {
     ],
   });
   raceCards = TestBed.inject(RaceCardManagerProvider);
-  raceCards.races = ['13:00', '17:30'].map((time) => ({ RaceDateTime: `2026-10-04 ${time}:00` }));
+  raceCards.races = ['13:00', '17:30'].map((time) =>
+    partOf<RaceTab>({ RaceDateTime: `2026-10-04 ${time}:00` }),
+  );
 });
 afterEach(() => {
   raceCards.stopUpdateOddsJob();

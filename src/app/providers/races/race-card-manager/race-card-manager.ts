@@ -80,7 +80,7 @@ export class RaceCardManagerProvider extends RaceCardState {
   getNextRaceTime(): Date | undefined {
     const from = this.nextRaceDateTime ?? Util.raceNowDate();
     const start = this.raceCardRaces
-      .map((race) => Util.convertStringToDate(race['RaceDateTime']))
+      .map((race) => Util.convertStringToDate(race.RaceDateTime))
       .find((time) => time > from);
     return start && new Date(start.getTime() + LAST_ODDS_WAIT);
   }
@@ -121,6 +121,6 @@ export class RaceCardManagerProvider extends RaceCardState {
   private isRaceTime(): boolean {
     const now = Util.raceNow();
     const [first, last] = [this.races[0], this.races.at(-1)];
-    return !!first && first['RaceDateTime'] <= now && now <= last!['RaceDateTime'];
+    return !!first && first.RaceDateTime <= now && now <= last!.RaceDateTime;
   }
 }

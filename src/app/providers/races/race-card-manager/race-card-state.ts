@@ -1,6 +1,7 @@
 import { BehaviorSubject } from 'rxjs';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
+import { type RaceInfo, type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { HorseCountViewMode, type HorseViewMode, OrderByType } from '#app/util/enums/index';
 
 /** The meeting and the race that the user is looking at. Every screen finds them where the last one left them. */
@@ -8,19 +9,18 @@ export class RaceCardState {
   /** The meeting's day, or empty. */
   raceDate = '';
   /** The races of the meeting, in order. */
-  races: Row[] = [];
+  races: RaceTab[] = [];
   /** The same as the race card lists them. */
-  raceCardRaces: Row[] = [];
-  racesInfo: Row[] = [];
+  raceCardRaces: RaceTab[] = [];
+  racesInfo: RaceInfo[] = [];
 
   selectedRaceId = -1;
   selectedRaceNum = 1;
   /** The race on screen, with its `RaceDate` and its horses. */
-  raceCard?: Row;
+  raceCard?: RaceCard;
   /** Its runners; every view shows these very objects. */
   raceCardList: RaceCardHorse[] = [];
   raceCardResultList: RaceCardHorse[] = [];
-  tipsterTipsList: Row[] = [];
 
   selectedOrder: OrderByType = OrderByType.OrderBy_HorseNum;
   viewMode?: HorseViewMode;
@@ -28,13 +28,16 @@ export class RaceCardState {
   horsesViewCount?: HorseCountViewMode | number;
   numOfRowPerCol?: number;
 
-  statisticsHorses: Row[] = [];
-  distanceSimple: Row[] = [];
-  statsListTotal: Row[] = [];
-  statsListLastSection: Row[] = [];
-  drawStat: Row[] = [];
-  jockeyTrainerResults: Row[] = [];
-  ratingList: Row[] = [];
+  statisticsHorses: RaceCardHorse[] = [];
+
+  // No query fills these yet. The first one to do so gives its list the type of its rows.
+  tipsterTipsList: unknown[] = [];
+  distanceSimple: unknown[] = [];
+  statsListTotal: unknown[] = [];
+  statsListLastSection: unknown[] = [];
+  drawStat: unknown[] = [];
+  jockeyTrainerResults: unknown[] = [];
+  ratingList: unknown[] = [];
 
   isAllLoaded = false;
   isAllStatsLoaded = false;

@@ -2,28 +2,30 @@ import { TestBed } from '@angular/core/testing';
 import { ToastController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { DbProvider } from '#app/providers/data/db';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { HorseMarksProvider } from './horse-marks';
+import { type HorsePreference } from '#app/providers/data/user-data/queries/horse-preferences';
+import { HorseMarksProvider, type MarkedHorse } from './horse-marks';
 
 const { Yellow, Pink, Purple } = FavColor;
 const { FAV, NORMAL, HIDE } = HORSE_FAV_TYPE;
 
+type StoredMark = Pick<HorsePreference, 'HorseID' | 'Type' | 'Color'>;
+
 /** A store that takes a while, the first time longest, and fails for one colour. */
 class FakeDb {
-  readonly rows = new Map<number, Row>();
+  readonly rows = new Map<number, StoredMark>();
   private delay = 50;
 
-  async storeHorsePreferences(horses: Row[], Type: number, Color: number): Promise<void> {
+  async storeHorsePreferences(horses: MarkedHorse[], Type: HORSE_FAV_TYPE, Color: number): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve, (this.delay /= 2)));
     if (Color === Purple) throw new Error('disk full');
     for (const { HorseID } of horses) this.rows.set(HorseID, { HorseID, Type, Color });
   }
   getEntryHorsePreferences = async () => [...this.rows.values()];
   /** What the server gets to see. */
-  readonly sent: Row[] = [];
+  readonly sent: Partial<StoredMark>[] = [];
   updateClientDb2Server = async () => void this.sent.push({ ...this.rows.get(7) });
 }
 
@@ -31,7 +33,7 @@ let db: FakeDb;
 let marks: HorseMarksProvider;
 const toast = vi.fn(async () => ({ present: async () => {} }));
 const heard = vi.fn();
-const horse = (): Row => ({ RaceID: 1, HorseID: 7, FavType: NORMAL, favColor: -1 });
+const horse = (): MarkedHorse => ({ RaceID: 1, HorseID: 7, FavType: NORMAL, favColor: -1 });
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -51,10 +53,10 @@ afterEach(() => void vi.useRealTimers());
 
 it('steps through the colours, past the one that is never given, stores the last tap last and tells once', async () => {
   const row = horse();
-  const seen: number[] = [];
+  const seen: unknown[] = [];
   for (let tap = 0; tap < 6; tap++) {
     void marks.nextColor(row).catch(() => {});
-    seen.push(row['favColor']);
+    seen.push(row.favColor);
   }
   expect(seen).toEqual([0, 1, 2, 4, 5, 6]);
   void marks.nextColor(row);
@@ -69,7 +71,7 @@ it('puts back what is stored and says so when the store fails', async () => {
   const row = horse();
   void marks.set([row], FAV, Pink);
   const failing = expect(marks.set([row], FAV, Purple)).rejects.toThrow('disk full');
-  expect(row['favColor']).toBe(Purple);
+  expect(row.favColor).toBe(Purple);
   await vi.runAllTimersAsync();
   await failing;
   expect(row).toMatchObject({ FavType: FAV, favColor: Pink });
@@ -80,7 +82,7 @@ it('takes a favourite back to normal before it hides the horse', async () => {
   const row = { ...horse(), FavType: FAV, favColor: Pink };
   const seen = [marks.hide, marks.hide, marks.hide, marks.nextColor].map((tap) => {
     void tap.call(marks, row);
-    return row['FavType'];
+    return row.FavType;
   });
   expect(seen).toEqual([NORMAL, HIDE, HIDE, NORMAL]);
   await vi.runAllTimersAsync();
@@ -93,10 +95,10 @@ it('puts a mark onto rows that were read before it reached the file, and on no o
   const finishMeanwhile = marks.startReading();
   await vi.runAllTimersAsync();
   const finishLate = marks.startReading();
-  const typeAfter = (finish: (horses: Row[]) => void) => {
+  const typeAfter = (finish: (horses: MarkedHorse[]) => void) => {
     const row = horse();
     finish([row, { ...row, HorseID: 8 }]);
-    return row['FavType'];
+    return row.FavType;
   };
   expect([finishEarly, finishMeanwhile, finishLate].map(typeAfter)).toEqual([HIDE, HIDE, NORMAL]);
 });

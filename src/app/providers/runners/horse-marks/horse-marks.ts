@@ -1,14 +1,28 @@
 import { inject, Injectable } from '@angular/core';
 import { ToastController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { DbProvider } from '#app/providers/data/db';
+import {
+  type HorsePreference,
+  type RunnerKey,
+} from '#app/providers/data/user-data/queries/horse-preferences';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 
 /** Quick taps count as one change: every screen that hears of it reads its rows and statistics again. */
 const ANNOUNCE_AFTER = 400;
+
+/** How a row names the user's mark: in two ways, of which one will do. */
+export interface MarkFields {
+  FavType?: HORSE_FAV_TYPE;
+  favColor?: number;
+  Type?: HORSE_FAV_TYPE;
+  Color?: number;
+}
+
+/** A view's own row of a horse that can be marked. */
+export interface MarkedHorse extends RunnerKey, MarkFields {}
 
 interface Mark {
   type: HORSE_FAV_TYPE;
@@ -44,7 +58,7 @@ export class HorseMarksProvider {
    * Marks one horse, or several alike. Resolves with the stored marks of the (first) horse's race. When the store
    * fails, the rows get back what is stored, the user is told, and the promise rejects.
    */
-  async set(horses: readonly Row[], type: HORSE_FAV_TYPE, color: number): Promise<Row[]> {
+  async set(horses: readonly MarkedHorse[], type: HORSE_FAV_TYPE, color: number): Promise<HorsePreference[]> {
     const asked: AskedMark = { type, color, storedAt: Infinity };
     const former = new Map(horses.map((horse) => [horse, markOf(horse)]));
     for (const horse of horses) {
@@ -67,14 +81,14 @@ export class HorseMarksProvider {
     }
     this.announce();
     void this.db.updateClientDb2Server('horseMarks');
-    return this.db.getEntryHorsePreferences(horses[0]!['RaceID']);
+    return this.db.getEntryHorsePreferences(horses[0]!.RaceID);
   }
 
   /**
    * For screens that read their rows anew: call it before, and what it returns after. Marks that reached the file too
    * late for the reading are put onto the rows: else the old mark came back, and the next swipe answered to that one.
    */
-  startReading(): (horses: readonly Row[]) => void {
+  startReading(): (horses: readonly MarkedHorse[]) => void {
     const begun = ++this.moment;
     return (horses) => {
       for (const horse of horses) {
@@ -87,7 +101,7 @@ export class HorseMarksProvider {
   }
 
   /** The favourite action of a row: yellow, then the other colours in turn. A hidden horse comes back without one. */
-  nextColor(horse: Row): Promise<Row[]> {
+  nextColor(horse: MarkedHorse): Promise<HorsePreference[]> {
     const { type, color } = markOf(horse);
     if (type === HORSE_FAV_TYPE.HIDE) return this.set([horse], HORSE_FAV_TYPE.NORMAL, -1);
     const isLast = type !== HORSE_FAV_TYPE.FAV || color >= FavColor.Purple;
@@ -96,7 +110,7 @@ export class HorseMarksProvider {
   }
 
   /** The hide action of a row: a favourite loses its colour, any other horse is hidden. */
-  hide(horse: Row): Promise<Row[]> {
+  hide(horse: MarkedHorse): Promise<HorsePreference[]> {
     const isFavourite = markOf(horse).type === HORSE_FAV_TYPE.FAV;
     return this.set([horse], isFavourite ? HORSE_FAV_TYPE.NORMAL : HORSE_FAV_TYPE.HIDE, -1);
   }
@@ -107,11 +121,11 @@ export class HorseMarksProvider {
   }
 
   /** Earlier taps may have been stored and a caller may have changed the row itself, so the file has the last word. */
-  private async putBack(horse: Row, former: Mark): Promise<void> {
-    const stored = await this.db.getEntryHorsePreferences(horse['RaceID']).catch(() => null);
-    const mark = stored?.find(({ HorseID }) => String(HorseID) === String(horse['HorseID']));
+  private async putBack(horse: MarkedHorse, former: Mark): Promise<void> {
+    const stored = await this.db.getEntryHorsePreferences(horse.RaceID).catch(() => null);
+    const mark = stored?.find(({ HorseID }) => String(HorseID) === String(horse.HorseID));
     const unmarked = { type: HORSE_FAV_TYPE.NORMAL, color: -1 };
-    show(horse, mark ? { type: mark['Type'], color: mark['Color'] } : stored ? unmarked : former);
+    show(horse, mark ? { type: mark.Type, color: mark.Color } : stored ? unmarked : former);
   }
 
   private async tell(): Promise<void> {
@@ -121,17 +135,17 @@ export class HorseMarksProvider {
   }
 }
 
-const keyOf = (horse: Row) => `${horse['RaceID']}/${horse['HorseID']}`;
+const keyOf = ({ RaceID, HorseID }: RunnerKey) => `${RaceID}/${HorseID}`;
 
 /** What a row says of its horse. Only a favourite has a colour, whatever else the row holds. */
-export function markOf(horse: Row): Mark {
-  const type = horse['FavType'] ?? horse['Type'] ?? HORSE_FAV_TYPE.NORMAL;
-  const color = type === HORSE_FAV_TYPE.FAV ? (horse['favColor'] ?? horse['Color'] ?? -1) : -1;
+export function markOf(horse: MarkFields): Mark {
+  const type = horse.FavType ?? horse.Type ?? HORSE_FAV_TYPE.NORMAL;
+  const color = type === HORSE_FAV_TYPE.FAV ? (horse.favColor ?? horse.Color ?? -1) : -1;
   return { type, color };
 }
 
 /** Rows name their mark in two ways; both must say the same. */
-function show(horse: Row, { type, color }: Mark): void {
+function show(horse: MarkFields, { type, color }: Mark): void {
   const shown = type === HORSE_FAV_TYPE.FAV ? color : -1;
   Object.assign(horse, { FavType: type, Type: type, favColor: shown, Color: shown });
 }
