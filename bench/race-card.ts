@@ -3,11 +3,12 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
+import { shiftClock } from '../e2e/support/race-night';
 import { seedSampleAccounts } from '../server/accounts/sample-accounts';
-import { seasonOfToday } from '../server/racing/today';
 import { startServer } from '../server/start-server';
 import { chromiumPath } from '../tools/chromium';
 import { median, type Figure } from './figure';
+import { now, seasonOfRaceNight, timeShift } from './race-night';
 
 /** A modest phone, next to the machine that measures. */
 const SLOWER = 4;
@@ -17,12 +18,13 @@ const FRAME = 1000 / 60;
 export async function raceCard(): Promise<Figure[]> {
   execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
   const dataDir = mkdtempSync(join(tmpdir(), 'bench-race-card-'));
-  const seasonFolder = seasonOfToday(dataDir);
+  const seasonFolder = seasonOfRaceNight(dataDir);
   const running = await startServer({
     port: 0,
     dataDir,
     seasonFolder,
     appFolder: 'dist/app',
+    now,
     print: () => {},
   });
   const browser = await chromium.launch({ executablePath: chromiumPath() });
@@ -32,6 +34,7 @@ export async function raceCard(): Promise<Figure[]> {
     const page = await context.newPage();
     // The functions below are compiled with calls of this helper, which only the compiler's own output has.
     await page.addInitScript('globalThis.__name = (value) => value');
+    await page.addInitScript(shiftClock, timeShift);
     await watchTimers(page);
     await page.goto('/');
     await page.locator('input[type=tel]').fill(main.phoneNumber);

@@ -4,11 +4,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type BrowserContext } from 'playwright-core';
 import { serveFolder } from '../e2e/support/gallery';
+import { shiftClock } from '../e2e/support/race-night';
 import { seedSampleAccounts } from '../server/accounts/sample-accounts';
-import { seasonOfToday } from '../server/racing/today';
 import { startServer } from '../server/start-server';
 import { chromiumPath } from '../tools/chromium';
 import { median, type Figure } from './figure';
+import { now, seasonOfRaceNight, timeShift } from './race-night';
 
 const ROUNDS = 7;
 const RUNNER = 'page-race-cards:not(.ion-page-invisible) horse-frame';
@@ -21,9 +22,16 @@ export async function startWithoutNetwork(): Promise<Figure> {
   execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
   execFileSync('npx', ['ng', 'build', '--configuration', 'production,empty-page'], { stdio: 'ignore' });
   const folder = mkdtempSync(join(tmpdir(), 'bench-start-'));
-  const seasonFolder = seasonOfToday(folder, { meetings: 26 });
+  const seasonFolder = seasonOfRaceNight(folder, 26);
   const dataDir = join(folder, 'data');
-  const app = await startServer({ port: 0, dataDir, seasonFolder, appFolder: 'dist/app', print: () => {} });
+  const app = await startServer({
+    port: 0,
+    dataDir,
+    seasonFolder,
+    appFolder: 'dist/app',
+    now,
+    print: () => {},
+  });
   const empty = await serveFolder('dist/empty-page');
   const { main } = await seedSampleAccounts(app.server.db, dataDir);
   const context = await chromium.launchPersistentContext(join(folder, 'profile'), {
@@ -31,6 +39,7 @@ export async function startWithoutNetwork(): Promise<Figure> {
     args: ['--no-sandbox'],
     viewport: { width: 390, height: 844 },
   });
+  await context.addInitScript(shiftClock, timeShift);
   try {
     await signIn(context, app.url, main);
     const ratios: number[] = [];

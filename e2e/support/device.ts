@@ -6,6 +6,7 @@ import { expect, onTestFinished } from 'vitest';
 import { chromiumPath } from '../../tools/chromium';
 import { keepPictures } from './failure-picture';
 import { PATIENCE } from './page-time';
+import { shiftClock } from './race-night';
 import { serverUrl, timeShift } from './server';
 
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
@@ -66,17 +67,4 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
   const [page] = context.pages();
   await page.goto('/');
   return { page, context };
-}
-
-/** Runs in each page before the app. */
-function shiftClock(by: number): void {
-  window.Date = class extends Date {
-    constructor(...parts: []) {
-      super(...(parts.length ? parts : ([Date.now()] as unknown as [])));
-    }
-
-    static override now(): number {
-      return super.now() + by;
-    }
-  } as DateConstructor;
 }

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type TestProject } from 'vitest/node';
 import { makeSeason } from '../../server/season/make-season';
+import { RACE_NIGHT } from './race-night';
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -12,9 +13,6 @@ declare module 'vitest' {
     season: string;
   }
 }
-
-/** Three races are over, and the fourth starts in nine minutes. */
-const RACE_NIGHT = Date.parse('2026-01-14T20:41:00+08:00');
 
 export default function setup(project: TestProject): () => void {
   if (!existsSync('dist/app/index.html')) throw new Error('Build the app first: npm run build');
