@@ -47,7 +47,7 @@ import { SayPipe } from '../say.pipe';
     }
   `,
 })
-export class TabsExample extends TabContainer {
+export class TabsExample extends TabContainer<number> {
   protected race = 3;
   protected readonly races = [1, 2, 3, 4, 5, 6, 7, 8];
 

@@ -19,7 +19,7 @@ import { TabContainer } from './tab-container';
     }
   `,
 })
-class StripComponent extends TabContainer {
+class StripComponent extends TabContainer<number> {
   isOddsBoard = false;
   heard: string[] = [];
   getActiveBgColor(): string {

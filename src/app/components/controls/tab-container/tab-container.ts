@@ -1,11 +1,11 @@
 import { Directive, EventEmitter, Output, type QueryList, ViewChildren } from '@angular/core';
 import { BramwixTabComponent } from '#app/components/controls/bramwix-tab/bramwix-tab.component';
 
-/** The base of the tab strips: keeps exactly one of the strip's tabs active and tells which. */
+/** The base of the strips of tabs for items `T`: keeps exactly one of its tabs active and tells which. */
 @Directive()
-export abstract class TabContainer {
-  @ViewChildren(BramwixTabComponent) tabs!: QueryList<BramwixTabComponent>;
-  @Output() readonly selectedTab = new EventEmitter<BramwixTabComponent>();
+export abstract class TabContainer<T> {
+  @ViewChildren(BramwixTabComponent) tabs!: QueryList<BramwixTabComponent<T>>;
+  @Output() readonly selectedTab = new EventEmitter<BramwixTabComponent<T>>();
 
   /** For the strip's template, which hands them to every tab. */
   readonly activeBgColor = this.getActiveBgColor();
@@ -23,7 +23,7 @@ export abstract class TabContainer {
     if (tab) this.changedTab(tab);
   }
 
-  changedTab(bramwixTab: BramwixTabComponent): void {
+  changedTab(bramwixTab: BramwixTabComponent<T>): void {
     if (bramwixTab.active) return;
     this.tabs.forEach((tab) => (tab.active = tab === bramwixTab));
     this.selectedTab.emit(bramwixTab);

@@ -1,26 +1,30 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
+import { partOf } from '#app/providers/data/testing/part-of';
+import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { DbProvider } from '#app/providers/data/db';
 import { RaceTabsComponent } from './race-tabs.component';
 
-const course = { raceCourseShortForm: 'ShatinShortForm', color: '', backgroundColor: '' };
-const racesOf = (count: number): Row[] =>
-  Array.from({ length: count }, (_, i) => ({ RaceID: i + 1, RaceNum: i + 1, raceCourseDisplayed: course }));
+const raceCourseDisplayed = partOf<RaceCourseDisplayed>({ raceCourseShortForm: 'ShatinShortForm' });
+const racesOf = (count: number) =>
+  Array.from({ length: count }, (_, i) =>
+    partOf<EntryTab>({ RaceID: i + 1, RaceNum: i + 1, raceCourseDisplayed }),
+  );
 
-let steps: { payload: Row }[];
-let answers: Record<string, (races: Row[]) => void>;
+let steps: { payload: EntryTab }[];
+let answers: Record<string, (races: EntryTab[]) => void>;
 
 beforeEach(() => {
   steps = [];
   answers = {};
   const navParams = {
     currentStack: () => ({ children: steps }),
-    setStackChildren: async (_: string, state: { payload: Row }) => void steps.push(state),
+    setStackChildren: async (_: string, state: { payload: EntryTab }) => void steps.push(state),
   };
-  const list = (day: string) => new Promise<Row[]>((resolve) => (answers[day] = resolve));
+  const list = (day: string) => new Promise<EntryTab[]>((resolve) => (answers[day] = resolve));
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
@@ -58,7 +62,7 @@ it('records the race first shown and each one chosen, so that Back leads through
   tap(5);
   tap(1);
   expect(told).toEqual(['busy', 'race 5', 'busy', 'race 1']);
-  expect(steps.map(({ payload }) => payload['RaceNum'])).toEqual([3, 5, 1]);
+  expect(steps.map(({ payload }) => payload.RaceNum)).toEqual([3, 5, 1]);
 });
 
 it('ignores taps while the host loads, and shows the former race again when that fails', async () => {

@@ -34,7 +34,7 @@ const FEW_RACES = 10;
   templateUrl: './race-tabs.component.html',
   styleUrl: './race-tabs.component.scss',
 })
-export class RaceTabsComponent extends TabContainer implements OnChanges {
+export class RaceTabsComponent extends TabContainer<EntryTab> implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly navParams = inject(CustomNavParamService);
 
@@ -72,7 +72,7 @@ export class RaceTabsComponent extends TabContainer implements OnChanges {
     setTimeout(() => this.showActive());
   }
 
-  override changedTab(tab: BramwixTabComponent): void {
+  override changedTab(tab: BramwixTabComponent<EntryTab>): void {
     if (tab.active || this.isChangingRace) return;
     this.setIsChangingRace.emit(true);
     this.setDefaultRaceStack();
@@ -87,7 +87,7 @@ export class RaceTabsComponent extends TabContainer implements OnChanges {
     if (payload) void this.navParams.setStackChildren(StackChildrenType.Races, { payload });
   }
 
-  protected dbChangedTab({ obj, event }: { obj: BramwixTabComponent; event: Event }): void {
+  protected dbChangedTab({ obj, event }: { obj: BramwixTabComponent<EntryTab>; event: Event }): void {
     if (this.isEntryCard) this.selectedTab.emit(obj);
     else this.popupEvent.emit(event);
   }
