@@ -7,8 +7,8 @@
  * The file must exist (open it once to create it); the bridge knows where it lies.
  */
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- rows are plain records; each query documents its own fields
-export type Row = Record<string, any>;
+/** As it comes from SQLite. Each query gives its rows a type of their own: see `getRows`. */
+export type Row = Record<string, unknown>;
 
 /** What a statement may bind. True and false are stored as 1 and 0, an absent value as null. */
 export type SqlValue = string | number | bigint | boolean | Uint8Array | null | undefined;

@@ -1,3 +1,4 @@
+import { type OddSettings } from '#app/providers/data/user-data/queries/odds-settings';
 import { LANG_ZH_TW } from '#app/util/constants/languages';
 import { BINARY_ODDS_REQUEST_VERSION, VERSION } from '#app/util/constants/server-values';
 import { ClientDbError } from '#app/util/enums/index';
@@ -132,14 +133,14 @@ export abstract class ServerCommands extends CommentCommands {
       id: userId,
     });
   }
-  updateOddsPrevSetting(odd: Record<string, unknown>) {
+  updateOddsPrevSetting(odd: Partial<OddSettings>) {
     const param = given({
-      oddAlertPrevDesc: odd['OddDec'],
-      oddAlertPrevInc: odd['OddInc'],
-      oddAlertPrevWMaxDividend: odd['WMaxDividend'],
-      oddAlertPrevPMaxDividend: odd['PMaxDividend'],
-      oddAlertPrevQMaxDividend: odd['QMaxDividend'],
-      oddAlertPrevQpMaxDividend: odd['QpMaxDividend'],
+      oddAlertPrevDesc: odd.OddDec,
+      oddAlertPrevInc: odd.OddInc,
+      oddAlertPrevWMaxDividend: odd.WMaxDividend,
+      oddAlertPrevPMaxDividend: odd.PMaxDividend,
+      oddAlertPrevQMaxDividend: odd.QMaxDividend,
+      oddAlertPrevQpMaxDividend: odd.QpMaxDividend,
     });
     const texts = Object.entries(param).map(([name, value]) => [name, String(value)] as const);
     return this.ask('WS_CODE_UPDATE_USER_REQUEST', Object.fromEntries(texts.filter(([, text]) => text)));

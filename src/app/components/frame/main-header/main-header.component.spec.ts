@@ -3,7 +3,6 @@ import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -22,15 +21,15 @@ import { AutomationSettingPages, EventTopic, HeaderButtonTab } from '#app/util/e
 import { Util } from '#app/util/util';
 import { DropdownMainMenuComponent } from '#app/components/frame/dropdown-main-menu/dropdown-main-menu.component';
 import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
-import { type HeaderHost } from './header-host';
-import { JockeyTrainerSwitches } from './jockey-trainer-switches';
+import { type HeaderHost, type RaceChangeParam } from './header-host';
+import { JockeyTrainerSwitches, type JockeyTrainerStepParam } from './jockey-trainer-switches';
 import { MainHeaderComponent } from './main-header.component';
 import { RaceContext } from './race-context';
 
 const PAGES = ['race-cards', 'in-race-horse-details', 'odds-hot-trend', 'jockey-trainer'];
 
 /** Ten races from 13:00 on, every half hour. */
-const races: Row[] = Array.from({ length: 10 }, (_, i) => ({
+const races = Array.from({ length: 10 }, (_, i) => ({
   RaceID: 100 + i + 1,
   RaceNum: i + 1,
   RaceDate: `2026-12-23 ${13 + Math.floor(i / 2)}:${i % 2 ? '30' : '00'}:00`,
@@ -116,8 +115,8 @@ it('takes the user from race to race, and Back the same way back', async () => {
   expect(TestBed.inject(SessionProvider).get(Constants.SESSION_KEY_CURRENT_VIEW_RACE_ID)).toBe(107);
 
   const restored: number[] = [];
-  TestBed.inject(TempCustomEventService).subscribe(EventTopic.HardwareBackButton, (step: Row) =>
-    restored.push(step['state'].payload.raceNum),
+  TestBed.inject(TempCustomEventService).subscribe(EventTopic.HardwareBackButton, ({ state }) =>
+    restored.push((state.payload as RaceChangeParam).raceNum),
   );
   while (!navParams.executeStackChildren());
   expect(restored).toEqual([5, 2, 1]);
@@ -250,7 +249,7 @@ it('records the switches of the jockey and trainer page, the value on screen fir
   switches.selectFilter(2);
   const steps = navParams
     .currentStack()!
-    .children.map(({ type, state }) => [type, (state.payload as Row)['tab']]);
+    .children.map(({ type, state }) => [type, (state.payload as JockeyTrainerStepParam).tab]);
   expect(steps).toEqual([
     ['JT_JockeyTable', 0],
     ['JT_JockeyTable', 1],

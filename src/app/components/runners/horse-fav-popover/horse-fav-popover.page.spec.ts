@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
@@ -23,9 +22,9 @@ it.each<[string, number[], Choice, number[][]]>([
   ['a blue one is hidden', [FAV, Blue], (page) => page.toggleHide(), [[HIDE, -1]]],
   ['a hidden one comes back without a mark', [HIDE, -1], (page) => page.toggleHide(), [[NORMAL, -1]]],
 ])('%s', async (_, [FavType, favColor], choose, expected) => {
-  const horse: Row = { RaceID: 1, HorseID: 7, FavType, favColor };
+  const horse = { RaceID: 1, HorseID: 7, FavType, favColor };
   const stored: number[][] = [];
-  const marks = { set: async (_horses: Row[], type: number, color: number) => stored.push([type, color]) };
+  const marks = { set: async (_horses: unknown, type: number, color: number) => stored.push([type, color]) };
   const navParams = { init: () => {}, get: () => horse, isKnownPage: () => false };
   TestBed.configureTestingModule({
     providers: [

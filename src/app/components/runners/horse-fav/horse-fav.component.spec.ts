@@ -2,15 +2,16 @@ import { TestBed } from '@angular/core/testing';
 import { LoadingController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { DbProvider } from '#app/providers/data/db';
+import { type MarkedHorse } from '#app/providers/runners/horse-marks/horse-marks';
 import { placePicker } from './fav-place';
-import { HorseFavComponent } from './horse-fav.component';
+import { HorseFavComponent, type MarkSummary, type Ride } from './horse-fav.component';
 
-function render(horse: Row, inputs: Record<string, unknown>) {
+function render(horse: MarkedHorse | MarkSummary, inputs: Record<string, unknown>) {
   const stored: unknown[] = [];
   const db = {
-    storeHorsePreferences: async (_: Row[], type: number, color: number) => void stored.push([type, color]),
+    storeHorsePreferences: async (_: MarkedHorse[], type: number, color: number) =>
+      void stored.push([type, color]),
     getEntryHorsePreferences: async () => [],
     updateClientDb2Server: async () => {},
   };
@@ -42,12 +43,12 @@ function render(horse: Row, inputs: Record<string, unknown>) {
 it.each([{ inPopover: true }, { isOneline: true, favColor: 0 }])(
   'with %o, yellow, yellow again and yellow once more give yellow, none and yellow',
   async (layout) => {
-    const horse: Row = { RaceID: 1, HorseID: 7, FavType: 1, favColor: -1 };
+    const horse: MarkedHorse = { RaceID: 1, HorseID: 7, FavType: 1, favColor: -1 };
     const { stored, tap, chosen } = render(horse, layout);
     const seen: unknown[] = [];
     for (let i = 0; i < 3; i++) {
       await tap(0);
-      seen.push([chosen(), horse['FavType'], horse['favColor']]);
+      seen.push([chosen(), horse.FavType, horse.favColor]);
     }
     expect(seen).toEqual([
       [0, 0, 0],
@@ -63,10 +64,10 @@ it.each([{ inPopover: true }, { isOneline: true, favColor: 0 }])(
 );
 
 it('hides a favourite without its colour, and shows it again', async () => {
-  const horse: Row = { RaceID: 1, HorseID: 7, FavType: 0, favColor: 5 };
+  const horse: MarkedHorse = { RaceID: 1, HorseID: 7, FavType: 0, favColor: 5 };
   const { stored, tap, chosen } = render(horse, { inPopover: true });
   await tap(6);
-  expect([chosen(), horse['FavType'], horse['favColor']]).toEqual([6, 2, -1]);
+  expect([chosen(), horse.FavType, horse.favColor]).toEqual([6, 2, -1]);
   await tap(6);
   expect(stored).toEqual([
     [2, -1],
@@ -75,12 +76,12 @@ it('hides a favourite without its colour, and shows it again', async () => {
 });
 
 it('marks all rides of a jockey alike, under a notice that goes by itself', async () => {
-  const rides: Row[] = [7, 8].map((HorseID) => ({ RaceID: 1, HorseID, HORSE_FAV_TYPE: 1, favColor: -1 }));
-  const summary: Row = { FavType: 1, favColor: -1 };
+  const rides: Ride[] = [7, 8].map((HorseID) => ({ RaceID: 1, HorseID, HORSE_FAV_TYPE: 1, favColor: -1 }));
+  const summary: MarkSummary = { FavType: 1, favColor: -1 };
   const { stored, tap, chosen, waits } = render(summary, { inPopover: true, favAllPopupDetails: rides });
   await tap(2);
-  expect([chosen(), stored, summary['favColor']]).toEqual([2, [[0, 2]], 2]);
-  expect(rides.map((ride) => [ride['HORSE_FAV_TYPE'], ride['favColor']])).toEqual([
+  expect([chosen(), stored, summary.favColor]).toEqual([2, [[0, 2]], 2]);
+  expect(rides.map((ride) => [ride.HORSE_FAV_TYPE, ride.favColor])).toEqual([
     [0, 2],
     [0, 2],
   ]);

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { type Odd } from '#app/model/odd';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { DbProvider } from '#app/providers/data/db';
+import { partOf } from '#app/providers/data/testing/part-of';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -36,7 +37,7 @@ class FakeDb {
     [3, 5].map((num) => ({ RaceID: num, RaceNum: num, RaceDateTime: '2026-03-01 13:00:00' }));
   getRacesInfo = this.getRaceNum;
   getScratchedRaceCard = async () => null;
-  async getRaceCard(raceId: number): Promise<Row> {
+  async getRaceCard(raceId: number) {
     if (this.isBroken) throw new Error('disk');
     if (this.held) await new Promise<void>((resolve) => this.held!.push(resolve));
     const HorseList = RUNNERS[raceId]!.map(([, , FinishPlace = null], i) => ({
@@ -48,10 +49,10 @@ class FakeDb {
 }
 
 const odds = {
-  mapHorseOdds(horse: Row) {
-    const [win, place] = RUNNERS[horse['RaceID']]![horse['HorseNum'] - 1]!;
-    horse['Win'] = win ? { OddValue: win } : null;
-    horse['Place'] = place ? { OddValue: place } : null;
+  mapHorseOdds(horse: RaceCardHorse) {
+    const [win, place] = RUNNERS[horse.RaceID]![horse.HorseNum - 1]!;
+    horse.Win = win ? partOf<Odd>({ OddValue: win }) : null;
+    horse.Place = place ? partOf<Odd>({ OddValue: place }) : null;
   },
 };
 const loading = { showCustomLoading: vi.fn(), dismissCustomLoading: vi.fn() };
@@ -161,7 +162,7 @@ it('leaves the rows in their places while odds move, until the user asks for the
   TestBed.inject(RaceOrders).setSelectedOrder(OrderBy_Odds);
   loader.arrange();
   const mapHorseOdds = vi.spyOn(odds, 'mapHorseOdds');
-  mapHorseOdds.mockImplementation((horse) => (horse['Win'] = { OddValue: horse['HorseNum'] }));
+  mapHorseOdds.mockImplementation((horse) => (horse.Win = partOf<Odd>({ OddValue: horse.HorseNum })));
   await loader.reloadCard();
   expect(state.raceCardList[0]!.Win).toEqual({ OddValue: 4 });
   expect(numbers()).toEqual([4, 2, 1, 3]);

@@ -1,22 +1,21 @@
 import { Injectable } from '@angular/core';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 
 /** The tipsters' portraits of the current race day. */
 @Injectable({ providedIn: 'root' })
 export class ImageCacheProvider {
-  private tipsterIconCache: Row[] = [];
+  private tipsterIconCache: unknown[] = [];
 
-  setTipsterIconCache(value: Row[]): void {
+  setTipsterIconCache(value: unknown[]): void {
     this.tipsterIconCache = value;
   }
 
   /** A list that was handed out before keeps its entries. */
-  clearTipsterIconCache(): Row[] {
+  clearTipsterIconCache(): unknown[] {
     this.tipsterIconCache = [];
     return this.tipsterIconCache;
   }
 
-  getTipsterIconCache(): Row[] {
+  getTipsterIconCache(): unknown[] {
     return this.tipsterIconCache;
   }
 

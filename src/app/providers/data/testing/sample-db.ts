@@ -4,7 +4,7 @@ import { smallSeason, type SmallSeason } from '#server/season/small-season';
 import { type Sql, type SqlConnection } from '#app/platform/sqlite/sqlite.types';
 import { NodeSqliteBridge } from '#app/platform/sqlite/testing/node-sqlite-bridge';
 import { Constants } from '#app/util/constants';
-import { type Db } from '#app/providers/data/connection/query';
+import { type Db, getRow } from '#app/providers/data/connection/query';
 
 /** The sample season as the app's queries see it, on copies that a test may change. */
 export interface SampleDb extends Db {
@@ -44,6 +44,12 @@ export async function openSampleDb({ edited = false } = {}): Promise<SampleDb> {
     batch: (items) => connection.batch(items),
     dispose: () => bridge.dispose(),
   };
+}
+
+/** The one value that a statement asks for: `valueOf<number>(db, 'SELECT MAX(ID) FROM Race')`. */
+export async function valueOf<T>(sql: Sql, statement: string): Promise<T> {
+  const row = await getRow<Record<string, T>>(sql, statement);
+  return Object.values(row!)[0]!;
 }
 
 /** What `work` sees after some statements, which are undone again. */

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { RACING_FILE } from '#protocol/schema/index';
 import { racingOrdinal } from '#protocol/statements';
 import { Constants } from '#app/util/constants';
+import { valueOf } from '#app/providers/data/testing/sample-db';
 import { startTestApp, type TestApp } from '#app/providers/data/testing/test-app';
 import { placeUserFile } from '#app/providers/data/user-data/user-file/whose-file';
 import { FIRST_ENTRIES } from './replay-entries';
@@ -153,8 +154,8 @@ it('replaces a racing file that is damaged from the start', async () => {
 });
 
 it('replaces a racing file in which a query meets damage', async () => {
-  const { rows } = await db.executeSql("SELECT rootpage FROM sqlite_schema WHERE name = 'Race'");
-  await damage(rows.item(0)['rootpage'] - 1);
+  const page = await valueOf<number>(db, "SELECT rootpage FROM sqlite_schema WHERE name = 'Race'");
+  await damage(page - 1);
   await expect(db.getRaceDistanceByRaceID(71)).rejects.toMatchObject({ reason: 'corrupt' });
   await db.loadDbLog('second');
   await isWhole();

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { SqliteError } from '#app/platform/sqlite/sqlite-error';
+import { getRows } from '#app/providers/data/connection/query';
 import { startTestApp, type TestApp } from '#app/providers/data/testing/test-app';
 
 let app: TestApp;
@@ -32,8 +33,8 @@ function serve(...queries: string[]): void {
 const pass = (isAllRaces = true) => app.db.getRaceHorseAlertFromServer('test', isAllRaces, RACE, false);
 const position = () => app.db.getParam('RaceHorseAlert.MaxRace1ID');
 async function alerts(): Promise<number[]> {
-  const { rows } = await app.db.executeSql('SELECT ID FROM RaceHorseAlert ORDER BY ID');
-  return Array.from({ length: rows.length }, (_, i) => rows.item(i)['ID']);
+  const rows = await getRows<{ ID: number }>(app.db, 'SELECT ID FROM RaceHorseAlert ORDER BY ID');
+  return rows.map(({ ID }) => ID);
 }
 
 it('fills the alerts of the meeting, skips what fails and asks no more than once when nothing is new', async () => {

@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
 import * as finesse from './finesse';
 
@@ -39,15 +38,19 @@ it.each([
   ],
   [null, {}, null],
 ])('fills in the alert %s', (AlertMsg, options, shown) => {
-  const message: Row = { AlertMsg, ...options };
+  const message: finesse.FinesseMessage = { AlertMsg, ...options };
   finesse.replaceFinesseAlertMsg(message);
-  expect(message['AlertMsg']).toBe(shown);
+  expect(message.AlertMsg).toBe(shown);
 });
 
 it('fills in the details, up to the ninth option', () => {
-  const message: Row = { DetailMsg: '{{param0}}/{{param6}}/{{param9}}', Option1Msg: 'a', Option7RawMsg: 7 };
+  const message: finesse.FinesseMessage = {
+    DetailMsg: '{{param0}}/{{param6}}/{{param9}}',
+    Option1Msg: 'a',
+    Option7RawMsg: 7,
+  };
   finesse.replaceFinesseDetailMsg(message);
-  expect(message['DetailMsg']).toBe('a/7/{{param9}}');
+  expect(message.DetailMsg).toBe('a/7/{{param9}}');
 });
 
 it('adds up the alerts of each runner as the user weighs them', async () => {

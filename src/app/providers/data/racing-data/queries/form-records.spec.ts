@@ -1,12 +1,11 @@
 import { afterEach, expect, it } from 'vitest';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { setIsMobile } from '#app/util/constants/running';
 import * as records from './form-records';
 
 afterEach(() => setIsMobile(false));
 
 const db = { translator: { instant: (key: string) => `(${key})` } };
-const calls = (...positions: (number | null)[]): Row =>
+const calls = (...positions: (number | null)[]): records.RunOrders =>
   Object.fromEntries(positions.map((position, i) => [`RunOrder${i + 1}`, position]));
 /** Both separators are made of blanks that do not break: one, and two. */
 const readable = (text: string) => text.replaceAll('\u00a0\u00a0', 'D').replaceAll('\u00a0', 'S');
@@ -114,11 +113,11 @@ it('has no words for a margin that is none', () => {
 
 it('keeps the dead-heat flags when they are set again', () => {
   const horses = [
-    { RaceHistory: { Third2HorseID: 5 } },
-    { RaceHistory: { Third2HorseID: null } },
+    { RaceHistory: { Third2HorseID: 5, hasDeadHeats: false } },
+    { RaceHistory: { Third2HorseID: null, hasDeadHeats: false } },
     {},
-  ] as Row[];
+  ];
   records.updateHasDeadHeats(horses);
   records.updateHasDeadHeats(horses);
-  expect(horses.map((horse) => horse['RaceHistory']?.hasDeadHeats)).toEqual([true, false, undefined]);
+  expect(horses.map((horse) => horse.RaceHistory?.hasDeadHeats)).toEqual([true, false, undefined]);
 });

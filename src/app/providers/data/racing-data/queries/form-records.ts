@@ -1,4 +1,3 @@
-import { type Row } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { PaceColor } from '#app/util/enums/race';
 import { Util } from '#app/util/util';
@@ -177,29 +176,37 @@ export function updateHasDeadHeats(
   }
 }
 
+const RECORD_TEXTS = [
+  'selfCumulativeTimeFullDisplayed',
+  'selfSectionTimeList',
+  'selfFinishTime',
+  'cumulativeTimeFullDisplayed',
+  'lastSectionTimeDisplayed',
+  'finishTime',
+] as const;
+
+const TRIAL_TEXTS = [
+  'DisplayCumulativeTimeFull',
+  'DisplayFirstFinishTime',
+  'DisplayLastSectionTime',
+  'DisplayFinishTime',
+] as const;
+
 /** Tablets read fields of their own, so that the simple view can put shorter texts there. These are the full ones. */
-export function setHorseFormRecordDecimal4Tablet(record: Row): void {
-  copyForTablet(record, [
-    'selfCumulativeTimeFullDisplayed',
-    'selfSectionTimeList',
-    'selfFinishTime',
-    'cumulativeTimeFullDisplayed',
-    'lastSectionTimeDisplayed',
-    'finishTime',
-  ]);
+type WithTabletTexts<Name extends string> = Partial<Record<Name | `${Name}Tablet`, unknown>>;
+
+export function setHorseFormRecordDecimal4Tablet(
+  record: WithTabletTexts<(typeof RECORD_TEXTS)[number]>,
+): void {
+  copyForTablet(record, RECORD_TEXTS);
 }
 
-export function setBarrierTrialDecimal4Tablet(trial: Row): void {
-  copyForTablet(trial, [
-    'DisplayCumulativeTimeFull',
-    'DisplayFirstFinishTime',
-    'DisplayLastSectionTime',
-    'DisplayFinishTime',
-  ]);
+export function setBarrierTrialDecimal4Tablet(trial: WithTabletTexts<(typeof TRIAL_TEXTS)[number]>): void {
+  copyForTablet(trial, TRIAL_TEXTS);
 }
 
-function copyForTablet(record: Row, fields: readonly string[]): void {
-  for (const field of fields) record[`${field}Tablet`] = record[field];
+function copyForTablet<Name extends string>(record: WithTabletTexts<Name>, texts: readonly Name[]): void {
+  for (const text of texts) record[`${text}Tablet`] = record[text];
 }
 
 const LATER = [4, 5, 6] as const;

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import * as odds from './odds';
 
 let db: SampleDb;
@@ -7,7 +7,7 @@ let db: SampleDb;
 let raceId: number;
 beforeAll(async () => {
   db = await openSampleDb();
-  raceId = (await db.executeSql('SELECT MAX(ID) - 5 AS ID FROM Race')).rows.item(0)['ID'];
+  raceId = await valueOf(db, 'SELECT MAX(ID) - 5 FROM Race');
 });
 afterAll(() => db.dispose());
 

@@ -1,13 +1,13 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { Constants } from '#app/util/constants';
-import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import { getRaceAnalyses } from './race-analyses';
 
 let db: SampleDb;
 let firstRace: number;
 beforeAll(async () => {
   db = await openSampleDb();
-  firstRace = (await db.executeSql('SELECT MAX(ID) - 9 AS ID FROM Race')).rows.item(0)['ID'];
+  firstRace = await valueOf(db, 'SELECT MAX(ID) - 9 FROM Race');
 });
 afterAll(() => {
   Constants.setLanguage('ZH_TW');

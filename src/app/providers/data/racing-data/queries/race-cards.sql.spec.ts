@@ -1,8 +1,8 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
-import { type Row } from '#app/platform/sqlite/sqlite.types';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { setLanguage } from '#app/util/constants/running';
 import { type Db } from '#app/providers/data/connection/query';
-import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import * as cards from './race-cards';
 
 let db: SampleDb;
@@ -10,15 +10,14 @@ let db: SampleDb;
 let firstRace: number;
 beforeAll(async () => {
   db = await openSampleDb({ edited: true });
-  const { rows } = await db.executeSql('SELECT MAX(ID) - 9 AS ID FROM Race');
-  firstRace = rows.item(0)['ID'];
+  firstRace = await valueOf(db, 'SELECT MAX(ID) - 9 FROM Race');
 });
 afterAll(() => db.dispose());
 afterEach(() => setLanguage('ZH_TW'));
 
 const raceId = (num: number) => firstRace + num - 1;
-const horseOf = (card: Row | null, num: number): Row =>
-  card!['HorseList'].find((horse: Row) => horse['HorseNum'] === num);
+const horseOf = (card: cards.RaceCard | null, num: number): RaceCardHorse =>
+  card!.HorseList.find(({ HorseNum }) => HorseNum === num)!;
 /** The card of race 5 after some statements, which are undone again. */
 const cardAfter = (...statements: string[]) =>
   pretend(db, statements, (tx) =>
@@ -27,12 +26,12 @@ const cardAfter = (...statements: string[]) =>
 
 it('puts runners by number, then the reserves, under names in the language of the app', async () => {
   const card = await cards.getRaceCard(db, raceId(5));
-  const numbers = card!['HorseList'].map((horse: Row) => horse['DisplayHorseNum']);
+  const numbers = card!.HorseList.map((horse) => horse.DisplayHorseNum);
   expect(numbers.slice(-3)).toEqual(['14', 'R1', 'R2']);
   expect(card).toMatchObject({ RaceNum: 5, RaceTime: '21:15', IsRaceEnded: 0, HasSpeedArticle: true });
   setLanguage('EN');
   const english = await cards.getRaceCard(db, raceId(5));
-  for (const name of ['HorseName', 'JockeyName', 'TrainerName']) {
+  for (const name of ['HorseName', 'JockeyName', 'TrainerName'] as const) {
     expect(horseOf(english, 1)[name]).toMatch(/^[A-Z]/);
     expect(horseOf(card, 1)[name]).not.toMatch(/[A-Z]/);
   }
@@ -44,26 +43,26 @@ it("shows the user's marks, and an alert that was set on a past run", async () =
   expect(horseOf(card, 4)).toMatchObject({ FavType: 0, favColor: 4, UserFavOrder: 3 });
   expect(horseOf(card, 7)).toMatchObject({ FavType: 2, favColor: -1, UserFavOrder: 15 });
   expect(horseOf(card, 8)).toMatchObject({ FavType: 1, favColor: -1 });
-  expect([1, 2].map((num) => horseOf(card, num)['HasRacingAlert'])).toEqual([1, 0]);
+  expect([1, 2].map((num) => horseOf(card, num).HasRacingAlert)).toEqual([1, 0]);
 });
 
 it('marks the jockey with the most wins this season, and no other', async () => {
-  const horses: Row[] = (await cards.getRaceCard(db, raceId(5)))!['HorseList'];
-  const wins = async (jockey: number) => {
-    const statement = `SELECT COUNT(*) AS Wins FROM RaceHorse JOIN Race ON Race.ID = RaceID
+  const horses = (await cards.getRaceCard(db, raceId(5)))!.HorseList;
+  const wins = (jockey: number | null) => {
+    const statement = `SELECT COUNT(*) FROM RaceHorse JOIN Race ON Race.ID = RaceID
       WHERE FinishPlace = 1 AND JockeyID = ${jockey} AND Season = (SELECT MAX(Season) FROM Race)`;
-    return (await db.executeSql(statement)).rows.item(0)['Wins'] as number;
+    return valueOf<number>(db, statement);
   };
-  const all = await Promise.all(horses.map((horse) => wins(horse['JockeyID'])));
+  const all = await Promise.all(horses.map((horse) => wins(horse.JockeyID)));
   const most = Math.max(...all);
-  expect(horses.map((horse) => horse['JockeyFirstPlaceCount'])).toEqual(
+  expect(horses.map((horse) => horse.JockeyFirstPlaceCount)).toEqual(
     all.map((one) => (one === most ? most : 0)),
   );
 });
 
 it('compares a runner with its last race, and tells of a barrier trial since', async () => {
   const before = horseOf(await cards.getRaceCard(db, raceId(5)), 1);
-  expect(before['RaceHistory']).toMatchObject({ IsRaceHistory: 0, LastWeight: null });
+  expect(before.RaceHistory).toMatchObject({ IsRaceHistory: 0, LastWeight: null });
   const { HorseID, TrainerID } = before;
   const lastRace = `HorseID = ${HorseID} AND RaceID = (SELECT MAX(RaceID) FROM RaceHorse JOIN Race
     ON Race.ID = RaceID WHERE HorseID = ${HorseID} AND RaceID < ${firstRace})`;
@@ -72,7 +71,7 @@ it('compares a runner with its last race, and tells of a barrier trial since', a
     `UPDATE RaceHorse SET Scratched = 0, FinishPlace = 4, TrainerID = ${TrainerID + 1}, HorseRating = 60, Weight = 130,
       HorseWeight = 1050, RunOrder1 = 9, RunOrder2 = 8, RunOrder3 = 4, RunOrder4 = -1, RunOrder5 = -1, RunOrder6 = -1,
       LoseLength = 225, WinningOddsColour = 0, Last5MinWinningOdds = 100, WinningOdds = 50 WHERE ${lastRace}`,
-    `UPDATE RaceHorse SET HorseRating = 57, Weight = 133, HorseWeight = 0 WHERE ID = ${before['RaceHorseID']}`,
+    `UPDATE RaceHorse SET HorseRating = 57, Weight = 133, HorseWeight = 0 WHERE ID = ${before.RaceHorseID}`,
     `UPDATE Race SET Third2HorseID = 1, RaceDateTime = '2025-12-27 13:00:00', Censored = 0
       WHERE ID = (SELECT RaceID FROM RaceHorse WHERE ${lastRace})`,
   );
@@ -84,7 +83,7 @@ it('compares a runner with its last race, and tells of a barrier trial since', a
     HorseWeightDifferent: '',
     IsChangeTrainer: 1,
   });
-  expect(horse['RaceHistory']).toMatchObject({
+  expect(horse.RaceHistory).toMatchObject({
     IsRaceHistory: 1,
     LastRaceDaysPassed: 12,
     FormattedRunOrder: '9\u00a08\u00a04',
@@ -104,28 +103,28 @@ it('gives a horse that never ran a last run without content', async () => {
   );
   const horse = horseOf(card, 1);
   expect(horse).toMatchObject({ RatingChange: '0', WeightDifferent: '', IsChangeTrainer: 0 });
-  expect(horse['RaceHistory']).toEqual({ hasDeadHeats: false, HorseName: horse['HorseName'] });
+  expect(horse.RaceHistory).toEqual({ hasDeadHeats: false, HorseName: horse.HorseName });
 });
 
 it('has a card of the horses whose number went to another', async () => {
   const scratched = await cards.getScratchedRaceCard(db, raceId(3));
   const card = await cards.getRaceCard(db, raceId(3));
-  expect(scratched!['HorseList']).toEqual([expect.objectContaining({ HorseNum: 6, Scratched: 1 })]);
-  expect(horseOf(card, 6)['HorseID']).not.toBe(horseOf(scratched, 6)['HorseID']);
+  expect(scratched!.HorseList).toEqual([expect.objectContaining({ HorseNum: 6, Scratched: 1 })]);
+  expect(horseOf(card, 6).HorseID).not.toBe(horseOf(scratched, 6).HorseID);
   expect(await cards.getScratchedRaceCard(db, raceId(5))).toBeNull();
 });
 
 it('reads the card of an entry, with the last runs of its horses', async () => {
-  const { rows } = await db.executeSql('SELECT DATE(MAX(RaceDateTime)) AS Day FROM Entry');
-  const card = await cards.getEntryCard(db, rows.item(0)['Day'], 2);
-  expect(card['RaceNum']).toBe(2);
-  expect(card['HorseList'][0]).toMatchObject({
+  const day = await valueOf<string>(db, 'SELECT DATE(MAX(RaceDateTime)) FROM Entry');
+  const card = await cards.getEntryCard(db, day, 2);
+  expect(card.RaceNum).toBe(2);
+  expect(card.HorseList[0]).toMatchObject({
     HorseNum: 1,
     Allowance: 0,
-    RaceID: card['RaceID'],
+    RaceID: card.RaceID,
     FavType: 1,
   });
-  const runs = card['HorseList'].map((horse: Row) => horse['RaceHistory']['LastRaceDaysPassed']);
-  expect(runs.some((days: number) => days > 0)).toBe(true);
+  const runs = card.HorseList.map((horse) => horse.RaceHistory.LastRaceDaysPassed);
+  expect(runs.some((days) => (days ?? 0) > 0)).toBe(true);
   expect(await cards.getEntryCard(db, '1999-01-01', 1)).toEqual({ HorseList: [] });
 });

@@ -1,12 +1,12 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import * as notices from './race-notices';
 
 let db: SampleDb;
 let firstRace: number;
 beforeAll(async () => {
   db = await openSampleDb();
-  firstRace = (await db.executeSql('SELECT MAX(ID) - 9 AS ID FROM Race')).rows.item(0)['ID'];
+  firstRace = await valueOf(db, 'SELECT MAX(ID) - 9 FROM Race');
 });
 afterAll(() => db.dispose());
 

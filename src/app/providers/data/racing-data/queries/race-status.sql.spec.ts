@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
-import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import * as status from './race-status';
 
 let db: SampleDb;
@@ -15,8 +15,7 @@ const OF_TODAY = 'SELECT ID FROM Race WHERE RaceDateTime >= (SELECT DATE(MAX(Rac
 const NO_DIVIDENDS = 'DELETE FROM Dividend';
 const payRaces = (where: string) =>
   `INSERT INTO Dividend SELECT ID, 1, 0, '1', 55 FROM Race WHERE ID IN (${OF_TODAY}) AND ${where}`;
-const isEnded = async (sql: Sql, num: number) =>
-  (await status.checkRaceEnd(sql, today, num))?.['IsRaceEnded'];
+const isEnded = async (sql: Sql, num: number) => (await status.checkRaceEnd(sql, today, num))?.IsRaceEnded;
 
 it('takes a race as over once the win pool has paid', async () => {
   await pretend(db, [NO_DIVIDENDS, payRaces('RaceNum = 3')], async (tx) => {
@@ -35,8 +34,7 @@ it('takes the day as over when every race has paid but the voided one', async ()
 });
 
 it('knows the voided race', async () => {
-  const { rows } = await db.executeSql(`${OF_TODAY} AND Censored > 0`);
-  const raceId = rows.item(0)['ID'];
+  const raceId = await valueOf<number>(db, `${OF_TODAY} AND Censored > 0`);
   expect(await status.isRaceVoided(db, raceId)).toBe(1);
   expect(await status.isRaceVoided(db, -5)).toBe(0);
   expect(await status.getRaceFinal(db, raceId)).toMatchObject({ RaceID: raceId, RaceDate: today });

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import * as races from './races';
 
 let db: SampleDb;
@@ -58,7 +58,4 @@ it('leaves reserves and scratched horses out unless they are asked for', async (
   });
 });
 
-async function entryDay(): Promise<string> {
-  const { rows } = await db.executeSql('SELECT DATE(MAX(RaceDateTime)) AS Day FROM Entry');
-  return rows.item(0)['Day'];
-}
+const entryDay = () => valueOf<string>(db, 'SELECT DATE(MAX(RaceDateTime)) FROM Entry');

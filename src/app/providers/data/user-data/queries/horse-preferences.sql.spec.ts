@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import * as preferences from './horse-preferences';
 
 let db: SampleDb;
@@ -41,12 +41,11 @@ it('takes the first of two marks, none of a horse that does not run, and an unkn
 });
 
 it('has an entry for every horse of a race, marked or not', async () => {
-  const { rows } = await db.executeSql('SELECT MAX(ID) - 5 AS ID FROM Race');
-  const raceId = rows.item(0)['ID'];
+  const raceId = await valueOf<number>(db, 'SELECT MAX(ID) - 5 FROM Race');
   const unmarked = await preferences.getHorsePreferences(db, raceId, false, true, null, true);
-  expect(unmarked.map((entry) => entry['HorseNum']).slice(-3)).toEqual([14, -1, -2]);
-  expect(unmarked.map((entry) => entry['Seq'])).toEqual(unmarked.map((_, i) => i));
-  const favourite = unmarked[6]!['HorseID'];
+  expect(unmarked.map((entry) => entry.HorseNum).slice(-3)).toEqual([14, -1, -2]);
+  expect(unmarked.map((entry) => entry.Seq)).toEqual(unmarked.map((_, i) => i));
+  const favourite = unmarked[6]!.HorseID;
   const mark = `INSERT INTO HorsePreferences VALUES (1, ${raceId}, ${favourite}, 0, 0, 6, '2026-01-08 12:00:00')`;
   const marked = await pretend(db, [mark], (tx) => preferences.getHorsePreferences(tx, raceId));
   expect(marked[0]).toMatchObject({ HorseID: favourite, Type: 0, Color: 6, HorseNum: 7 });
@@ -55,10 +54,10 @@ it('has an entry for every horse of a race, marked or not', async () => {
 });
 
 it('keeps one row for a horse, in its place while its type stays, and records it for the other devices', async () => {
-  const race = (await db.executeSql('SELECT MAX(ID) - 4 AS ID FROM Race')).rows.item(0)['ID'];
+  const race = await valueOf<number>(db, 'SELECT MAX(ID) - 4 FROM Race');
   const [first, second] = (await preferences.getHorsePreferences(db, race)).map((entry) => ({
     RaceID: race,
-    HorseID: entry['HorseID'],
+    HorseID: entry.HorseID,
   }));
   // as an earlier version wrote it, under a number of its own
   await db.executeSql('INSERT INTO HorsePreferences VALUES (7, ?, ?, 0, 3, 1, NULL)', [race, first!.HorseID]);
@@ -70,6 +69,6 @@ it('keeps one row for a horse, in its place while its type stays, and records it
     [second!.HorseID, 0, 0, 4],
   ]);
   const { rows } = await db.executeSql('SELECT Query FROM ClientDbRecord ORDER BY ID DESC LIMIT 2');
-  expect(rows.item(1)['Query']).toContain(`${race}, ${first!.HorseID}, 0, 3, 6`);
-  expect(rows.item(0)['Query']).toBe('DELETE FROM `HorsePreferences` WHERE `ID` = 7');
+  expect(rows.item(1).Query).toContain(`${race}, ${first!.HorseID}, 0, 3, 6`);
+  expect(rows.item(0).Query).toBe('DELETE FROM `HorsePreferences` WHERE `ID` = 7');
 });
