@@ -35,8 +35,8 @@ const FREE_FOCUS = 'ion-disable-focus-trap';
  *
  *     <button #title type="button" (click)="tapped = title">…</button>
  *     @if (tapped) {
- *       <app-anchored-overlay [label]="race['RaceTitle']" [anchor]="tapped" (closed)="tapped = undefined">
- *         <race-title-info-popover [raceTitle]="race['RaceTitle']" />
+ *       <app-anchored-overlay [label]="race.RaceTitle" [anchor]="tapped" (closed)="tapped = undefined">
+ *         <race-title-info-popover [raceTitle]="race.RaceTitle" />
  *       </app-anchored-overlay>
  *     }
  *

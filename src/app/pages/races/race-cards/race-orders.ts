@@ -7,7 +7,10 @@ import { Constants } from '#app/util/constants';
 import { OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 
-const KEYS: Partial<Record<OrderByType, readonly string[]>> = {
+/** A column of the rows. With "-" the highest comes first. */
+type SortKey = `${'' | '-'}${keyof RaceCardHorse | `${'Win' | 'Place'}.OddValue`}`;
+
+const KEYS: Partial<Record<OrderByType, readonly SortKey[]>> = {
   [OrderByType.OrderBy_Draw]: ['Scratched', 'Draw', 'HorseNum'],
   [OrderByType.OrderBy_Odds]: ['Scratched', 'Win.OddValue', 'Place.OddValue', 'HorseNum'],
   [OrderByType.OrderBy_Fav]: ['UserFavOrder', 'HorseNum'],
@@ -16,7 +19,7 @@ const KEYS: Partial<Record<OrderByType, readonly string[]>> = {
 };
 
 /** Where 0 says that there is no value yet, or none any more. */
-const NOT_ZERO = ['Draw', 'FinishPlace', 'Win.OddValue', 'Place.OddValue'];
+const NOT_ZERO: readonly string[] = ['Draw', 'FinishPlace', 'Win.OddValue', 'Place.OddValue'];
 
 /** In which order the runners stand. The choice lasts as long as the meeting, or until the app closes. */
 @Injectable()
@@ -45,7 +48,7 @@ export class RaceOrders {
     return this.session.get(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV) ?? OrderByType.OrderBy_HorseNum;
   }
 
-  getOrderByExpression(order: OrderByType): readonly string[] {
+  getOrderByExpression(order: OrderByType): readonly SortKey[] {
     return KEYS[order] ?? ['HorseNum'];
   }
 
