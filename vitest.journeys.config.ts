@@ -1,10 +1,31 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { PATIENCE } from './e2e/support/page-time';
 
 /** A lane holds a journey file with its local server and its browsers. */
 const LANE_MEMORY = 1.2e9;
 const lanes = Math.min(availableParallelism(), Math.floor(process.availableMemory() / LANE_MEMORY));
+
+/** Begun last, they would keep everybody waiting. */
+const LONGEST = [
+  'race-card-widths',
+  'race-cards',
+  'start-command',
+  'killed-while-writing',
+  'accounts',
+  'members-take-turns',
+  'user-data',
+  'racing-data',
+];
+
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const isLong = ({ moduleId }: TestSpecification) =>
+      LONGEST.some((name) => moduleId.endsWith(`/${name}.journey.ts`));
+    return (await super.sort(files)).sort((a, b) => Number(isLong(b)) - Number(isLong(a)));
+  }
+}
 
 /** Journeys in a real browser. Files run side by side, each against a server of its own. */
 export default defineConfig({
@@ -13,6 +34,7 @@ export default defineConfig({
     globalSetup: ['e2e/support/season.setup.ts'],
     env: { TZ: 'Asia/Hong_Kong' },
     maxWorkers: Math.max(1, lanes),
+    sequence: { sequencer: LongestFirst },
     // Limits for what never comes: a busy machine needs most of them.
     testTimeout: 900_000,
     hookTimeout: 300_000,

@@ -45,3 +45,28 @@ it('shows a notice of each kind at once, and no more of a kind that the user has
   await notice.getByRole('button', { name: 'Update now' }).waitFor();
   expect(await notice.count()).toBe(1);
 });
+
+it.each([
+  { versions: '7.5.0-7.6.0-7.7.0', offer: 'forced' },
+  { versions: '7.3.0-7.4.0-7.5.0', offer: 'optional' },
+  { versions: '7.3.0-7.3.9-7.4.0', offer: 'none' },
+])('offers an update by the versions of the server: $versions, $offer', async ({ versions, offer }) => {
+  onTestFinished(() => control('versions', '7.3.0-7.3.9-7.4.0'));
+  await control('versions', versions);
+  const { page } = await openDevice({ language: 'EN' });
+  const prompt = page.locator('page-notification-prompt');
+  const answer = page.waitForResponse('**/notices');
+  if (offer === 'none') {
+    await answer;
+    await pageTime(page, 500);
+    expect(await prompt.count()).toBe(0);
+    return;
+  }
+  await prompt.getByRole('button', { name: 'Update now' }).waitFor();
+  const close = prompt.getByRole('button', { name: 'Close' });
+  expect(await close.count()).toBe(offer === 'optional' ? 1 : 0);
+  if (offer === 'optional') await close.click();
+  else await page.keyboard.press('Escape');
+  if (offer === 'optional') await prompt.waitFor({ state: 'detached' });
+  else expect(await prompt.isVisible()).toBe(true);
+});

@@ -1,31 +1,6 @@
-import { expect, it, onTestFinished } from 'vitest';
-import { control } from './support/control';
-import { openDevice, type DeviceOptions } from './support/device';
-import { fits } from './support/fits';
-import { hongKongTime, RaceCard, racesOfToday, runnersOf } from './support/race-card';
-import { signIn } from './support/sign-in';
-
-/** What the link notes in the console when it is cut. */
-const CUT_OFF =
-  /WebSocket|ERR_|504|odds-debug|getRaceHorseAlert|TrackworkFile|HttpError|\[sync\]|401|HorseRaceData/;
-
-async function openRaceCard(options: DeviceOptions = {}) {
-  const device = await openDevice({ language: 'EN', ...options });
-  await signIn(device.page);
-  const card = new RaceCard(device.page);
-  await card.waitForOdds();
-  return { ...device, card };
-}
-
-it('opens on the next race to run, with odds that move', async () => {
-  const { next } = racesOfToday();
-  const { card } = await openRaceCard();
-  // It may have started meanwhile.
-  expect([next, racesOfToday().next]).toContain(await card.shown());
-  const odds = async () => (await card.winOdds()).join();
-  const first = await odds();
-  await expect.poll(odds).not.toBe(first);
-});
+import { expect, it } from 'vitest';
+import { openRaceCard } from './support/open-race-card';
+import { hongKongTime, racesOfToday, runnersOf } from './support/race-card';
 
 it('never shows a runner of one race under another, however fast the races change', async () => {
   const { page, context, card } = await openRaceCard();
@@ -98,46 +73,6 @@ it('plays a replay after the user has agreed, and asks again, until told not to,
   await close();
   await card.top.getByRole('button', { name: 'Photo finish' }).first().click();
   await card.alert.waitFor();
-});
-
-it('keeps the card without a network, says how old the odds are, and goes on when it is back', async () => {
-  const { context, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  const names = await card.names();
-  await card.oddsTime.waitFor();
-  await context.route('**/rest/**', (route) => route.abort());
-  await control('sockets', 'refuse');
-  onTestFinished(() => control('sockets', 'resume'));
-  await control('sockets', 'break');
-  await card.top.locator('.old').waitFor();
-  expect(await card.names()).toEqual(names);
-  const back = hongKongTime().slice(11);
-  expect(await card.oddsAt()).toSatisfy((time: string) => time <= back);
-  await context.unroute('**/rest/**');
-  await control('sockets', 'resume');
-  await expect.poll(() => card.oddsAt()).toSatisfy((time: string) => time > back);
-  await card.top.locator('.old').waitFor({ state: 'detached' });
-});
-
-it('goes on over REST when no socket gets through, and takes the socket again', async () => {
-  const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  await control('sockets', 'refuse');
-  onTestFinished(() => control('sockets', 'resume'));
-  const cut = hongKongTime().slice(11);
-  await expect.poll(() => card.oddsAt()).toSatisfy((time: string) => time > cut);
-  expect(await page.locator('ion-alert').count()).toBe(0);
-  let frames = 0;
-  page.on('websocket', (socket) => socket.on('framereceived', () => frames++));
-  await control('sockets', 'resume');
-  await expect.poll(() => frames).toBeGreaterThan(0);
-});
-
-it('keeps every runner with its odds at every width, in every language', async () => {
-  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  await page.locator('runner-list .win', { hasText: /\d/ }).first().waitFor();
-  await fits(page);
-  // It ends in English.
-  await page.getByRole('button', { name: 'Detail', exact: true }).click();
-  await fits(page);
 });
 
 /** Runs in the page: taps race after race and gives each state of the card that a frame showed, but for empty ones. */
