@@ -22,16 +22,18 @@ export async function fits(page: Page): Promise<void> {
   const misfits: string[] = [];
   for (const language of LANGUAGES) {
     await changeLanguage(page, language);
-    for (const text of TEXTS) {
-      await page.evaluate(setTextSize, text);
-      for (const size of SIZES) {
-        await page.setViewportSize(size);
+    // A window costs more than a text: the app lays out anew.
+    for (const size of SIZES) {
+      await page.setViewportSize(size);
+      for (const text of TEXTS) {
+        await page.evaluate(prepare, text);
         const found = await page.evaluate(findMisfits);
         const where = `${language}, text ${text} %, ${size.width}×${size.height}`;
         misfits.push(...found.map((misfit) => `${where}: ${misfit}`));
       }
     }
   }
+  await page.evaluate(() => void (document.adoptedStyleSheets = []));
   expect(misfits).toEqual([]);
 }
 
@@ -48,9 +50,15 @@ async function changeLanguage(page: Page, language: string): Promise<void> {
   }
 }
 
-/** Runs in the page. A style sheet, because the app writes its own size on the root whenever the layout changes. */
-function setTextSize(percent: number): void {
+/**
+ * Runs in the page. A style sheet, because the app writes its own size on the root whenever the layout changes. What
+ * lets taps through covers all the same, so nothing may.
+ */
+function prepare(textPercent: number): void {
   const sheet = new CSSStyleSheet();
-  sheet.replaceSync(`:root { font-size: ${percent}% !important }`);
+  sheet.replaceSync(`
+    :root { font-size: ${textPercent}% !important }
+    * { pointer-events: auto !important }
+  `);
   document.adoptedStyleSheets = [sheet];
 }

@@ -2,8 +2,6 @@
 export async function findMisfits(): Promise<string[]> {
   const SLIP = 1;
   const nextFrame = () => new Promise(requestAnimationFrame);
-  await nextFrame();
-  await nextFrame();
 
   const around = (part: Element): Element | null =>
     part.assignedSlot ?? part.parentElement ?? (part.getRootNode() as ShadowRoot).host ?? null;
@@ -23,10 +21,14 @@ export async function findMisfits(): Promise<string[]> {
   };
   const bringIntoView = (row: Element) => {
     for (let part: Element | null = row; part; part = around(part)) {
-      if (!/auto|scroll/.test(getComputedStyle(part).overflowY)) continue;
-      const { top, height } = row.getBoundingClientRect();
+      const { overflowX, overflowY } = getComputedStyle(part);
+      const [down, aside] = [overflowY, overflowX].map((overflow) => /auto|scroll/.test(overflow));
+      if (!down && !aside) continue;
+      const { left, top, width, height } = row.getBoundingClientRect();
       const view = part.getBoundingClientRect();
-      part.scrollTop += top + height / 2 - (view.top + view.height / 2);
+      if (down) part.scrollTop += top + height / 2 - (view.top + view.height / 2);
+      // A row that is too wide for its strip stays cut.
+      if (aside && width <= view.width) part.scrollLeft += left + width / 2 - (view.left + view.width / 2);
     }
   };
   const faultOf = (cell: Element, row: Element): string | undefined => {
@@ -52,15 +54,20 @@ export async function findMisfits(): Promise<string[]> {
     return undefined;
   };
 
-  // What lets taps through covers all the same.
-  const touchable = new CSSStyleSheet();
-  touchable.replaceSync('* { pointer-events: auto !important }');
-  document.adoptedStyleSheets.push(touchable);
-  const pages = document.querySelectorAll(
-    'ion-modal.show-modal, ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)',
-  );
-  const rows = [...pages].at(-1)!.querySelectorAll('[data-fits-row]');
-  const misfits = [...rows].flatMap((row) => {
+  const findRows = () => {
+    const pages = document.querySelectorAll(
+      'ion-modal.show-modal, ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)',
+    );
+    return [...[...pages].at(-1)!.querySelectorAll('[data-fits-row]')];
+  };
+
+  // The header of a page shows at its top.
+  for (let part = findRows().at(-1) ?? null; part; part = around(part)) part.scrollTop = 0;
+  await nextFrame();
+  await nextFrame();
+
+  const rows = findRows();
+  const misfits = rows.flatMap((row) => {
     bringIntoView(row);
     return [...row.querySelectorAll<HTMLElement>('[data-fits]')].flatMap((cell) => {
       const fault = cell.checkVisibility({ visibilityProperty: true })
@@ -69,6 +76,5 @@ export async function findMisfits(): Promise<string[]> {
       return fault ? [`${nameOf(cell)} ${fault}`] : [];
     });
   });
-  document.adoptedStyleSheets.pop();
   return rows.length ? misfits : ['nothing is marked'];
 }
