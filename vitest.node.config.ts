@@ -6,5 +6,7 @@ export default defineConfig({
     include: ['{protocol,server,bench,tools}/**/*.spec.ts', 'src/**/*.sql.spec.ts'],
     env: { TZ: 'Asia/Hong_Kong' },
     setupFiles: ['src/patient-tests.ts'],
+    // Our own modules are new to each file all the same; a process for each would load the packages anew.
+    isolate: false,
   },
 });
