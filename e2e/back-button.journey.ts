@@ -22,6 +22,15 @@ it('undoes three steps inside a page in order, and leaves the page with the four
   await expect.poll(() => walk.title()).toBe('Walk, page 1');
 });
 
+it('undoes as many steps as there are presses, though a busy phone answers none of them in time', async () => {
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  for (const race of ['Race 2', 'Race 3', 'Race 4']) await walk.tap(race);
+  await walk.backWhileBusy(3);
+  await expect.poll(() => walk.race()).toBe('Race 1');
+  expect(await walk.title()).toBe('Walk, page 2');
+});
+
 it('keeps the state of a page that is opened on top of itself', async () => {
   await walk.tap('Next page');
   await expect.poll(() => walk.title()).toBe('Walk, page 2');

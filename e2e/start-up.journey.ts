@@ -20,6 +20,18 @@ it('stays signed in over a reload, and signed out after a sign-out', async () =>
   await page.locator('page-mobile-login-phone').waitFor();
 });
 
+it('ends a sign-out that was cut short while the last changes waited for the server', async () => {
+  const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
+  await signIn(page);
+  await control('sockets', 'silence');
+  onTestFinished(() => control('sockets', 'resume'));
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.locator('app-start-up').waitFor();
+  await page.reload();
+  await page.locator('page-mobile-login-phone').waitFor();
+});
+
 it('hands the account over to a second device: the first one closes what is open and starts anew', async () => {
   const first = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   await signIn(first.page);

@@ -44,6 +44,18 @@ export class WalkPage {
     });
   }
 
+  /** The browser's own button, pressed again and again while the page has no time for it. */
+  async backWhileBusy(presses: number): Promise<void> {
+    const devTools = await this.page.context().newCDPSession(this.page);
+    const { entries, currentIndex } = await devTools.send('Page.getNavigationHistory');
+    const isBusy = this.page.evaluate(() => {
+      for (const end = performance.now() + 1000; performance.now() < end;);
+    });
+    for (let press = 1; press <= presses; press++)
+      await devTools.send('Page.navigateToHistoryEntry', { entryId: entries[currentIndex - press]!.id });
+    await isBusy;
+  }
+
   title(within = this.top): Promise<string> {
     return within.locator('ion-title').last().innerText();
   }

@@ -1,14 +1,17 @@
 import { LocationStrategy, PlatformLocation } from '@angular/common';
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 
-/** What the browser's history keeps for the app: nothing but which of the two entries this is. */
-const BELOW = 'app:below';
-const GUARD = 'app:guard';
+/** So many presses of Back can come before a busy phone has answered the first. */
+const DEPTH = 5;
+/** What the browser's history keeps for the app: nothing but how far up an entry lies. The guard is the top one. */
+const entry = (level: number) => `app:${level}`;
+const GUARD = entry(DEPTH);
+const levelOf = (state: unknown) => Number(/^app:(\d)$/.exec(String(state))?.[1] ?? NaN);
 
 /**
- * Pages live in the route stack; the browser's history only lends its Back button. It holds two entries: the
- * one the app was opened with and, above it, a guard. Going back from the guard is one press of the phone's
- * back button, and the app returns to the guard at once.
+ * Pages live in the route stack; the browser's history only lends its Back button. It holds the entry that the
+ * app was opened with, a few more that are all the same and, on top, a guard. Each step down is one press of the
+ * phone's back button, and the app returns to the guard at once.
  *
  * It returns by going forward and never by adding a new entry. Browsers pass over entries that were added
  * without a touch, so with a fresh guard each time, a second press in a row would leave the app.
@@ -27,19 +30,22 @@ export class AppLocationStrategy extends LocationStrategy {
   private address = this.addressOfBrowser();
   private state: unknown = null;
   private isLeaving = false;
+  private level = DEPTH;
 
   constructor() {
     super();
-    const kept: unknown = this.history.state;
-    if (kept !== GUARD) {
-      this.history.replaceState(BELOW, '');
-      this.history.pushState(GUARD, '');
+    if (this.history.state !== GUARD) {
+      this.history.replaceState(entry(0), '');
+      for (let level = 1; level <= DEPTH; level++) this.history.pushState(entry(level), '');
     }
     this.browser.onPopState(({ state }) => {
+      const level = levelOf(state);
+      if (isNaN(level) || this.isLeaving) return;
+      const presses = this.level - level;
+      this.level = level;
       if (state === GUARD) this.show();
-      if (state !== BELOW || this.isLeaving) return;
-      this.history.forward();
-      this.document.dispatchEvent(new Event('backbutton'));
+      else this.climb();
+      for (let i = 0; i < presses; i++) this.document.dispatchEvent(new Event('backbutton'));
     });
   }
 
@@ -50,12 +56,12 @@ export class AppLocationStrategy extends LocationStrategy {
   leave(): void {
     const { document } = this;
     this.isLeaving = true;
-    this.history.go(-2);
-    const stepOff = setTimeout(() => this.history.back(), 500);
+    this.history.go(-DEPTH - 1);
+    const stepOff = setTimeout(() => this.history.go(-DEPTH), 500);
     const stay = () => {
       clearTimeout(stepOff);
       this.isLeaving = false;
-      if (this.history.state === BELOW) this.history.forward();
+      this.climb();
     };
     document.defaultView!.addEventListener('pagehide', stay, { once: true });
     document.addEventListener('pointerdown', stay, { once: true, capture: true });
@@ -94,6 +100,12 @@ export class AppLocationStrategy extends LocationStrategy {
 
   prepareExternalUrl(internal: string): string {
     return this.base + (internal.startsWith('/') ? internal : `/${internal}`);
+  }
+
+  private climb(): void {
+    const steps = DEPTH - levelOf(this.history.state);
+    // No step at all would load the page anew.
+    if (steps > 0) this.history.go(steps);
   }
 
   /** Below the guard for a moment, there is nothing to show; the way back up does it. */

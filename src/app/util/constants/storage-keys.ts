@@ -55,6 +55,8 @@ export const STORAGE_KEY_CLIENT_DB_LOG_MAX_ID = 'client-db-log-max-id';
 export const STORAGE_KEY_CLIENT_FORCE_UPDATE_VERSION = 'client-force-update-version';
 export const STORAGE_KEY_CLIENT_RECORDS_LAST_SEND_ID = 'client-records-last-send-id';
 export const STORAGE_KEY_USER_DATA_READY = 'user-data-ready';
+/** Set from the first step of a sign-out to its last, so that one cut short ends with the next start. */
+export const STORAGE_KEY_SIGNING_OUT = 'signing-out';
 export const STORAGE_KEY_CLIENTDB_LAST_UPLOAD_ID = 'clientdb-last-upload-id';
 export const STORAGE_KEY_SB_MAX_LOG_ID = 'sb-max-log-id';
 export const STORAGE_KEY_PAUSE_DB_SYNC = 'pause-db-sync';

@@ -30,7 +30,10 @@ it.each([
       provideTranslateService(),
       { provide: AppLocationStrategy, useValue: { path: () => address } },
       { provide: CustomNavParamService, useValue: { navigateRoot } },
-      { provide: LoginProvider, useValue: { isSignedIn: () => member !== 'none', postLogin } },
+      {
+        provide: LoginProvider,
+        useValue: { isSignedIn: () => member !== 'none', postLogin, finishSignOut() {} },
+      },
       {
         provide: SignedInData,
         useValue: { isReady: !/without/.test(member), openAgain: async () => !/damaged/.test(member) },

@@ -34,6 +34,7 @@ export class WayIn {
 
   /** The root component calls it once. */
   async begin(): Promise<void> {
+    this.loginProvider.finishSignOut();
     const address = this.location.path();
     if (RESET_LINK.test(address)) await this.navParams.navigateRoot(address);
     else if (await this.openRacesAtOnce()) await this.goOn();

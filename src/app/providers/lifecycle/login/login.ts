@@ -31,8 +31,6 @@ export class LoginProvider extends KeepAwake {
   isPostLogin = false;
   /** Counts the pipelines: one that was overtaken by a sign-out must not lead to the races. */
   private run = 0;
-  /** From the first step of a sign-out until the next sign-in. */
-  private isLeaving = false;
 
   /**
    * Signs in and goes on to the races. Failures are shown here, unless `isQuiet`. An account that is in use on
@@ -90,7 +88,7 @@ export class LoginProvider extends KeepAwake {
 
   /** Not any more once a sign-out has begun, though the last changes may still be on their way to the server. */
   isSignedIn(): boolean {
-    if (this.isLeaving) return false;
+    if (this.storage.get(Constants.STORAGE_KEY_SIGNING_OUT)) return false;
     const { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL } = Constants;
     return [STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET, STORAGE_KEY_WEB_SOCKET_URL].every((key) =>
       this.storage.get(key),
@@ -109,7 +107,7 @@ export class LoginProvider extends KeepAwake {
 
   /** The first step of a sign-out: from here on, no page with the member's data opens. */
   beginSignOut(): void {
-    this.isLeaving = true;
+    this.storage.set(Constants.STORAGE_KEY_SIGNING_OUT, true);
     this.resetPostLoginState();
     this.letSleep();
   }
@@ -118,6 +116,11 @@ export class LoginProvider extends KeepAwake {
   async signOut(): Promise<void> {
     this.beginSignOut();
     await this.data.close();
+  }
+
+  /** The app was closed in the middle of a sign-out: what it had not come to is done now. */
+  finishSignOut(): void {
+    if (this.storage.get(Constants.STORAGE_KEY_SIGNING_OUT)) this.data.forget();
   }
 
   updateStatus(_slot: 'status', text: string): void {
@@ -151,7 +154,7 @@ export class LoginProvider extends KeepAwake {
     this.storage.set(Constants.STORAGE_KEY_WEB_SECRET, webSecret);
     this.storage.set(Constants.STORAGE_KEY_WEB_SOCKET_URL, webSocketUrl);
     this.storage.set(Constants.STORAGE_KEY_REST_SERVICE_URL, restServiceUrl);
-    this.isLeaving = false;
+    this.storage.remove(Constants.STORAGE_KEY_SIGNING_OUT);
   }
 
   private async remember(password: string | null): Promise<void> {

@@ -132,6 +132,11 @@ export class SignedInData {
     this.server.destroy('logout');
     this.odds.unSubscribeOddsEvent();
     this.setLoginStatus(LoginStatus.Inprogress);
+    this.forget();
+  }
+
+  /** Who was signed in, and what this device knew of them. */
+  forget(): void {
     [
       Constants.STORAGE_KEY_USER_ID,
       Constants.STORAGE_KEY_WEB_SECRET,
@@ -148,6 +153,7 @@ export class SignedInData {
     // Whoever comes next begins at the next race.
     this.raceCards.selectedRaceId = -1;
     this.session.clearAll();
+    this.storage.remove(Constants.STORAGE_KEY_SIGNING_OUT);
   }
 
   /** What the user did a moment ago would else wait on this device until they come back to it. */
