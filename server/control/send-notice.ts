@@ -16,7 +16,7 @@ export const KINDS = Object.keys(TITLES);
 
 export const isKind = (text: string): text is Kind => Object.hasOwn(TITLES, text);
 
-/** Open apps show it at once, the others when they start. */
+/** Open apps show it at once, the others when they start; news goes to the inbox without a word. */
 export function sendNotice(server: AppServer, kind: Kind, EN: string, ZH_TW = EN, ZH_CN = ZH_TW): void {
   const { live, sockets, now } = server;
   live.notices.push({

@@ -58,7 +58,8 @@ export class AdBannerBottomComponent implements OnDestroy {
   }
 
   isShowBanner(): boolean {
-    return this.adBanners.length > 0 && this.provider.isShown && Constants.IS_LOGGED_IN;
+    const isLeaving = this.storage.get(Constants.STORAGE_KEY_SIGNING_OUT);
+    return this.adBanners.length > 0 && this.provider.isShown && Constants.IS_LOGGED_IN && !isLeaving;
   }
 
   changeBanner(): void {

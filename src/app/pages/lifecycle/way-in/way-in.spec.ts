@@ -13,6 +13,7 @@ it.each([
   { address: '/', member: 'none', pages: ['/start-up'] },
   { address: '/race-cards', member: 'none', pages: ['/start-up'] },
   { address: '/reset-password', member: 'none', pages: ['/start-up'] },
+  { address: '/reset-password?phone=85255500001&code=', member: 'none', pages: ['/start-up'] },
   { address: '/reset-password?phone=85255500001&code=123456', member: 'none', pages: ['the link'] },
   { address: '/', member: 'signed in', pages: ['/race-cards'] },
   { address: '/login', member: 'signed in', pages: ['/race-cards'] },

@@ -14,7 +14,7 @@ import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
 
 /** The one address that opens by itself: the link in the message to a member who forgot the password. */
-const RESET_LINK = /^\/reset-password\?.*\bcode=/;
+const RESET_LINK = /^\/reset-password\?(?=.*\bphone=\d)(?=.*\bcode=\w)/;
 
 /**
  * The one place that decides where the app opens, be it by its icon, a reload, a bookmark, a new tab or a typed

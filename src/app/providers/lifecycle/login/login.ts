@@ -115,7 +115,8 @@ export class LoginProvider extends KeepAwake {
   /** Everything of the user's but the file with their records, which waits for them. */
   async signOut(): Promise<void> {
     this.beginSignOut();
-    await this.data.close();
+    this.updateStatus('status', this.text('signingOut'));
+    await this.data.close().finally(() => this.updateStatus('status', ''));
   }
 
   /** The app was closed in the middle of a sign-out: what it had not come to is done now. */
