@@ -10,8 +10,18 @@ const steps = { install, build, gallery, browser };
 for (const step of process.argv.slice(2)) steps[step]();
 
 function install() {
-  once('install', ['package.json', 'package-lock.json'], 'node_modules', () =>
-    run('npm', ['ci', '--no-fund', '--no-audit']),
+  once('install', ['package.json', 'package-lock.json'], 'node_modules', () => {
+    if (!isInstalled()) run('npm', ['ci', '--no-fund', '--no-audit']);
+  });
+}
+
+/** Whether somebody has installed by hand: to do it again would take the packages from all that runs meanwhile. */
+function isInstalled() {
+  const [wanted, found] = ['package-lock.json', 'node_modules/.package-lock.json'].map((file) =>
+    existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {},
+  );
+  return Object.entries(wanted).every(
+    ([path, { version, optional }]) => !path || (found[path] ? found[path].version === version : optional),
   );
 }
 
