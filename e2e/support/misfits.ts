@@ -61,11 +61,14 @@ export async function findMisfits(): Promise<string[]> {
     return [...[...pages].at(-1)!.querySelectorAll('[data-fits-row]')];
   };
 
-  // The header of a page shows at its top.
-  for (let part = findRows().at(-1) ?? null; part; part = around(part)) part.scrollTop = 0;
-  await nextFrame();
-  await nextFrame();
+  /** The header of a page shows at its top. A change of the window would find it half out of sight. */
+  const goToTop = async () => {
+    for (let part = findRows().at(-1) ?? null; part; part = around(part)) part.scrollTop = 0;
+    await nextFrame();
+  };
 
+  await goToTop();
+  await nextFrame();
   const rows = findRows();
   const misfits = rows.flatMap((row) => {
     bringIntoView(row);
@@ -76,5 +79,6 @@ export async function findMisfits(): Promise<string[]> {
       return fault ? [`${nameOf(cell)} ${fault}`] : [];
     });
   });
+  await goToTop();
   return rows.length ? misfits : ['nothing is marked'];
 }
