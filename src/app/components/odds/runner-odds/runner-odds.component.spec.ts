@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { Odd } from '#app/model/odd';
-import { RunnerOddsComponent } from './runner-odds.component';
+import { RunnerOddsComponent, type RunnerWithOdds } from './runner-odds.component';
 
 const NONE = 99_999_999;
 
@@ -13,10 +13,10 @@ it.each([
   ['a scratched runner', new Odd(0, '0.0', 0), 0, 1, '--', ''],
   ['no odds yet', new Odd(NONE, '9999999', 0), 0, 1, '--', ''],
   ['an unknown pool', null, 0, 1, '--', ''],
-])('shows %s', (_, odd, ColourCode, favType, text, mark) => {
+])('shows %s', (_, Win, ColourCode, FavType, text, mark) => {
   const cell = TestBed.createComponent(RunnerOddsComponent);
-  for (const [name, value] of Object.entries({ odd, extra: { ColourCode }, favType }))
-    cell.componentRef.setInput(name, value);
+  cell.componentRef.setInput('runner', { Win, WinExtra: { ColourCode }, FavType });
+  cell.componentRef.setInput('pool', 'Win');
   cell.detectChanges();
   const shown = (cell.nativeElement as HTMLElement).querySelector('span')!;
   expect([shown.textContent, shown.className]).toEqual([text, mark]);
@@ -25,9 +25,13 @@ it.each([
 it('tints a change for a while', () => {
   vi.useFakeTimers();
   const cell = TestBed.createComponent(RunnerOddsComponent);
+  const runner: RunnerWithOdds = {};
+  cell.componentRef.setInput('runner', runner);
+  cell.componentRef.setInput('pool', 'Place');
   const show = (odds: number, after: number) => {
     vi.advanceTimersByTime(after);
-    cell.componentRef.setInput('odd', new Odd(odds, odds / 10, 0));
+    runner.Place = new Odd(odds, odds / 10, 0);
+    cell.componentInstance.follow();
     cell.detectChanges();
     return (cell.nativeElement as HTMLElement).querySelector('span')!.className;
   };

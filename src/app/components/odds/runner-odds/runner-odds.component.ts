@@ -1,4 +1,4 @@
-import { Component, type DoCheck, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input, type OnChanges, signal } from '@angular/core';
 import { type Odd } from '#app/model/odd';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
@@ -6,31 +6,51 @@ import { Util } from '#app/util/util';
 /** Milliseconds that a change stays in sight: long enough for eyes that were on the track. */
 const GLOW = 8000;
 
+interface Extra {
+  ColourCode?: number | null;
+}
+
+/** What the cell reads of a runner's record. */
+export interface RunnerWithOdds {
+  FavType?: number;
+  Win?: Odd | null;
+  WinExtra?: Extra | null;
+  Place?: Odd | null;
+  PlaceExtra?: Extra | null;
+}
+
 /**
  * One runner's live odds in one pool. A change is tinted for a while, green when the odds got shorter, and what the
  * odds engine calls a sharp move keeps its mark.
  */
 @Component({
   selector: 'runner-odds',
-  template: `<span [class]="mark || change">{{ text }}</span>`,
+  template: `<div>
+    <span [class]="tint()">{{ text() }}</span>
+  </div>`,
   styleUrl: './runner-odds.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class RunnerOddsComponent implements DoCheck {
-  @Input() odd?: Odd | null;
-  @Input() extra?: { ColourCode?: number | null } | null;
-  @Input() favType?: number;
+export class RunnerOddsComponent implements OnChanges {
+  /** The host's own record. Its odds change in place: the host is a `LiveRunner`, which has them followed. */
+  @Input({ required: true }) runner!: RunnerWithOdds;
+  @Input({ required: true }) pool!: 'Win' | 'Place';
 
-  protected text = '';
-  protected mark = '';
-  protected change: '' | 'shorter' | 'longer' = '';
+  protected readonly text = signal('');
+  protected readonly tint = signal('');
+  private change: '' | 'shorter' | 'longer' = '';
   private value?: number;
   private changedAt = 0;
 
-  /** Rows get new odds in place, so nothing announces them. While odds come in, this also ends a tint in time. */
-  ngDoCheck(): void {
-    this.text = Util.oddsTextOf(this.odd);
-    this.mark = this.favType === HORSE_FAV_TYPE.HIDE ? '' : Util.oddsMarkOf(this.extra);
-    const value = this.odd?.OddValue;
+  ngOnChanges(): void {
+    this.follow();
+  }
+
+  /** Shows the odds as they are now. While odds come in, this also ends a tint in time. */
+  follow(): void {
+    const { runner, pool } = this;
+    const odd = runner[pool];
+    const value = odd?.OddValue;
     if (value !== this.value) {
       this.change = !value || !this.value ? '' : value < this.value ? 'shorter' : 'longer';
       this.value = value;
@@ -38,5 +58,8 @@ export class RunnerOddsComponent implements DoCheck {
     } else if (this.change && performance.now() - this.changedAt > GLOW) {
       this.change = '';
     }
+    const isHidden = runner.FavType === HORSE_FAV_TYPE.HIDE;
+    this.text.set(Util.oddsTextOf(odd));
+    this.tint.set((!isHidden && Util.oddsMarkOf(runner[`${pool}Extra`])) || this.change);
   }
 }

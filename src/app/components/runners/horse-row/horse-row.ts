@@ -2,13 +2,13 @@ import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type HorseFinesseScores } from '#app/model/horse-finesse-scores';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { HORSE_FAV_TYPE, OrderByType } from '#app/util/enums/index';
 import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/horse-row-frame.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { FavPopover } from '#app/components/runners/horse-fav-popover/open-fav-popover';
 import { RaceHistoryComponent } from '#app/components/runners/horse-last-run/horse-last-run.component';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { LiveRunner } from '#app/components/runners/live-runner';
 import { describeRunner, type RunnerTexts } from './runner-texts';
 
 /** What both rows are made of. */
@@ -22,8 +22,7 @@ export const HORSE_ROW_CELLS = [
 
 /** The base of the Chinese and the English row: a runner or reserve of a race card, or an entry. */
 @Directive()
-export abstract class HorseRow implements OnChanges {
-  private readonly responsive = inject(ResponsiveProvider);
+export abstract class HorseRow extends LiveRunner implements OnChanges {
   private readonly favPopover = inject(FavPopover);
 
   /** The host's own record; only the user's mark is changed on it. */
