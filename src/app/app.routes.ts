@@ -3,11 +3,14 @@ import { accountRoutes } from './pages/account/account.routes';
 import { StartUpPage } from './pages/lifecycle/start-up/start-up.page';
 import { membersOnly } from './pages/lifecycle/way-in/way-in';
 
+export const loadRaceCards = () =>
+  import('./pages/races/race-cards/race-cards.page').then((m) => m.RaceCardsPage);
+
 /** The pages that show a member's data. One line a page, each loaded when it is opened. */
 const memberRoutes: Routes = [
   {
     path: 'race-cards',
-    loadComponent: () => import('./pages/races/race-cards/race-cards.page').then((m) => m.RaceCardsPage),
+    loadComponent: loadRaceCards,
   },
 ];
 
