@@ -10,14 +10,18 @@ it('never shows a runner of one race under another, however fast the races chang
   await page.reload();
   await card.race(3).waitFor();
   const pictures = await page.evaluate(changeRaces, [3, 5, 3]);
-  for (const { race, names } of pictures) expect(names).toEqual(runnersOf(race));
+  // The rows that fit the screen come first.
+  for (const { race, names } of pictures) expect(names).toEqual(runnersOf(race).slice(0, names.length));
+  expect(pictures).toContainEqual({ race: 3, names: runnersOf(3) });
   // Two changes before the first is painted: a tap on race 4, and the arrow back to 3.
   await page.evaluate(() => {
     document.querySelectorAll<HTMLElement>('main-header .race')[3]!.click();
     document.querySelector<HTMLElement>('page-race-cards arrows button')!.click();
   });
-  for (const { race, names } of await page.evaluate(changeRaces, []))
-    expect({ race, names }).toEqual({ race: 3, names: runnersOf(3) });
+  const third = await page.evaluate(changeRaces, []);
+  for (const { race, names } of third)
+    expect({ race, names }).toEqual({ race: 3, names: runnersOf(3).slice(0, names.length) });
+  expect(third).toContainEqual({ race: 3, names: runnersOf(3) });
 });
 
 it('keeps the order by odds, and the result for races that have one', async () => {

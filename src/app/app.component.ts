@@ -15,6 +15,7 @@ import { AppPauseProvider } from './providers/lifecycle/app-pause/app-pause';
 import { ClientDbProvider } from './providers/data/user-data/user-file/user-file';
 import { CustomNavParamService } from './providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from './providers/base/custom-storage/custom-storage';
+import { FirstScreen } from './providers/lifecycle/first-screen/first-screen';
 import { HardwareBackProvider } from './providers/navigation/hardware-back/hardware-back';
 import { LanguageProvider } from './providers/base/language/language';
 import { RaceDateChangesProvider } from './providers/lifecycle/race-date-changes/race-date-changes';
@@ -43,9 +44,11 @@ import { EventTopic, FooterShortcutButtonData } from './util/enums';
       <app-side-menu />
       <ion-router-outlet id="main" />
       <custom-loading />
-      <floating-bar />
-      <ad-banner-bottom />
-      <app-memory-notice />
+      @if (firstScreen.isPainted()) {
+        <floating-bar />
+        <ad-banner-bottom />
+        <app-memory-notice />
+      }
     </ion-app>
     <app-open-elsewhere />
   `,
@@ -54,6 +57,7 @@ export class AppComponent {
   private readonly navParams = inject(CustomNavParamService);
   private readonly storage = inject(CustomStorageProvider);
   private readonly analytics = inject(AnalyticsProvider);
+  protected readonly firstScreen = inject(FirstScreen);
 
   constructor() {
     inject(LanguageProvider).apply();

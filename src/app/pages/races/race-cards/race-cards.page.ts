@@ -19,6 +19,7 @@ import { MainHeaderComponent } from '#app/components/frame/main-header/main-head
 import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-card-fab.component';
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
+import { FirstScreen } from '#app/providers/lifecycle/first-screen/first-screen';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
@@ -38,6 +39,7 @@ import { OddsBinder } from './odds-binder';
 import { RaceLoader } from './race-loader';
 import { RaceMediaComponent } from './race-media.component';
 import { RaceOrders } from './race-orders';
+import { RowsInSight } from './rows-in-sight';
 import { RunnerListComponent } from './runner-list.component';
 import { TabletSuggestion } from './tablet-suggestion';
 
@@ -67,13 +69,15 @@ const ALL_RESULTS_FROM = 1728;
     RunnerListComponent,
     TranslatePipe,
   ],
-  providers: [CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders, TabletSuggestion],
+  providers: [CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders, RowsInSight, TabletSuggestion],
   templateUrl: './race-cards.page.html',
   styleUrl: './race-cards.page.scss',
 })
 export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWillEnter {
   protected readonly loader = inject(RaceLoader);
   protected readonly odds = inject(OddsBinder);
+  private readonly rowsInSight = inject(RowsInSight);
+  protected readonly firstScreen = inject(FirstScreen);
   private readonly orders = inject(RaceOrders);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly features = inject(UsedFeatures);
@@ -147,10 +151,11 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   /** How many rows of the result show. A wide screen has room for all of them in Chinese. */
   protected get rowLimit(): number {
-    if (!this.isResultOrder) return Infinity;
+    const { limit } = this.rowsInSight;
+    if (!this.isResultOrder) return limit;
     const count = this.state.horsesViewCount;
     const isWide = !this.isEnglish && this._responsiveProvider.currentScreenWidth.value >= ALL_RESULTS_FROM;
-    return isWide || !count ? Infinity : count;
+    return isWide || !count ? limit : Math.min(count, limit);
   }
 
   /**
@@ -224,6 +229,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
       const { wanted } = this;
       this.wanted = undefined;
       const isShown = await this.loader.reload();
+      void this.firstScreen.show();
       // A slow phone may take half a minute for them: a new race card or result does not wait so long.
       if (isShown && wanted.odds) odds = this.odds.openMeeting(wanted.dbUpdated);
     }

@@ -15,6 +15,7 @@ import { LoadingProgress } from './loading-progress';
 import { OddsBinder } from './odds-binder';
 import { RaceLoader } from './race-loader';
 import { RaceOrders } from './race-orders';
+import { RowsInSight } from './rows-in-sight';
 
 const { OrderBy_HorseNum, OrderBy_Odds, OrderBy_RaceResult } = OrderByType;
 
@@ -69,7 +70,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      ...[CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders],
+      ...[CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders, RowsInSight],
       { provide: DbProvider, useValue: db },
       { provide: OddsChangeProvider, useValue: odds },
       { provide: WebSocketService, useValue: {} },

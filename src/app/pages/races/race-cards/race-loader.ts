@@ -13,6 +13,7 @@ import { keepRows, type LoadedCard } from './loaded-card';
 import { LoadingProgress } from './loading-progress';
 import { OddsBinder } from './odds-binder';
 import { RaceOrders } from './race-orders';
+import { RowsInSight } from './rows-in-sight';
 import { ToLoadSections } from './sections';
 
 /**
@@ -27,6 +28,7 @@ export class RaceLoader {
   private readonly progress = inject(LoadingProgress);
   private readonly odds = inject(OddsBinder);
   private readonly orders = inject(RaceOrders);
+  private readonly rows = inject(RowsInSight);
   private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
 
@@ -137,7 +139,8 @@ export class RaceLoader {
   }
 
   private show(card: LoadedCard): void {
-    if (this.card && this.card !== card) keepRows(card, this.card);
+    if (!this.card) void this.rows.begin();
+    else if (this.card !== card) keepRows(card, this.card);
     const isPlaced = this.isPlacedByOdds(card);
     this.odds.bind(card.runners);
     this.card = card;
