@@ -13,12 +13,10 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
-import { BonusComponent } from '#app/components/races/bonus/bonus.component';
 import { CategoryTabsResponsiveComponent } from '#app/components/races/category-tabs-responsive/category-tabs-responsive.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-card-fab.component';
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
-import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
 import { FirstScreen } from '#app/providers/lifecycle/first-screen/first-screen';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
@@ -40,6 +38,7 @@ import { RaceLoader } from './race-loader';
 import { RaceMediaComponent } from './race-media.component';
 import { RaceOrders } from './race-orders';
 import { RowsInSight } from './rows-in-sight';
+import { RaceSectionsComponent } from './race-sections.component';
 import { RunnerListComponent } from './runner-list.component';
 import { TabletSuggestion } from './tablet-suggestion';
 
@@ -53,7 +52,6 @@ const ALL_RESULTS_FROM = 1728;
   selector: 'page-race-cards',
   imports: [
     ArrowsComponent,
-    BonusComponent,
     CategoryTabsResponsiveComponent,
     IonContent,
     IonFooter,
@@ -65,7 +63,7 @@ const ALL_RESULTS_FROM = 1728;
     RaceCardFabComponent,
     RaceDropdownMenuComponent,
     RaceMediaComponent,
-    RaceTabsSimpleComponent,
+    RaceSectionsComponent,
     RunnerListComponent,
     TranslatePipe,
   ],

@@ -1,0 +1,25 @@
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BonusComponent } from '#app/components/races/bonus/bonus.component';
+import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
+import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { type LoadedCard } from './loaded-card';
+import { RunnerListComponent } from './runner-list.component';
+
+/** All that stands below the runners, in the order in which a punter asks for it. Each section loads by itself. */
+@Component({
+  selector: 'race-sections',
+  imports: [BonusComponent, RaceTabsSimpleComponent, RunnerListComponent, TranslatePipe],
+  templateUrl: './race-sections.component.html',
+  styleUrl: './race-sections.component.scss',
+})
+export class RaceSectionsComponent {
+  protected readonly state = inject(RaceCardManagerProvider);
+
+  @Input({ required: true }) card!: LoadedCard;
+  @Input({ required: true }) isEnglish = false;
+
+  /** A race of the strip at the end. */
+  @Output() readonly chosen = new EventEmitter<EntryTab>();
+}
