@@ -17,6 +17,7 @@ import { CategoryTabsResponsiveComponent } from '#app/components/races/category-
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-card-fab.component';
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
+import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { FirstScreen } from '#app/providers/lifecycle/first-screen/first-screen';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
@@ -39,7 +40,6 @@ import { RaceMediaComponent } from './race-media.component';
 import { RaceOrders } from './race-orders';
 import { RowsInSight } from './rows-in-sight';
 import { RaceSectionsComponent } from './race-sections.component';
-import { RunnerListComponent } from './runner-list.component';
 import { TabletSuggestion } from './tablet-suggestion';
 
 /** How long a pull holds the list down before the odds are asked for: shorter, and it looks as if nothing happened. */

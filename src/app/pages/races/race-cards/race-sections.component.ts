@@ -2,10 +2,10 @@ import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BonusComponent } from '#app/components/races/bonus/bonus.component';
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
+import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { type LoadedCard } from './loaded-card';
-import { RunnerListComponent } from './runner-list.component';
 
 /** All that stands below the runners, in the order in which a punter asks for it. Each section loads by itself. */
 @Component({
