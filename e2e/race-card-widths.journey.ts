@@ -7,7 +7,8 @@ it('keeps the races, their starts and every runner with its odds at every width,
   const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   await fits(page);
   // It ends in English.
-  await page.getByRole('button', { name: 'Detail', exact: true }).click();
+  await page.getByRole('button', { name: 'View: Simple' }).click();
+  await page.getByRole('menuitemradio', { name: 'Detail' }).click();
   await fits(page);
 });
 

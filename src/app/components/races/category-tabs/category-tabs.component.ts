@@ -1,9 +1,10 @@
 import { Component } from '@angular/core';
 import { HorseViewMode, OrderByType } from '#app/util/enums/index';
 import { members } from '#app/util/enums/enum';
-import { RaceCardHeader } from '#app/components/races/race-card-header/race-card-header';
-import { RaceFactsComponent } from '#app/components/races/race-card-header/race-facts.component';
-import { RaceOrderMenuComponent } from '#app/components/races/race-card-header/race-order-menu.component';
+import {
+  RACE_CARD_HEADER_PARTS,
+  RaceCardHeader,
+} from '#app/components/races/race-card-header/race-card-header';
 
 /** Only the compare view can show these. */
 const FINESSE_CATEGORIES: readonly OrderByType[] = [
@@ -17,15 +18,23 @@ const FINESSE_CATEGORIES: readonly OrderByType[] = [
 /** The header of the views that know the finesse scores: all orders, those by score included. */
 @Component({
   selector: 'category-tabs',
-  imports: [RaceFactsComponent, RaceOrderMenuComponent],
-  templateUrl: './category-tabs.component.html',
-  styleUrl: './category-tabs.component.scss',
+  imports: RACE_CARD_HEADER_PARTS,
+  templateUrl: '../race-card-header/race-card-header.html',
+  styleUrl: '../race-card-header/race-card-header.scss',
 })
 export class CategoryTabsComponent extends RaceCardHeader {
   /** The view mode chosen last; the page answers with the one in force. */
   viewModeTemp?: HorseViewMode;
 
   protected readonly orders = members(OrderByType).map(({ value }) => value);
+
+  override ngOnChanges(): void {
+    super.ngOnChanges();
+    const isCompare = this.viewMode === HorseViewMode.RaceCardCompare;
+    this.isOneColumn = isCompare && !this.isMobile;
+    if (!isCompare)
+      this.menuOrders = this.orderByTypes.filter(({ value }) => !FINESSE_CATEGORIES.includes(value));
+  }
 
   changeViewMode(viewMode: HorseViewMode): void {
     const former = this.viewModeTemp ?? this.viewMode;
@@ -35,9 +44,5 @@ export class CategoryTabsComponent extends RaceCardHeader {
       this.changeOrder(OrderByType.OrderBy_HorseNum);
     this.viewModeTemp = viewMode;
     this.reportViewMode(viewMode);
-  }
-
-  protected get isOneColumn(): boolean {
-    return !this.isMobile && this.viewMode === HorseViewMode.RaceCardCompare;
   }
 }

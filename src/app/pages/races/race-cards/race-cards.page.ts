@@ -13,6 +13,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { CategoryTabsComponent } from '#app/components/races/category-tabs/category-tabs.component';
 import { CategoryTabsResponsiveComponent } from '#app/components/races/category-tabs-responsive/category-tabs-responsive.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-card-fab.component';
@@ -40,6 +41,7 @@ import { RaceMediaComponent } from './race-media.component';
 import { RaceOrders } from './race-orders';
 import { RowsInSight } from './rows-in-sight';
 import { RaceSectionsComponent } from './race-sections.component';
+import { VIEW_MODES } from './sections';
 import { TabletSuggestion } from './tablet-suggestion';
 
 /** How long a pull holds the list down before the odds are asked for: shorter, and it looks as if nothing happened. */
@@ -52,6 +54,7 @@ const ALL_RESULTS_FROM = 1728;
   selector: 'page-race-cards',
   imports: [
     ArrowsComponent,
+    CategoryTabsComponent,
     CategoryTabsResponsiveComponent,
     IonContent,
     IonFooter,
@@ -87,6 +90,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
   protected readonly HorseViewMode = HorseViewMode;
+  protected readonly VIEW_MODES = VIEW_MODES;
   /** Shows or hides how the race ended, on all rows; unset, they do what their order is for. */
   protected raceResultsShowHide?: boolean;
   /** The user can do without them. */
@@ -147,6 +151,17 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     return this.state.selectedOrder === OrderByType.OrderBy_RaceResult;
   }
 
+  /** How the runners stand. A result has rows alone. */
+  protected get view(): HorseViewMode {
+    const { RaceCardDetail, RaceCardSimple } = HorseViewMode;
+    const viewMode = this.state.viewMode!;
+    return this.isResultOrder && viewMode !== RaceCardDetail ? RaceCardSimple : viewMode;
+  }
+
+  protected get isInRows(): boolean {
+    return this.view === HorseViewMode.RaceCardSimple || this.view === HorseViewMode.RaceCardDetail;
+  }
+
   /** How many rows of the result show. A wide screen has room for all of them in Chinese. */
   protected get rowLimit(): number {
     const { limit } = this.rowsInSight;
@@ -201,6 +216,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   changeViewMode(viewMode: HorseViewMode): void {
     this.state.viewMode = viewMode;
+    this.storage.set(Constants.STORAGE_KEY_RACE_CARD_VIEW_MODE, viewMode);
     const wantsMore = viewMode !== HorseViewMode.RaceCardSimple;
     if (this.isMobile && wantsMore) void this.tabletSuggestion.presentAlert();
   }

@@ -14,7 +14,7 @@ import { LoadingProgress } from './loading-progress';
 import { OddsBinder } from './odds-binder';
 import { RaceOrders } from './race-orders';
 import { RowsInSight } from './rows-in-sight';
-import { ToLoadSections } from './sections';
+import { ToLoadSections, VIEW_MODES } from './sections';
 
 /**
  * Brings the meeting and the selected race into the race card state. Its loads are numbered: however fast the user
@@ -121,10 +121,15 @@ export class RaceLoader {
       this.orders.forget();
     }
     Object.assign(this.state, meeting);
-    this.state.viewMode ??= HorseViewMode.RaceCardSimple;
+    this.state.viewMode ??= this.storedViewMode();
     this.state.horsesViewCount ??=
       this.storage.get<number>(Constants.STORAGE_KEY_RACE_CARD_HORSES_EXPANDED) ??
       HorseCountViewMode.AllHorses;
+  }
+
+  private storedViewMode(): HorseViewMode {
+    const stored = this.storage.get<HorseViewMode>(Constants.STORAGE_KEY_RACE_CARD_VIEW_MODE);
+    return VIEW_MODES.find((mode) => mode === stored) ?? HorseViewMode.RaceCardSimple;
   }
 
   private selectedRace(): RaceTab | undefined {

@@ -24,6 +24,14 @@ export const SECTIONS = {
   raceChanges: false,
 } as const;
 
+/** How the runners can be looked at. */
+export const VIEW_MODES: readonly HorseViewMode[] = [
+  HorseViewMode.RaceCardSimple,
+  HorseViewMode.RaceCardDetail,
+  ...(SECTIONS.alertBoxes ? [HorseViewMode.AlertBoxes] : []),
+  ...(SECTIONS.compare ? [HorseViewMode.RaceCardCompare] : []),
+];
+
 const STATISTICS = [
   ToLoadSections.StatDistanceSimple,
   ToLoadSections.StatDrawStatistics,
