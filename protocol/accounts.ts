@@ -95,9 +95,6 @@ export const ACTIVATION_CODE_WAIT = 60;
 export const ACTIVATION_CODE_LIFE = 300;
 export const ACTIVATION_CODE_LENGTH = 6;
 
-/** Six to ten letters, digits or underscores. */
-export const PASSWORD_VALIDATION_REGEXP = /^[A-Za-z0-9_]{6,10}$/;
-
 /** Route of the link that the message about a forgotten password carries, beside the code itself. */
 export const PASSWORD_RESET_ROUTE = '/reset-password';
 

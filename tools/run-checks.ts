@@ -10,8 +10,8 @@ const BEFORE_JOURNEYS: Record<string, string> = {
 const JOURNEYS = { journeys: 'npm run --silent test:journeys' };
 /** They take what the journeys leave of the machine, the longest first. */
 const BESIDE_JOURNEYS: Record<string, string> = {
-  'server unit tests': 'nice npm run --silent test:node',
-  'app unit tests': 'nice npm run --silent test:app',
+  'server unit tests': 'npm run --silent test:node',
+  'app unit tests': 'npm run --silent test:app',
   types: 'nice npm run --silent check:types',
   lint: 'nice npm run --silent check:lint',
   format: 'nice npm run --silent check:format',

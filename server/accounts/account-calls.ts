@@ -4,11 +4,11 @@ import {
   ACCOUNT_CALLS,
   ACCOUNT_ERRORS,
   LoginErrorCode,
-  PASSWORD_VALIDATION_REGEXP,
   passwordResetLink,
   type AccountCall,
   type AccountRequests,
 } from '#protocol/accounts';
+import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { CODES, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
 import { type AppServer } from '../app-server';
 import { accountOfPhone, changePassword, createAccount, isNicknameFree } from './accounts';

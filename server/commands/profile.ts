@@ -1,5 +1,6 @@
 import { rmSync } from 'node:fs';
-import { ACCOUNT_ERRORS, PASSWORD_VALIDATION_REGEXP } from '#protocol/accounts';
+import { ACCOUNT_ERRORS } from '#protocol/accounts';
+import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { accountOf, changePassword, closeAccount, isNicknameFree } from '../accounts/accounts';
 import { backupFolder } from '../downloads/user-files';
 import { AccessDenied, Refusal, succeeded, type CommandHandlers, type Payload } from './handler';

@@ -84,4 +84,4 @@ it('has every record that it acknowledged after being killed', async () => {
   second.child.kill('SIGKILL');
   await once(second.child, 'exit');
   rmSync(dataDir, { recursive: true });
-}, 60_000);
+});

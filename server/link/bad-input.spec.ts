@@ -83,4 +83,4 @@ it('answers or closes on a thousand broken frames and requests, and serves the n
   expect(await next()).toMatchObject({ reqId: 1, ClientDbLogPage: { result: true } });
   expect(await command(user, 'WS_CODE_PING_REQUEST')).toMatchObject({ result: true });
   await close();
-}, 60_000);
+});

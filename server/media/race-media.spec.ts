@@ -21,4 +21,4 @@ it('has a photo of the finish as soon as there is a result', async () => {
 
   season.close();
   rmSync(folder, { recursive: true });
-}, 60_000);
+});

@@ -4,7 +4,8 @@ import { join } from 'node:path';
 import sqlite, { type Database } from 'node-sqlite3-wasm';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { RACING_STATEMENTS } from '#protocol/statements';
-import { epochOf, sampleClock, wallTime } from './clock';
+import { epochOf, wallTime } from './clock';
+import { sampleClock } from './start-times';
 import { makeSeason } from './make-season';
 import { smallSeason, type SmallSeason } from './small-season';
 import { unknownCharacters } from './words/simplified';
@@ -17,7 +18,7 @@ beforeAll(() => {
   season = smallSeason();
   racing = new sqlite.Database(season.racing, { readOnly: true });
   scratch = mkdtempSync(join(tmpdir(), 'season-spec-'));
-}, 60_000);
+});
 afterAll(() => {
   racing.close();
   rmSync(scratch, { recursive: true });
@@ -49,7 +50,7 @@ it('makes the same files for the same seed and moment, other ones for another se
   expect(new Map(make('c', 2) as [string, string][]).get('Stelbrune.db') === first.get('Stelbrune.db')).toBe(
     false,
   );
-}, 60_000);
+});
 
 it('keeps races, runners, trials and records under their ids when the next day comes', () => {
   const tables = {
@@ -86,7 +87,7 @@ it('keeps races, runners, trials and records under their ids when the next day c
   const run = before.entries.filter(({ HorseNum }) => Number(HorseNum) > 0);
   for (const { ID, HorseID } of run)
     expect(after.content[0].get(ID)).toContain(`"HorseID":${String(HorseID)},`);
-}, 60_000);
+});
 
 /** Each finds rows that contradict each other; there must be none. */
 describe('what is written hangs together', () => {

@@ -1,4 +1,5 @@
-import { MINUTE, addDays, wallTime, type SampleClock } from './clock';
+import { MINUTE, addDays, wallTime } from './clock';
+import { type SampleClock } from './start-times';
 import { DISTANCES } from './courses';
 import { declareAll, type RacePlan, type Runner } from './field';
 import type { History } from './history';

@@ -8,7 +8,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { RestService, type HttpFailure } from '#app/services/rest.service';
 import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
-import type { PhonePrefix } from '#app/util/helpers/phone-prefixes';
+import type { PhonePrefix } from '#app/util/helpers/phone-numbers';
 import { Util } from '#app/util/util';
 import { BasePage } from './base.page';
 

@@ -15,7 +15,7 @@ import { type ClientDbError } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { REQUEST_LIMIT } from './link/request-matcher';
 import { secured } from './link/secure-address';
-import { ServerAlerts } from './link/server-alerts';
+import { ServerAlerts } from './link/error-alerts';
 import { logLine, ServerCommands } from './link/server-commands';
 import { storedSignIn } from './link/sign-in-headers';
 

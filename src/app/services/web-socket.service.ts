@@ -32,7 +32,7 @@ import { broadcasts, type Broadcast } from './link/broadcasts';
 import { ConnectionCheck } from './link/connection-check';
 import { REQUEST_LIMIT, requestReply } from './link/request-matcher';
 import { secured } from './link/secure-address';
-import { ServerAlerts } from './link/server-alerts';
+import { ServerAlerts } from './link/error-alerts';
 import { logLine, ServerCommands } from './link/server-commands';
 import { SocketConnection } from './link/socket-connection';
 import { LoggingService } from './logging.service';

@@ -14,7 +14,7 @@ export * from './numbers';
 export * from './odds';
 export * from './odds-colours';
 export * from './pedigree';
-export * from './phone-prefixes';
+export * from './phone-numbers';
 export * from './platform';
 export * from './pointer';
 export * from './popover-place';

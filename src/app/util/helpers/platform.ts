@@ -76,20 +76,6 @@ export async function uniqueKeychainKey(
   }
 }
 
-/** Mobile numbers of the places that most members live in; elsewhere any number of a possible length will do. */
-const PHONE_NUMBERS: Readonly<Record<string, RegExp>> = {
-  '852': /^[4-9]\d{7}$/,
-  '853': /^6\d{7}$/,
-  '86': /^1\d{10}$/,
-};
-
-/** Empty for a number that can be dialled, else the translation key of what is wrong with it. */
-export function validatePhoneNumber(countryCode: string, phoneNumber?: string | number | null): string {
-  const number = String(phoneNumber ?? '').trim();
-  if (!number) return 'phoneNumberMissing';
-  return (PHONE_NUMBERS[countryCode] ?? /^\d{5,13}$/).test(number) ? '' : 'phoneNumberInvalid';
-}
-
 /** What paints the bars above and below the app. A browser has none to paint. */
 export interface SystemBars {
   isDarkModeAvailable(): Promise<boolean>;

@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { PhonePrefix } from '#app/util/helpers/phone-prefixes';
+import type { PhonePrefix } from '#app/util/helpers/phone-numbers';
 import { Util } from '#app/util/util';
 import { CountryCodeListComponent } from '#app/components/account/country-code-list/country-code-list.component';
 

@@ -1,6 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { ACCOUNT_ERRORS, PASSWORD_VALIDATION_REGEXP } from '#protocol/accounts';
+import { ACCOUNT_ERRORS } from '#protocol/accounts';
+import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { AccountFormPage } from '#app/baseClasses/account-form.page';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SentCodeProvider } from '#app/providers/lifecycle/sent-code/sent-code';

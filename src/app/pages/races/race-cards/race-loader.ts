@@ -9,10 +9,11 @@ import { HorseCountViewMode, HorseViewMode, OrderByType } from '#app/util/enums/
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { CardShelf } from './card-shelf';
-import { keepRows, type LoadedCard } from './loaded-card';
+import { type LoadedCard } from './loaded-card';
 import { LoadingProgress } from './loading-progress';
 import { OddsBinder } from './odds-binder';
 import { RaceOrders } from './race-orders';
+import { keepRows } from './refresh-rows';
 import { RowsInSight } from './rows-in-sight';
 import { ToLoadSections, VIEW_MODES } from './sections';
 

@@ -27,3 +27,17 @@ export function formatPhoneNumber(countryCode: string | null, phoneNum: string |
   const gap = phoneNum.length <= 8 ? ' ' : '';
   return `${prefix}${countryCode ? ' ' : ''}${phoneNum.slice(0, 4)}${gap}${phoneNum.slice(4)}`;
 }
+
+/** Mobile numbers of the places that most members live in; elsewhere any number of a possible length will do. */
+const PHONE_NUMBERS: Readonly<Record<string, RegExp>> = {
+  '852': /^[4-9]\d{7}$/,
+  '853': /^6\d{7}$/,
+  '86': /^1\d{10}$/,
+};
+
+/** Empty for a number that can be dialled, else the translation key of what is wrong with it. */
+export function validatePhoneNumber(countryCode: string, phoneNumber?: string | number | null): string {
+  const number = String(phoneNumber ?? '').trim();
+  if (!number) return 'phoneNumberMissing';
+  return (PHONE_NUMBERS[countryCode] ?? /^\d{5,13}$/).test(number) ? '' : 'phoneNumberInvalid';
+}

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { formatPhoneNumber, phonePrefixes, splitPhoneNumber } from './phone-prefixes';
+import { formatPhoneNumber, phonePrefixes, splitPhoneNumber } from './phone-numbers';
 
 it('offers 26 countries, Hong Kong first', () => {
   const codes = phonePrefixes().map(({ countryCode }) => countryCode);
