@@ -27,6 +27,7 @@ import { raceDays } from './racing-data/queries/race-days';
 import { raceHistory } from './racing-data/queries/race-history';
 import { raceMedia } from './racing-data/queries/race-media';
 import { raceNotices } from './racing-data/queries/race-notices';
+import { raceStatistics } from './racing-data/queries/race-statistics';
 import { raceStatus } from './racing-data/queries/race-status';
 import { races } from './racing-data/queries/races';
 import { speedMaps } from './racing-data/queries/speed-maps';
@@ -51,6 +52,7 @@ const FAMILIES = [
   raceStatus,
   raceNotices,
   raceAnalyses,
+  raceStatistics,
   speedMaps,
 
   // races that were run

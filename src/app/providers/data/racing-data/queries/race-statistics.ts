@@ -1,0 +1,300 @@
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { jockeyAbbrOf, jockeyNameOf, trainerAbbrOf, trainerNameOf } from '#app/util/constants/sql/names';
+import { HORSES_WITH_RACING_ALERT } from '#app/util/constants/sql/racing-alerts';
+import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
+import { Util } from '#app/util/util';
+import { bind, type Db, getRows } from '#app/providers/data/connection/query';
+import { getSelfFinishTime, getSelfLastSectionTime, type OwnTimes } from './form-records';
+
+/**
+ * How the runners of a race have done so far, one row a runner and reserve. Only races before this one count, so that a
+ * race that is over still shows what was known before it. A distance is one of a course and a surface.
+ */
+export const raceStatistics = (db: Db) =>
+  bind(db, {
+    getSameDistanceResults,
+    getStatRating,
+    getFastestFinishTimes,
+    getFastestLastSections,
+    getDrawStatistics,
+    getJockeyTrainerResults,
+  });
+
+/** What every row says of its runner. */
+export interface StatisticsRow {
+  RaceID: number;
+  HorseID: number;
+  /** Below 0 on a reserve. */
+  HorseNum: number;
+  DisplayHorseNum: string;
+  Scratched: number;
+  HorseTW: string;
+  HorseCN: string;
+  HorseEN: string;
+  JockeyTW: string | null;
+  JockeyCN: string | null;
+  JockeyEN: string | null;
+  HasRacingAlert: number;
+  /** The user's mark; null on a horse without one. */
+  Type: HORSE_FAV_TYPE | null;
+  Color: number | null;
+}
+
+type Place = 'First' | 'Second' | 'Third' | 'Fourth';
+
+/** Counts are null on a horse that has not run at the distance, or not at all. */
+export interface SameDistanceResult
+  extends
+    StatisticsRow,
+    Record<`horse${'Distance' | ''}${Place}PosCount` | `horse${'Distance' | ''}RaceCount`, number | null> {
+  horseID: number;
+  horseNum: number;
+  /** Of all its runs, in whole percent; -1 when there are none. */
+  wPercent: number;
+  pPercent: number;
+}
+
+export async function getSameDistanceResults(sql: Sql, raceId: number): Promise<SameDistanceResult[]> {
+  const counts = [
+    ['Distance', 'IsSameDistance'],
+    ['', '1'],
+  ].flatMap(([name, condition]) => [
+    ...PLACES.map(
+      (place, i) =>
+        `SUM(CASE WHEN ${condition} THEN FinishPlace = ${i + 1} END) AS horse${name}${place}PosCount`,
+    ),
+    `SUM(CASE WHEN ${condition} THEN 1 END) AS horse${name}RaceCount`,
+  ]);
+  const rows = await getRows<SameDistanceResult>(
+    sql,
+    `WITH ${PAST_RUNS}, Record AS MATERIALIZED (
+      SELECT HorseID AS horseID, ${counts.join(', ')} FROM PastRun GROUP BY HorseID)
+    SELECT ${RUNNER}, Record.*, Runner.HorseID AS horseID, Runner.HorseNum AS horseNum
+    ${RUNNERS} LEFT JOIN Record ON Record.horseID = Runner.HorseID WHERE Runner.RaceID = ?1`,
+    [raceId],
+  );
+  return withNumbers(rows).map((row) => {
+    const { horseFirstPosCount: first, horseSecondPosCount: second, horseThirdPosCount: third } = row;
+    const placed = (first ?? 0) + (second ?? 0) + (third ?? 0);
+    const share = (count: number | null) => percentage(count, row.horseRaceCount) ?? -1;
+    return { ...row, wPercent: share(first), pPercent: share(placed) };
+  });
+}
+
+export interface RatingRow extends StatisticsRow {
+  HorseRating: number | null;
+  /** From what rating to what the horse has won, "52-67", and come in the first three; "0-0" when it never has. */
+  WRange: string;
+  PRange: string;
+  /** By how much it has won or been placed above its rating of today; null when it never has. */
+  WAdv: number | null;
+  PAdv: number | null;
+}
+
+/** Of all runners, or of one horse. */
+export async function getStatRating(sql: Sql, raceId: number, horseId?: number): Promise<RatingRow[]> {
+  const rangeOf = (name: string, lastPlace: number) => {
+    const ratings = `CASE WHEN FinishPlace <= ${lastPlace} AND HorseRating > 0 THEN HorseRating END`;
+    return `coalesce(MIN(${ratings}), 0) || '-' || coalesce(MAX(${ratings}), 0) AS ${name}Range,
+      MAX(${ratings}) AS ${name}Best`;
+  };
+  const advantage = (name: string) =>
+    `CASE WHEN Runner.HorseRating > 0 THEN ${name}Best - Runner.HorseRating END AS ${name}Adv`;
+  const rows = await getRows<RatingRow>(
+    sql,
+    `WITH ${PAST_RUNS}, Record AS MATERIALIZED (
+      SELECT HorseID, ${rangeOf('W', 1)}, ${rangeOf('P', 3)} FROM PastRun GROUP BY HorseID)
+    SELECT ${RUNNER}, Runner.HorseRating, coalesce(WRange, '0-0') AS WRange, coalesce(PRange, '0-0') AS PRange,
+      ${advantage('W')}, ${advantage('P')}
+    ${RUNNERS} LEFT JOIN Record ON Record.HorseID = Runner.HorseID
+    WHERE Runner.RaceID = ?1 AND (?2 IS NULL OR Runner.HorseID = ?2)`,
+    [raceId, horseId ?? null],
+  );
+  return withNumbers(rows);
+}
+
+/** The horse's best run at the distance in the last three seasons. Without one, all of it is null. */
+export interface FastestRun extends StatisticsRow, Nullable<OwnTimes> {
+  /** That run, a `RaceHorse`: its form record tells the rest. */
+  RecordRaceHorseID: number | null;
+  /** Hundredths of a second. */
+  SelfTotalTime: number | null;
+  SelfLastSectionTime: number | null;
+}
+
+type Nullable<T> = { [K in keyof T]: T[K] | null };
+
+export function getFastestFinishTimes(sql: Sql, raceId: number): Promise<FastestRun[]> {
+  return getFastestRuns(sql, raceId, 'SelfTotalTime');
+}
+
+export function getFastestLastSections(sql: Sql, raceId: number): Promise<FastestRun[]> {
+  return getFastestRuns(sql, raceId, 'SelfLastSectionTime');
+}
+
+async function getFastestRuns(
+  sql: Sql,
+  raceId: number,
+  by: 'SelfTotalTime' | 'SelfLastSectionTime',
+): Promise<FastestRun[]> {
+  const rows = await getRows<FastestRun>(
+    sql,
+    `WITH ${PAST_RUNS}
+    SELECT ${RUNNER}, PastRun.ID AS RecordRaceHorseID, ${OWN_TIMES.map((time) => `PastRun.${time}`).join(', ')}
+    ${RUNNERS} LEFT JOIN PastRun ON PastRun.HorseID = Runner.HorseID AND IsSameDistance AND IsRecent
+      AND PastRun.SelfSectionTime1 > 0
+    WHERE Runner.RaceID = ?1 ORDER BY PastRun.RaceDateTime DESC`,
+    [raceId],
+  );
+  const fastest = new Map<number, FastestRun>();
+  for (const row of withNumbers(rows)) {
+    const hasRun = row.RecordRaceHorseID !== null;
+    row.SelfTotalTime = hasRun ? Number(getSelfFinishTime(row, true)) : null;
+    row.SelfLastSectionTime = hasRun ? getSelfLastSectionTime(row) : null;
+    const known = fastest.get(row.HorseID);
+    if (!known || row[by]! < known[by]!) fastest.set(row.HorseID, row);
+  }
+  return [...fastest.values()];
+}
+
+/** How the runner's draw has done at the distance in the last three seasons, whoever started from it. */
+export interface DrawStatistics extends StatisticsRow {
+  Draw: number | null;
+  JockeyName: string | null;
+  WinCount: number;
+  FirstRunnerUpCount: number;
+  SecondRunnerUpCount: number;
+  /** Starts. */
+  Total: number;
+  /** In whole percent: won, first two, first three; null without a start. */
+  WinPercentage: number | null;
+  QuinellaPercentage: number | null;
+  PlacePercentage: number | null;
+}
+
+export async function getDrawStatistics(sql: Sql, raceId: number): Promise<DrawStatistics[]> {
+  const rows = await getRows<DrawStatistics>(
+    sql,
+    `WITH Record AS MATERIALIZED (
+      SELECT Past.Draw, SUM(FinishPlace = 1) AS WinCount, SUM(FinishPlace = 2) AS FirstRunnerUpCount,
+        SUM(FinishPlace = 3) AS SecondRunnerUpCount, COUNT(*) AS Total
+      FROM Race Today
+      CROSS JOIN Race ON Race.Season BETWEEN Today.Season - 2 AND Today.Season
+        AND Race.RaceDistance = Today.RaceDistance AND Race.RaceDateTime < Today.RaceDateTime
+      CROSS JOIN RaceHorse Past ON Past.RaceID = Race.ID
+      WHERE Today.ID = ?1 AND ${STARTED} GROUP BY Past.Draw)
+    SELECT ${RUNNER}, Runner.Draw, ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
+      ${['WinCount', 'FirstRunnerUpCount', 'SecondRunnerUpCount', 'Total'].map(orZero).join(', ')}
+    ${RUNNERS} LEFT JOIN Record ON Record.Draw = Runner.Draw WHERE Runner.RaceID = ?1`,
+    [raceId],
+  );
+  return withNumbers(rows).map((row) => {
+    const { WinCount, FirstRunnerUpCount, SecondRunnerUpCount, Total } = row;
+    return {
+      ...row,
+      WinPercentage: percentage(WinCount, Total),
+      QuinellaPercentage: percentage(WinCount + FirstRunnerUpCount, Total),
+      PlacePercentage: percentage(WinCount + FirstRunnerUpCount + SecondRunnerUpCount, Total),
+    };
+  });
+}
+
+/** Which races count for a jockey and a trainer: the last 300 that were run, or the seasons so far before this one. */
+export type ResultPeriod = 'recent' | { seasonsAgo: readonly number[] };
+
+/** How the runner's jockey has done with horses of its trainer. */
+export interface JockeyTrainerResult extends StatisticsRow {
+  JockeyName: string | null;
+  JockeyNameAbbr: string | null;
+  TrainerName: string;
+  TrainerNameAbbr: string;
+  FirstPosCount: number;
+  SecondPosCount: number;
+  ThirdPosCount: number;
+  RaceCount: number;
+  /** In whole percent; null when they have not worked together. */
+  WinPercentage: number | null;
+  PlacePercentage: number | null;
+}
+
+export async function getJockeyTrainerResults(
+  sql: Sql,
+  raceId: number,
+  period: ResultPeriod,
+): Promise<JockeyTrainerResult[]> {
+  const counted =
+    period === 'recent'
+      ? 'ORDER BY Race.RaceDateTime DESC LIMIT 300'
+      : `AND Today.Season - Race.Season IN (${period.seasonsAgo.map(Number).join(', ')})`;
+  const rows = await getRows<JockeyTrainerResult>(
+    sql,
+    `WITH Counted AS MATERIALIZED (
+      SELECT Race.ID FROM Race Today CROSS JOIN Race ON Race.RaceDateTime < Today.RaceDateTime
+      WHERE Today.ID = ?1 ${counted}
+    ), Record AS MATERIALIZED (
+      SELECT Past.JockeyID, Past.TrainerID, SUM(FinishPlace = 1) AS FirstPosCount,
+        SUM(FinishPlace = 2) AS SecondPosCount, SUM(FinishPlace = 3) AS ThirdPosCount, COUNT(*) AS RaceCount
+      FROM Counted CROSS JOIN RaceHorse Past ON Past.RaceID = Counted.ID
+      WHERE ${STARTED} GROUP BY Past.JockeyID, Past.TrainerID)
+    SELECT ${RUNNER}, ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
+      ${jockeyAbbrOf('Runner.JockeyID')} AS JockeyNameAbbr, ${trainerNameOf('Runner.TrainerID')} AS TrainerName,
+      ${trainerAbbrOf('Runner.TrainerID')} AS TrainerNameAbbr,
+      ${['FirstPosCount', 'SecondPosCount', 'ThirdPosCount', 'RaceCount'].map(orZero).join(', ')}
+    ${RUNNERS} LEFT JOIN Record ON Record.JockeyID = Runner.JockeyID AND Record.TrainerID = Runner.TrainerID
+    WHERE Runner.RaceID = ?1`,
+    [raceId],
+  );
+  return withNumbers(rows).map((row) => {
+    const placed = row.FirstPosCount + row.SecondPosCount + row.ThirdPosCount;
+    return {
+      ...row,
+      WinPercentage: percentage(row.FirstPosCount, row.RaceCount),
+      PlacePercentage: percentage(placed, row.RaceCount),
+    };
+  });
+}
+
+const PLACES: readonly Place[] = ['First', 'Second', 'Third', 'Fourth'];
+
+// prettier-ignore
+const OWN_TIMES = [
+  'SelfSectionTime1', 'SelfSectionTime2', 'SelfSectionTime3', 'SelfSectionTime4', 'SelfSectionTime5',
+  'SelfSectionTime6', 'SelfCumulativeTime3', 'SelfCumulativeTime4', 'SelfCumulativeTime5', 'SelfCumulativeTime6',
+];
+
+/** Whoever left the gates has run, also without a place. With 19 a horse took no part, with 21 the race was void. */
+const STARTED = 'Past.FinishPlace BETWEEN 1 AND 20 AND Past.FinishPlace <> 19';
+
+/** All that the runners ran before the race. */
+const PAST_RUNS = `PastRun AS MATERIALIZED (
+  SELECT Past.*, Race.RaceDateTime, Race.RaceDistance = Today.RaceDistance AS IsSameDistance,
+    Race.Season >= Today.Season - 2 AS IsRecent
+  FROM Race Today
+  CROSS JOIN RaceHorse Runner ON Runner.RaceID = Today.ID
+  CROSS JOIN RaceHorse Past ON Past.HorseID = Runner.HorseID
+  CROSS JOIN Race ON Race.ID = Past.RaceID
+  WHERE Today.ID = ?1 AND Race.RaceDateTime < Today.RaceDateTime AND ${STARTED})`;
+
+const RUNNER = `
+  Runner.RaceID, Runner.HorseID, Runner.HorseNum, Runner.Scratched,
+  HorseText.ZH_TW AS HorseTW, HorseText.ZH_CN AS HorseCN, HorseText.EN AS HorseEN,
+  JockeyText.ZH_TW AS JockeyTW, JockeyText.ZH_CN AS JockeyCN, JockeyText.EN AS JockeyEN,
+  Runner.HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert, Mark.Type, Mark.Color`;
+
+const RUNNERS = `
+  FROM RaceHorse Runner
+  JOIN Horse ON Horse.ID = Runner.HorseID
+  LEFT JOIN Message HorseText ON HorseText.ID = Horse.HorseNameMsgID
+  LEFT JOIN Jockey ON Jockey.ID = Runner.JockeyID
+  LEFT JOIN Message JockeyText ON JockeyText.ID = Jockey.JockeyNameMsgID
+  LEFT JOIN HorsePreferences Mark ON Mark.RaceID = Runner.RaceID AND Mark.HorseID = Runner.HorseID`;
+
+const orZero = (count: string) => `coalesce(Record.${count}, 0) AS ${count}`;
+
+function withNumbers<T extends StatisticsRow>(rows: T[]): T[] {
+  for (const row of rows) Util.setDisplayHorseNum(row);
+  return rows;
+}
+
+const percentage = (count: number | null, total: number | null) =>
+  total ? Math.round(((count ?? 0) / total) * 100) : null;
