@@ -5,17 +5,26 @@ import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { HorseViewMode } from '#app/util/enums/index';
 import { type LoadedCard } from './loaded-card';
+import { RaceStatisticsComponent } from './race-statistics.component';
 
 /** All that stands below the runners, in the order in which a punter asks for it. Each section loads by itself. */
 @Component({
   selector: 'race-sections',
-  imports: [BonusComponent, RaceTabsSimpleComponent, RunnerListComponent, TranslatePipe],
+  imports: [
+    BonusComponent,
+    RaceStatisticsComponent,
+    RaceTabsSimpleComponent,
+    RunnerListComponent,
+    TranslatePipe,
+  ],
   templateUrl: './race-sections.component.html',
   styleUrl: './race-sections.component.scss',
 })
 export class RaceSectionsComponent {
   protected readonly state = inject(RaceCardManagerProvider);
+  protected readonly HorseViewMode = HorseViewMode;
 
   @Input({ required: true }) card!: LoadedCard;
   @Input({ required: true }) isEnglish = false;

@@ -17,7 +17,7 @@ export enum ToLoadSections {
 export const SECTIONS = {
   alertBoxes: false,
   compare: false,
-  statistics: false,
+  statistics: true,
   tips: false,
   jockeySuspensions: false,
   dividends: false,

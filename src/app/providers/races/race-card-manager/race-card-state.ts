@@ -1,8 +1,18 @@
 import { BehaviorSubject } from 'rxjs';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
+import {
+  type DrawStatistics,
+  type FastestRun,
+  type JockeyTrainerResult,
+  type RatingRow,
+  type SameDistanceResult,
+} from '#app/providers/data/racing-data/queries/race-statistics';
 import { type RaceInfo, type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { HorseCountViewMode, type HorseViewMode, OrderByType } from '#app/util/enums/index';
+
+/** A row of a list about the race, with the runner that it speaks of. */
+export type WithHorse<T> = T & { horse?: RaceCardHorse };
 
 /** The meeting and the race that the user is looking at. Every screen finds them where the last one left them. */
 export class RaceCardState {
@@ -30,14 +40,16 @@ export class RaceCardState {
 
   statisticsHorses: RaceCardHorse[] = [];
 
-  // No query fills these yet. The first one to do so gives its list the type of its rows.
+  // No query fills this yet. The first one to do so gives the list the type of its rows.
   tipsterTipsList: unknown[] = [];
-  distanceSimple: unknown[] = [];
-  statsListTotal: unknown[] = [];
-  statsListLastSection: unknown[] = [];
-  drawStat: unknown[] = [];
-  jockeyTrainerResults: unknown[] = [];
-  ratingList: unknown[] = [];
+
+  // The statistics, best first.
+  distanceSimple: WithHorse<SameDistanceResult>[] = [];
+  ratingList: WithHorse<RatingRow>[] = [];
+  statsListTotal: WithHorse<FastestRun>[] = [];
+  statsListLastSection: WithHorse<FastestRun>[] = [];
+  drawStat: WithHorse<DrawStatistics>[] = [];
+  jockeyTrainerResults: WithHorse<JockeyTrainerResult>[] = [];
 
   isAllLoaded = false;
   isAllStatsLoaded = false;
