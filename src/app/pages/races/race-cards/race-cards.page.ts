@@ -13,6 +13,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
 import { CategoryTabsComponent } from '#app/components/races/category-tabs/category-tabs.component';
 import { CategoryTabsResponsiveComponent } from '#app/components/races/category-tabs-responsive/category-tabs-responsive.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
@@ -53,6 +54,7 @@ const ALL_RESULTS_FROM = 1728;
 @Component({
   selector: 'page-race-cards',
   imports: [
+    AlertBoxesComponent,
     ArrowsComponent,
     CategoryTabsComponent,
     CategoryTabsResponsiveComponent,
@@ -217,7 +219,8 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   changeViewMode(viewMode: HorseViewMode): void {
     this.state.viewMode = viewMode;
     this.storage.set(Constants.STORAGE_KEY_RACE_CARD_VIEW_MODE, viewMode);
-    const wantsMore = viewMode !== HorseViewMode.RaceCardSimple;
+    const { RaceCardDetail, RaceCardCompare } = HorseViewMode;
+    const wantsMore = viewMode === RaceCardDetail || viewMode === RaceCardCompare;
     if (this.isMobile && wantsMore) void this.tabletSuggestion.presentAlert();
   }
 

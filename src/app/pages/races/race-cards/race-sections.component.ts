@@ -2,6 +2,7 @@ import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BonusComponent } from '#app/components/races/bonus/bonus.component';
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
+import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -13,6 +14,7 @@ import { RaceStatisticsComponent } from './race-statistics.component';
 @Component({
   selector: 'race-sections',
   imports: [
+    AlertBoxesComponent,
     BonusComponent,
     RaceStatisticsComponent,
     RaceTabsSimpleComponent,
@@ -28,6 +30,8 @@ export class RaceSectionsComponent {
 
   @Input({ required: true }) card!: LoadedCard;
   @Input({ required: true }) isEnglish = false;
+  /** How the runners stand above: other horses do the same. */
+  @Input({ required: true }) view: HorseViewMode = HorseViewMode.RaceCardSimple;
 
   /** A race of the strip at the end. */
   @Output() readonly chosen = new EventEmitter<EntryTab>();

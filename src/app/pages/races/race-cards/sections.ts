@@ -15,7 +15,7 @@ export enum ToLoadSections {
 
 /** What the page has so far. A section whose component is ready gets its place in the template and is waited for. */
 export const SECTIONS = {
-  alertBoxes: false,
+  alertBoxes: true,
   compare: false,
   statistics: true,
   tips: false,

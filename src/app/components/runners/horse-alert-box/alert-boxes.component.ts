@@ -1,0 +1,50 @@
+import { Component, inject, Input, type OnChanges } from '@angular/core';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { DbProvider } from '#app/providers/data/db';
+import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse';
+import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
+import { LatestRequest } from '#app/util/latest-request';
+import { RaceHorseAlertBoxComponent } from './horse-alert-box.component';
+
+/** Horses as boxes, as many side by side as the screen has room for. */
+@Component({
+  selector: 'alert-boxes',
+  imports: [RaceHorseAlertBoxComponent],
+  template: `
+    @for (horse of horses; track horse.HorseID) {
+      @if ($index < limit) {
+        <race-horse-alert-box
+          [horse]="horse"
+          [grades]="race ? grades.get(horse.HorseID) : null"
+          [raceResultsShowHide]="raceResultsShowHide"
+        />
+      }
+    }
+  `,
+  styleUrl: './alert-boxes.component.scss',
+})
+export class AlertBoxesComponent implements OnChanges {
+  private readonly db = inject(DbProvider);
+
+  @Input({ required: true }) horses: readonly RaceCardHorse[] = [];
+  /** Whose alerts grade the horses; none for those that do not run. Read anew, it is another record. */
+  @Input() race?: RaceCard;
+  @Input() limit = Infinity;
+  @Input() raceResultsShowHide?: boolean;
+
+  protected grades: ReadonlyMap<number, AlertGrades> = new Map();
+  private readonly reading = new LatestRequest();
+  private shown?: RaceCard;
+
+  ngOnChanges(): void {
+    const { race, shown } = this;
+    if (race === shown) return;
+    this.shown = race;
+    if (race?.RaceID !== shown?.RaceID) this.grades = new Map();
+    if (!race) return;
+    void this.reading.run(
+      () => this.db.getAlertGrade(race.RaceID),
+      (rows) => (this.grades = new Map(rows.map((row) => [row.HorseID, row]))),
+    );
+  }
+}

@@ -1,0 +1,83 @@
+import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { FavPopover } from '#app/components/runners/horse-fav-popover/open-fav-popover';
+import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
+import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-row/runner-texts';
+import { type RowMark, rowMarkOf } from '#app/components/runners/horse-row-frame/mark-colours';
+import { LiveRunner } from '#app/components/runners/live-runner';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse';
+import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
+import { Constants } from '#app/util/constants';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { HorseAlertBoxScoreGraphComponent, horseScoreGraphType } from './score-graph.component';
+
+/** One horse as a box: how the finesse alerts grade it, its odds, and the user's mark by a tap on either side. */
+@Component({
+  selector: 'race-horse-alert-box',
+  imports: [HorseAlertBoxScoreGraphComponent, HorsePriorityIconComponent, RunnerOddsComponent, TranslatePipe],
+  templateUrl: './horse-alert-box.component.html',
+  styleUrl: './horse-alert-box.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges {
+  private readonly marks = inject(HorseMarksProvider);
+  private readonly favPopover = inject(FavPopover);
+
+  /** The host's own record; only the user's mark is changed on it. */
+  @Input({ required: true }) horse?: RaceCardHorse;
+  /** Its grades, once they are read; null for a horse that has none, as one that does not run. */
+  @Input() grades?: AlertGrades | null;
+  /** Shows the place of a race that is over instead of the colours. */
+  @Input() raceResultsShowHide?: boolean;
+
+  protected texts?: RunnerTexts;
+  protected categoryGrades: readonly number[] = [];
+
+  ngOnChanges(): void {
+    if (this.horse) this.texts = describeRunner(this.horse, Constants.isEnglish());
+    this.categoryGrades = barsOf(this.grades);
+  }
+
+  /** The next colour, or back to normal for a hidden horse. */
+  setFavHorse(): void {
+    this.store(this.marks.nextColor(this.horse!));
+  }
+
+  /** A favourite loses its colour, any other horse is hidden. */
+  setHideHorse(): void {
+    this.store(this.marks.hide(this.horse!));
+  }
+
+  /** All colours at once. */
+  async showHorseFavPopover(event: Event): Promise<void> {
+    event.stopPropagation();
+    await this.favPopover.open(this.horse!);
+  }
+
+  protected get mark(): RowMark {
+    return rowMarkOf(this.horse!);
+  }
+
+  /** A horse that the user has hidden must not catch the eye. */
+  protected get isHidden(): boolean {
+    return this.horse?.FavType === HORSE_FAV_TYPE.HIDE;
+  }
+
+  private store(change: Promise<unknown>): void {
+    // The horse has its old mark back by then, and the user has been told.
+    change.catch((error) => console.error('[RaceHorseAlertBoxComponent]', error));
+  }
+}
+
+/** By `horseScoreGraphType`. */
+function barsOf(grades?: AlertGrades | null): number[] {
+  const bars: number[] = [];
+  bars[horseScoreGraphType.Horse] = grades?.AlertHorseGrade ?? 0;
+  bars[horseScoreGraphType.JockeyTrainer] = grades?.AlertJockeyTrainerGrade ?? 0;
+  bars[horseScoreGraphType.Workout] = grades?.AlertTrackworkGrade ?? 0;
+  bars[horseScoreGraphType.Race] = grades?.AlertRaceGrade ?? 0;
+  bars[horseScoreGraphType.RunStyle] = grades?.AlertRunGrade ?? 0;
+  return bars;
+}
