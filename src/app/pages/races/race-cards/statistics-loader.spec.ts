@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
@@ -12,11 +12,16 @@ type Row = Record<string, number | null>;
 
 /** The same rows for all lists: each takes the columns that it is ordered by. */
 let rows: Row[];
+let isBroken: boolean;
 let state: RaceCardState;
 let loader: StatisticsLoader;
 
 beforeEach(() => {
-  const read = async () => rows;
+  isBroken = false;
+  const read = async () => {
+    if (isBroken) throw new Error('disk');
+    return rows;
+  };
   const db = {
     ...{ getSameDistanceResults: read, getStatRating: read, getDrawStatistics: read },
     ...{ getFastestFinishTimes: read, getFastestLastSections: read, getJockeyTrainerResults: read },
@@ -81,4 +86,17 @@ it('shows nothing of the race before', async () => {
   rows = [{ HorseID: 2, HorseNum: 5, Scratched: 0 }];
   await Promise.all([loader.load(8), former]);
   expect(state.drawStat.map(({ horse }) => horse?.HorseName)).toEqual(['New']);
+});
+
+it('says that there is nothing to show, and keeps lists that cannot be renewed', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  rows = [{ HorseID: 1, HorseNum: 1, Scratched: 0 }];
+  isBroken = true;
+  await loader.load(7);
+  expect(loader.hasFailed).toBe(true);
+  isBroken = false;
+  await loader.load(7);
+  isBroken = true;
+  await loader.load(7);
+  expect([loader.hasFailed, state.drawStat.length]).toEqual([false, 1]);
 });

@@ -82,8 +82,9 @@ export class StatisticsLoader {
   private readonly progress = inject(LoadingProgress);
   private readonly lists = new LatestRequest();
 
+  /** There is nothing to show. Lists that could only not be renewed stay. */
   get hasFailed(): boolean {
-    return !!this.lists.error;
+    return !!this.lists.error && !this.state.drawStat.length;
   }
 
   /** The runners are painted first, and whoever reads meanwhile waits for one list at most. */
