@@ -1,6 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
 import * as keys from '#app/util/constants/storage-keys';
-import { checkNotificationStorageValues, uniqueKeychainKey, validatePhoneNumber } from './platform';
+import { validatePhoneNumber } from './phone-numbers';
+import { checkNotificationStorageValues, uniqueKeychainKey } from './platform';
 import { displayTextZoomClass, setDisplayTextSize } from './text-size';
 
 afterEach(() => document.documentElement.removeAttribute('style'));
