@@ -59,12 +59,15 @@ it('adds up the alerts of each runner as the user weighs them', async () => {
     `INSERT INTO AlertDefinition (AlertID, AlertGroup, AlertType) VALUES
       (1, 0, 'Pro'), (2, 4, 'Pro'), (3, 5, 'Con'), (4, 7, 'Pro'), (5, 6, 'Pro')`,
     'INSERT INTO FinesseSetting VALUES (1, 2, 2, 1), (2, 4, 1, 0), (3, 5, 0, 1)',
-    'INSERT INTO RaceHorse (RaceID, HorseID, HorseNum) VALUES (-7, 1, 1), (-7, 2, 2)',
+    `INSERT INTO RaceHorse (RaceID, HorseID, HorseNum, Scratched) VALUES
+      (-7, 1, 1, 0), (-7, 2, 2, 0), (-7, 3, 3, 1), (-7, 4, -1, 0)`,
     `INSERT INTO RaceHorseAlert (RaceID, HorseID, AlertID, Score) VALUES
-      (-7, 1, 1, 3), (-7, 1, 2, 2), (-7, 1, 3, 1), (-7, 2, 1, 1), (-7, 2, 4, 3), (-7, 2, 5, 3), (-7, 2, 99, 9)`,
+      (-7, 1, 1, 3), (-7, 1, 2, 2), (-7, 1, 3, 1), (-7, 2, 1, 1), (-7, 2, 4, 3), (-7, 2, 5, 3), (-7, 2, 99, 9),
+      (-7, 3, 1, 9), (-7, 4, 1, 9)`,
   ];
   const table = await pretend(db, race, (tx) => finesse.getRaceCardFinesseScores(tx, -7));
-  expect(table.horseFinesseScoresList).toEqual([
+  const starters = table.horseFinesseScoresList.filter(({ HorseID }) => HorseID < 3);
+  expect(starters).toEqual([
     expect.objectContaining({
       HorseID: 1,
       HorseOddRatingPro: 7,
@@ -79,7 +82,7 @@ it('adds up the alerts of each runner as the user weighs them', async () => {
       FinesseSettingWeightRunPro: 1,
     }),
   ]);
-  expect(table.horseFinesseScoresList[0]).toMatchObject({
+  expect(starters[0]).toMatchObject({
     isIncludeHorse: true,
     isIncludeJT: false,
     isIncludeRun: true,

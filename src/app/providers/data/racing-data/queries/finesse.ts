@@ -7,7 +7,6 @@ import { AlertGroup, type FinesseFavType, type HorseFinesseGrade } from '#app/ut
 import { escapeMarkup } from '#app/util/markup';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
-import { getRunnersToPrefer } from '#app/providers/data/user-data/queries/horse-preferences';
 
 /** What the finesse alerts say of the horses of a race. */
 export const finesse = (db: Db) => ({
@@ -133,6 +132,12 @@ const KINDS = `
     CASE WHEN coalesce(Include, 1) = 0 THEN 0 ELSE coalesce(Weight, 1) END AS Weight
   FROM AlertDefinition LEFT JOIN FinesseSetting USING (AlertID)`;
 
+interface Runner {
+  HorseID: number;
+  HorseNum: number;
+  Scratched: number;
+}
+
 interface Alert {
   HorseID: number;
   AlertID: number;
@@ -146,7 +151,7 @@ interface Alert {
 export async function getRaceCardFinesseScores(sql: Sql, raceId: number): Promise<FinesseScoreTable> {
   const scored = 'SELECT HorseID, AlertID, Score FROM RaceHorseAlert WHERE RaceID = ?';
   const [runners, kinds, alerts] = await Promise.all([
-    getRunnersToPrefer(sql, raceId),
+    getRows<Runner>(sql, Constants.SQL_GET_HORSE_LIST_BY_RACE_ID(true), [raceId]),
     getRows<AlertKind>(sql, KINDS),
     getRows<Alert>(sql, scored, [raceId]),
   ]);
@@ -184,7 +189,11 @@ export async function getRaceCardFinesseScores(sql: Sql, raceId: number): Promis
       ...scores,
     } as FinesseScoreTable['horseFinesseScoresList'][number];
   });
-  return { horseFinesseScoresList, highestScoreList: highestScores(horseFinesseScoresList) };
+  const starters = new Set(runners.filter(isStarter).map(({ HorseID }) => HorseID));
+  const highestScoreList = highestScores(
+    horseFinesseScoresList.filter(({ HorseID }) => starters.has(HorseID)),
+  );
+  return { horseFinesseScoresList, highestScoreList };
 }
 
 function highestScores(runners: readonly HorseFinesseScores[]): Record<string, number> {
@@ -197,5 +206,7 @@ function highestScores(runners: readonly HorseFinesseScores[]): Record<string, n
   return Object.fromEntries(scores);
 }
 
+/** A reserve or scratched horse must not hold the highest score: then no runner would. */
+const isStarter = ({ HorseNum, Scratched }: Runner) => HorseNum > 0 && !Scratched;
 const isIn = (groups: readonly number[], { AlertGroup }: AlertKind) => groups.includes(AlertGroup);
 const highestWeight = (kinds: readonly AlertKind[]) => Math.max(0, ...kinds.map(({ Weight }) => Weight));
