@@ -160,6 +160,10 @@ it.each([
   ['griffins today', 'SELECT COUNT(*) FROM Race WHERE Class = 11 AND RaceClass = 99'],
   ['a jockey whose short character stands twice in the name', `SELECT COUNT(*) FROM Jockey JOIN Message n ON n.ID = JockeyNameMsgID JOIN Message a ON a.ID = JockeyNameAbbrMsgID WHERE n.ZH_TW LIKE '%' || a.ZH_TW || '%' || a.ZH_TW || '%'`],
   ['alerts in all three numbers of options', 'SELECT COUNT(*) FROM RaceHorseAlert WHERE Option1MsgID > 0'],
+  ['runners that share the highest score for their running style', `SELECT COUNT(*) FROM (
+    SELECT RaceID, SUM(Score) AS Total, MAX(SUM(Score)) OVER (PARTITION BY RaceID) AS Highest
+    FROM RaceHorseAlert JOIN AlertDefinition USING (AlertID) WHERE AlertGroup = 5 AND AlertType = 'Pro' GROUP BY RaceID, HorseID
+    ) WHERE Total = Highest AND Total > 0 GROUP BY RaceID HAVING COUNT(*) > 1`],
   ['a coming meeting on a later day', `SELECT COUNT(*) FROM Entry WHERE RaceDateTime > '2026-01-09'`],
 ])('holds %s', (_, sql) => expect(count(sql)).toBeGreaterThan(0)); // prettier-ignore
 

@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { ButtonsExample } from './examples/buttons.example';
+import { ComparisonExample } from './examples/comparison.example';
 import { FieldsExample } from './examples/fields.example';
 import { FrameExample } from './examples/frame.example';
 import { ListsExample } from './examples/lists.example';
@@ -30,4 +31,5 @@ export const examples: readonly { title: string; component: Type<unknown>; isWid
   { title: 'Type and colour', component: TypeExample },
   { title: 'Race card header and odds', component: RaceHeaderExample, isWide: true },
   { title: 'Race card', component: RaceCardExample, isWide: true },
+  { title: 'Runners compared', component: ComparisonExample, isWide: true },
 ];

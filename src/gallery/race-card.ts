@@ -107,6 +107,9 @@ const samples: Sample[] = [
   },
 ];
 
+/** Stands in for the queries: without the user's file, marks last as long as the page. */
+export const noUserFile = { storeHorsePreferences: async () => {}, getEntryHorsePreferences: async () => [] };
+
 /** The horses in the language on show. */
 export function sampleRaceCard(): RaceCardHorse[] {
   const language = { ZH_TW: 0, ZH_CN: 1, EN: 2 }[Constants.LANG_NAME];
@@ -119,7 +122,10 @@ export function sampleRaceCard(): RaceCardHorse[] {
       HorseNum: i + 1 + (i > 3 ? 5 : 0),
       HorseName: say(name),
       JockeyName: say(jockey),
+      JockeyNameAbbv: say(jockey).split(' ').at(-1),
       TrainerName: say(trainer),
+      TrainerNameAbbv: say(trainer).split(' ').at(-1),
+      TipsGrade: (i % 4) + 1,
       Code: `W41${i}`,
       DateOfBirth: '2020-08-18 00:00:00',
       RaceColour: jacket(...silks),

@@ -6,15 +6,12 @@ import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { DbProvider } from '#app/providers/data/db';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { Constants } from '#app/util/constants';
-import { sampleRaceCard } from '../race-card';
-
-/** Without the user's file, marks last as long as the page. */
-const noFile = { storeHorsePreferences: async () => {}, getEntryHorsePreferences: async () => [] };
+import { noUserFile, sampleRaceCard } from '../race-card';
 
 @Component({
   selector: 'app-race-card-example',
   imports: [HorseComponent, HorseEngComponent, HorseHeadComponent],
-  providers: [HorseMarksProvider, { provide: DbProvider, useValue: noFile }],
+  providers: [HorseMarksProvider, { provide: DbProvider, useValue: noUserFile }],
   template: `
     @for (list of lists; track $index) {
       <div class="ui-card" [class.detailed]="list.isDetailed">

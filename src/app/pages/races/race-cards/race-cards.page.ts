@@ -38,6 +38,7 @@ import { CardShelf } from './card-shelf';
 import { LoadingProgress } from './loading-progress';
 import { OddsBinder } from './odds-binder';
 import { RaceLoader } from './race-loader';
+import { RaceComparisonComponent } from './race-comparison.component';
 import { RaceMediaComponent } from './race-media.component';
 import { RaceOrders } from './race-orders';
 import { RowsInSight } from './rows-in-sight';
@@ -66,6 +67,7 @@ const ALL_RESULTS_FROM = 1728;
     MainHeaderComponent,
     NgTemplateOutlet,
     RaceCardFabComponent,
+    RaceComparisonComponent,
     RaceDropdownMenuComponent,
     RaceMediaComponent,
     RaceSectionsComponent,

@@ -16,7 +16,7 @@ export enum ToLoadSections {
 /** What the page has so far. A section whose component is ready gets its place in the template and is waited for. */
 export const SECTIONS = {
   alertBoxes: true,
-  compare: false,
+  compare: true,
   statistics: true,
   tips: false,
   jockeySuspensions: false,

@@ -1,0 +1,60 @@
+import {
+  Component,
+  EventEmitter,
+  inject,
+  Input,
+  type OnChanges,
+  Output,
+  type SimpleChanges,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { RaceCardFinesseSettingComponent } from '#app/components/tips/race-card-finesse-setting/race-card-finesse-setting.component';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { type OrderByType } from '#app/util/enums/index';
+import { CompareLoader } from './compare-loader';
+
+/** The runners side by side. Their scores are read while this view shows, and anew when the database has changed. */
+@Component({
+  selector: 'race-comparison',
+  imports: [RaceCardFinesseSettingComponent, TranslatePipe],
+  providers: [CompareLoader],
+  template: `
+    @if (loader.hasFailed) {
+      <div class="ui-empty" role="alert">
+        <p>{{ 'finesseNotRead' | translate }}</p>
+        <button type="button" class="ui-button" (click)="loader.load()">{{ 'loadAgain' | translate }}</button>
+      </div>
+    }
+    @if (loader.isReady) {
+      <race-card-finesse-setting
+        [finesseSetting]="loader.scores"
+        [raceCardList]="state.raceCardList"
+        [sortOrder]="state.selectedOrder"
+        [isEnglish]="isEnglish"
+        [isResultShown]="isResultShown"
+        [tipsterTipsList]="state.tipsterTipsList"
+        (sortHorseByFinesse)="sorted.emit($event)"
+      />
+    }
+  `,
+})
+export class RaceComparisonComponent implements OnChanges {
+  protected readonly state = inject(RaceCardManagerProvider);
+  protected readonly loader = inject(CompareLoader);
+
+  @Input({ required: true }) raceId!: number;
+  @Input({ required: true }) isEnglish = false;
+  @Input({ required: true }) isResultShown = false;
+
+  /** The order of a column was asked for. */
+  @Output() readonly sorted = new EventEmitter<OrderByType>();
+
+  constructor() {
+    whileShown().on('db:updated', () => this.loader.load());
+  }
+
+  ngOnChanges({ raceId }: SimpleChanges): void {
+    if (raceId) void this.loader.load(this.raceId);
+  }
+}
