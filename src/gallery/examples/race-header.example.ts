@@ -11,7 +11,7 @@ import { WinPlaceComponent } from '#app/components/odds/win-place/win-place.comp
 import { Odd } from '#app/model/odd';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { DbProvider } from '#app/providers/data/db';
-import { type OrderByType } from '#app/util/enums/index';
+import { type HorseViewMode, type OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { sampleRace } from '../races';
 
@@ -40,11 +40,12 @@ const races = Array.from({ length: 10 }, (_, i) =>
         [raceInfo]="races"
         [selectedRaceNum]="race.RaceNum"
         [selectedOrderBy]="orders[$index]!"
+        [viewModes]="views"
         [showHorseViewCountMode]="true"
         (selectedOrder)="orders[$index] = $event"
       />
     }
-    <category-tabs [raceCard]="raceCards[0]" [selectedOrderBy]="5" />
+    <category-tabs [raceCard]="raceCards[0]" [selectedOrderBy]="5" [viewModes]="views" [viewMode]="4" />
     <race-tabs raceDate="2026-01-08" [activeRaceNum]="5" />
     <race-tabs-simple [racesList]="races" [selectedRaceID]="5" />
     <div class="line">
@@ -76,6 +77,7 @@ const races = Array.from({ length: 10 }, (_, i) =>
 })
 export class RaceHeaderExample {
   protected readonly races = races;
+  protected readonly views: HorseViewMode[] = [0, 1, 3, 4];
   protected readonly orders: OrderByType[] = [4, 2, 0];
   protected readonly win = new Odd(47, '4.7', 5);
   protected readonly place = new Odd(18, '1.8', 0);

@@ -2,6 +2,7 @@ import { type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -21,6 +22,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
+      { provide: CustomNavParamService, useValue: { isKnownPage: () => false } },
       { provide: WebSocketService, useValue: { systemLog: async () => undefined } },
     ],
   });

@@ -1,12 +1,15 @@
-import { Component, Input } from '@angular/core';
+import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { TrackCondition, TrackConditionShort } from '#app/util/enums/index';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { RaceTitleInfoPopoverComponent } from '#app/components/races/race-title-info-popover/race-title-info-popover.component';
 
 /** `Track` of a race on the all-weather track, whose going is measured in another way. */
 const ALL_WEATHER = 0;
+/** Explains the marks of the runners. */
+const LEGEND = 'icon-info';
 
 /** The going and, of a key race, the title. What the host puts inside comes first. */
 @Component({
@@ -16,8 +19,15 @@ const ALL_WEATHER = 0;
   styleUrl: './race-facts.component.scss',
 })
 export class RaceFactsComponent {
+  private readonly navParams = inject(CustomNavParamService);
+
   @Input({ required: true }) race!: RaceCard;
   protected isTitleShown = false;
+  protected readonly hasLegend = this.navParams.isKnownPage(LEGEND);
+
+  protected showLegend(): void {
+    void this.navParams.navigate([LEGEND]);
+  }
 
   protected get going(): string | undefined {
     const { TrackCondition: condition } = this.race;
