@@ -12,6 +12,10 @@ const memberRoutes: Routes = [
     path: 'race-cards',
     loadComponent: loadRaceCards,
   },
+  {
+    path: 'entry-cards',
+    loadComponent: () => import('./pages/races/entry-cards/entry-cards.page').then((m) => m.EntryCardsPage),
+  },
 ];
 
 export const routes: Routes = [

@@ -178,7 +178,13 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     return this.isRoomy || !this.fromRaceCards;
   }
 
+  /** The entry cards list their races themselves, with more about each. */
+  protected get hasRacesBelow(): boolean {
+    return this.isEntryCard && this.displayMode === MAIN_HEADER_DISPLAY_MODE.READONLY;
+  }
+
   protected get isStripShown(): boolean {
+    if (this.hasRacesBelow) return false;
     const isTipstersList = this.sections.isActiveBtn(HeaderButtonTab.Tipster) && this.tipItemTab > 0;
     return !this.sections.isActiveBtn(HeaderButtonTab.JockeyTrainer) && !isTipstersList;
   }

@@ -16,6 +16,7 @@ import { TabContainer } from '#app/components/controls/tab-container/tab-contain
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { DbProvider } from '#app/providers/data/db';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 import { RaceClass, RaceClassShort, StackChildrenType } from '#app/util/enums/index';
@@ -61,14 +62,16 @@ export class RaceTabsComponent extends TabContainer<EntryTab> implements OnChang
   protected readonly FEW_RACES = FEW_RACES;
   private readonly list = new LatestRequest();
 
+  constructor() {
+    super();
+    // Entries come in one by one.
+    whileShown().on('db:updated', () => this.load());
+  }
+
   async ngOnChanges({ raceDate, isEntryCard }: SimpleChanges): Promise<void> {
     // A race that failed to load leaves the former one on show.
     this.tabs?.forEach((tab, index) => (tab.active = index + 1 === this.activeRaceNum));
-    if (raceDate || isEntryCard) {
-      const load = () =>
-        this.isEntryCard ? this.db.getEntryNum(this.raceDate) : this.db.getRaceNum(this.raceDate);
-      await this.list.run(load, (races) => (this.races = races));
-    }
+    if (raceDate || isEntryCard) await this.load();
     setTimeout(() => this.showActive());
   }
 
@@ -98,6 +101,14 @@ export class RaceTabsComponent extends TabContainer<EntryTab> implements OnChang
     if (!strip) return;
     Util.scrollHorizontal(strip, this.isScrolledToRight ? 0 : strip.scrollWidth, SCROLL_TIME);
     this.isScrolledToRight = !this.isScrolledToRight;
+  }
+
+  private async load(): Promise<void> {
+    const { db, raceDate } = this;
+    await this.list.run(
+      () => (this.isEntryCard ? db.getEntryNum(raceDate) : db.getRaceNum(raceDate)),
+      (races) => (this.races = races),
+    );
   }
 
   /** Scrolls the strip alone: the page stays where it is. */

@@ -12,8 +12,8 @@ import { type OrderByType } from '#app/util/enums/index';
   template: `
     <div class="list" [class.detailed]="isDetailed" [style.--rows-per-column]="rowsPerColumn">
       @if (hasHead) {
-        <horse-head [isDetailed]="isDetailed" />
-        <horse-head class="second" [isDetailed]="isDetailed" />
+        <horse-head [isDetailed]="isDetailed" [isEntryCard]="isEntryCard" />
+        <horse-head class="second" [isDetailed]="isDetailed" [isEntryCard]="isEntryCard" />
       }
       @for (horse of horses; track horse.HorseID) {
         @if ($index < limit) {
@@ -24,6 +24,7 @@ import { type OrderByType } from '#app/util/enums/index';
               [selectedOrder]="selectedOrder"
               [raceResultsShowHide]="raceResultsShowHide"
               [isDetailed]="isDetailed"
+              [isEntryCard]="isEntryCard"
             />
           } @else {
             <horse
@@ -32,6 +33,7 @@ import { type OrderByType } from '#app/util/enums/index';
               [selectedOrder]="selectedOrder"
               [raceResultsShowHide]="raceResultsShowHide"
               [isDetailed]="isDetailed"
+              [isEntryCard]="isEntryCard"
             />
           }
         }
@@ -51,6 +53,8 @@ export class RunnerListComponent {
   @Input() hasHead = false;
   /** More of each horse, on the whole width. */
   @Input() isDetailed = false;
+  /** Horses of the coming meeting, which have no draws or odds yet. */
+  @Input() isEntryCard = false;
 
   /** On a wide screen one half stands beside the other. */
   protected get rowsPerColumn(): number {
