@@ -1,39 +1,33 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { COPYRIGHT_TYPE } from '#app/providers/media/copyright-manager/copyright-manager';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import {
+  type FinishPhoto,
+  RaceFinishPhotoPopoverPage,
+} from '#app/components/results/race-finish-photo-popover/race-finish-photo-popover.page';
 import { DbProvider } from '#app/providers/data/db';
 import { type Race } from '#app/providers/data/racing-data/queries/races';
+import { COPYRIGHT_TYPE } from '#app/providers/media/copyright-manager/copyright-manager';
 import { MediaOpenerProvider } from '#app/providers/media/media-opener/media-opener';
 import { Constants } from '#app/util/constants';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 
-interface RaceMedium {
-  type: COPYRIGHT_TYPE;
-  /** Translation key. */
-  label: string;
-  address: string;
-  place: string;
+interface RaceMedia {
+  /** Addresses; empty when there is nothing to show. */
+  replay: string;
+  runningPhoto: string;
+  finishPhoto: FinishPhoto[];
 }
 
-interface Found {
-  media: RaceMedium[];
-  /** Lies at its usual address, or nowhere. */
-  maybe?: RaceMedium;
-}
+const NOTHING: RaceMedia = { replay: '', runningPhoto: '', finishPhoto: [] };
 
 /** The films and photos of a race that was run. */
 @Component({
   selector: 'race-media',
   host: { class: 'ui-strip' },
-  imports: [TranslatePipe],
-  template: `
-    @for (medium of media; track medium.address) {
-      <button type="button" class="ui-chip" (click)="open(medium)">
-        {{ medium.label | translate }} {{ medium.place }}
-      </button>
-    }
-  `,
+  imports: [AnchoredOverlayComponent, RaceFinishPhotoPopoverPage, TranslatePipe],
+  templateUrl: './race-media.component.html',
   styles: `
     :host {
       display: flex;
@@ -50,11 +44,16 @@ export class RaceMediaComponent {
   private readonly request = new LatestRequest();
   private shown?: Race;
 
-  protected media: RaceMedium[] = [];
+  protected media = NOTHING;
+  /** The button whose list of photos is open. */
+  protected tapped?: Element;
 
   @Input({ required: true })
   set race(race: Race) {
-    if (race.RaceID !== this.shown?.RaceID) this.media = [];
+    if (race.RaceID !== this.shown?.RaceID) {
+      this.media = NOTHING;
+      this.tapped = undefined;
+    }
     this.shown = race;
     void this.request.run(
       () => this.find(race),
@@ -62,48 +61,61 @@ export class RaceMediaComponent {
     );
   }
 
-  protected open({ type, label, address }: RaceMedium): void {
+  protected showRaceReplay(): Promise<boolean> {
+    return this.open(COPYRIGHT_TYPE.RACE_VIDEO, this.media.replay, 'raceReplay');
+  }
+
+  protected showImage(): Promise<boolean> {
+    return this.open(COPYRIGHT_TYPE.RACE_IMAGE, this.media.runningPhoto, 'runningPhoto');
+  }
+
+  /** One opens at once, several are offered. */
+  protected async showFinishPhoto(button: Element): Promise<void> {
+    const [photo, second] = this.media.finishPhoto;
+    if (second) this.tapped = button;
+    else await this.open(COPYRIGHT_TYPE.RACE_FINISH_PHOTO, photo!.url, 'finishPhoto');
+  }
+
+  protected captionOf(label: string): string {
     const race = this.translate.instant('raceNum', { raceNum: this.shown?.RaceNum });
-    const title = `${race} ${this.translate.instant(label)}`;
-    void this.opener.open({ type, address, title });
+    return `${race} ${this.translate.instant(label)}`;
+  }
+
+  private open(type: COPYRIGHT_TYPE, address: string, label: string): Promise<boolean> {
+    return this.opener.open({ type, address, title: this.captionOf(label) });
   }
 
   /** On a weak connection, what is there does not wait for the answer about what may be. */
-  private async show({ media, maybe }: Found): Promise<void> {
+  private async show({ maybe, ...found }: RaceMedia & { maybe: string }): Promise<void> {
     const race = this.shown;
-    const isKnown = this.media.some(({ address }) => address === maybe?.address);
-    this.media = maybe && isKnown ? [...media, maybe] : media;
-    if (!maybe || isKnown || !(await Util.checkRunningRosPhotoExists(maybe.address))) return;
-    if (this.shown === race) this.media = [...media, maybe];
+    const isKnown = !!maybe && this.media.runningPhoto === maybe;
+    this.media = isKnown ? { ...found, runningPhoto: maybe } : found;
+    if (!maybe || isKnown || !(await Util.checkRunningRosPhotoExists(maybe))) return;
+    if (this.shown === race) this.media = { ...found, runningPhoto: maybe };
   }
 
-  private async find(race: Race): Promise<Found> {
-    const { RaceID, RaceDateTime, RaceNum } = race;
-    const [hasReplay, finish, history] = await Promise.all([
+  private async find({ RaceID, RaceDateTime, RaceNum }: Race) {
+    const [hasReplay, names, history] = await Promise.all([
       this.db.isRaceVideoAvailable(Util.raceNow(), RaceID),
       this.db.getRaceFinishPhoto(RaceID),
       this.db.getRaceHistoryInfo(RaceID),
     ]);
-    const address = this.db.getImageUrl({ ...history, RaceDateTime, RaceNum });
-    const running = { type: COPYRIGHT_TYPE.RACE_IMAGE, label: 'runningPhoto', address, place: '' };
-    const replay = this.db.getVideoUrl({ RaceDateTime, RaceNum });
-    const media = [
-      ...(hasReplay
-        ? [{ type: COPYRIGHT_TYPE.RACE_VIDEO, label: 'raceReplay', address: replay, place: '' }]
-        : []),
-      ...photosOf(finish),
-    ];
-    return history?.RunningPosPhoto ? { media: [...media, running] } : { media, maybe: running };
+    const runningPhoto = history?.RunningPosPhoto ?? '';
+    return {
+      replay: hasReplay ? this.db.getVideoUrl({ RaceDateTime, RaceNum }) : '',
+      finishPhoto: photosOf(names),
+      runningPhoto,
+      /** Without a stored address, the photo lies at its usual one, or nowhere. */
+      maybe: runningPhoto ? '' : this.db.getImageUrl({ RaceDateTime, RaceNum }),
+    };
   }
 }
 
 /** "20261223-2-1.jpg,20261223-2-3.jpg" are the photos for first and for third place. */
-function photosOf(names: string | null): RaceMedium[] {
-  const photos = names?.split(',').filter(Boolean) ?? [];
+function photosOf(names: string | null): FinishPhoto[] {
+  const photos = names?.split(',').filter((name) => name.trim()) ?? [];
   return photos.map((name) => ({
-    type: COPYRIGHT_TYPE.RACE_FINISH_PHOTO,
-    label: 'finishPhoto',
-    address: Constants.IMAGE_URL_DOMAIN_RACERESULT + encodeURIComponent(name.trim()),
-    place: photos.length > 1 ? (/-(\d+)\.\w+$/.exec(name)?.[1] ?? '') : '',
+    url: Constants.IMAGE_URL_DOMAIN_RACERESULT + encodeURIComponent(name.trim()),
+    place: /-(\d+)\.\w+$/.exec(name.trim())?.[1] ?? '',
   }));
 }
