@@ -116,7 +116,7 @@ function logChanges(log: DayLog, messages: Messages, { plan, start, runners }: C
       });
       tell(comesIn, 'replaced', [
         `${runner.number}號由後備馬「${horse.name[0]}」<b>補上</b>`,
-        `No. ${runner.number} replaced by reserve ${horse.name[1]}`,
+        `No. ${runner.number} <b>replaced</b> by reserve ${horse.name[1]}`,
       ]);
     }
   }

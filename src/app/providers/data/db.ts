@@ -14,6 +14,7 @@ import { DbConnection, LOCAL_FILE } from './connection/open-files';
 import { offering } from './connection/query-families';
 import { FinesseFeed } from './racing-data/finesse/finesse-feed';
 import { diagnostics } from './racing-data/queries/diagnostics';
+import { dividends } from './racing-data/queries/dividends';
 import { finesse } from './racing-data/queries/finesse';
 import { formRecords } from './racing-data/queries/form-records';
 import { importedTrackwork } from './racing-data/queries/imported-trackwork';
@@ -57,6 +58,7 @@ const FAMILIES = [
 
   // races that were run
   raceHistory,
+  dividends,
   raceMedia,
   formRecords,
 

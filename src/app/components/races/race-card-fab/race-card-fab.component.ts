@@ -17,7 +17,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 })
 export class RaceCardFabComponent {
   @Input() showFabButton = false;
-  /** What the rows do now; in the order by result they show it from the start. */
+  /** What the rows do now. */
   @Input() isShown = false;
   @Output() readonly showHideRaceResults = new EventEmitter<boolean>();
 

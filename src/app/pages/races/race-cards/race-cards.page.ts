@@ -95,8 +95,8 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   protected readonly HorseViewMode = HorseViewMode;
   protected readonly VIEW_MODES = VIEW_MODES;
-  /** Shows or hides how the race ended, on all rows; unset, they do what their order is for. */
-  protected raceResultsShowHide?: boolean;
+  /** Shows or hides how a race ended: some want to see the replay first. */
+  protected raceResultsShowHide = true;
   /** The user can do without them. */
   protected readonly hasArrows =
     this.storage.get<Partial<Record<FooterShortcutKey, boolean>>>(Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS)
@@ -210,7 +210,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   sortRaceCard(order: OrderByType): void {
     this.orders.setSelectedOrder(order);
-    this.raceResultsShowHide = undefined;
+    if (order === OrderByType.OrderBy_RaceResult) this.raceResultsShowHide = true;
     this.loader.arrange();
     this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);
     if (order === OrderByType.OrderBy_RaceResult) return;

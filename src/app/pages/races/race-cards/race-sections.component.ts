@@ -1,7 +1,9 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BonusComponent } from '#app/components/races/bonus/bonus.component';
+import { RaceChangesComponent } from '#app/components/races/race-changes/race-changes.component';
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
+import { DividendComponent } from '#app/components/results/dividend/dividend.component';
 import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
@@ -16,6 +18,8 @@ import { RaceStatisticsComponent } from './race-statistics.component';
   imports: [
     AlertBoxesComponent,
     BonusComponent,
+    DividendComponent,
+    RaceChangesComponent,
     RaceStatisticsComponent,
     RaceTabsSimpleComponent,
     RunnerListComponent,
@@ -32,6 +36,8 @@ export class RaceSectionsComponent {
   @Input({ required: true }) isEnglish = false;
   /** How the runners stand above: other horses do the same. */
   @Input({ required: true }) view: HorseViewMode = HorseViewMode.RaceCardSimple;
+  /** What the race paid tells who won it. */
+  @Input({ required: true }) raceResultsShowHide = true;
 
   /** A race of the strip at the end. */
   @Output() readonly chosen = new EventEmitter<EntryTab>();

@@ -20,8 +20,8 @@ export const SECTIONS = {
   statistics: true,
   tips: false,
   jockeySuspensions: false,
-  dividends: false,
-  raceChanges: false,
+  dividends: true,
+  raceChanges: true,
 } as const;
 
 /** How the runners can be looked at. */

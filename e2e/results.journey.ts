@@ -1,0 +1,69 @@
+import { expect, it } from 'vitest';
+import { control } from './support/control';
+import { openRaceCard } from './support/open-race-card';
+import { season } from './support/server';
+import { connected } from './support/sign-in';
+
+it('brings places, dividends and times of a race that is open, as they are announced', async () => {
+  const { page, card } = await openRaceCard();
+  await connected(page, () => page.reload());
+  await card.waitForOdds();
+  expect(await card.shown()).toBe(4);
+  const paid = card.top.locator('dividend');
+  expect(await card.medals.count()).toBe(0);
+
+  season.publishNow("Kind = 'result' AND RaceNum = ?", 4);
+  await expect.poll(() => card.medals.count()).toBe(4);
+  expect(await card.rows.locator('.result').allInnerTexts()).toContain('5');
+  await paid.getByText('Dividends are not out yet').waitFor();
+  await control('result', '4');
+  await paid.getByRole('row', { name: /^Win \d+ \$/ }).waitFor();
+  await paid.getByText('3rd Double').waitFor();
+
+  // For those who want to see the replay first.
+  await card.top.getByRole('button', { name: 'Hide the result' }).click();
+  await paid.waitFor({ state: 'detached' });
+  expect(await card.medals.count()).toBe(0);
+});
+
+it('shows what a race paid, a place for each section that a race can have, and changes as they were written', async () => {
+  const { card } = await openRaceCard();
+  await card.open(2);
+  await card.top.getByText('1st Double').waitFor();
+  expect(await card.top.getByText('Race changes').count()).toBe(0);
+  await card.open(3);
+  await card.top.getByText('No. 6 <b>replaced</b> by reserve').waitFor();
+  await card.open(1);
+  await card.top.getByRole('row', { name: /^Quinella \d+,\d+ \$/ }).waitFor();
+  expect(await card.top.getByText('Race changes').count()).toBe(0);
+  const times = await card.top.locator('dividend ol').first().locator('li').allInnerTexts();
+  const time = expect.stringMatching(/^[\d.]+$/);
+  expect(times).toEqual([time, time, time, '', '', '']);
+});
+
+it('offers the finish photos of a race that has several, opens a single one, and has no button without', async () => {
+  const { page, card } = await openRaceCard();
+  const photos = card.top.getByRole('button', { name: 'Photo finish' });
+  await card.open(2);
+  await photos.click();
+  const list = page.getByRole('dialog', { name: 'Photo finish' });
+  expect(await list.getByRole('button').allInnerTexts()).toEqual(['PLACE 1', 'PLACE 3']);
+  await list.getByRole('button').last().click();
+  await card.alert.getByRole('button', { name: 'Agree' }).click();
+  await page.locator('app-media-player img').waitFor();
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
+  await page.locator('app-media-player').waitFor({ state: 'detached' });
+  await page.keyboard.press('Escape');
+  await list.waitFor({ state: 'detached' });
+
+  await card.open(1);
+  await photos.click();
+  await card.alert.getByRole('button', { name: 'Cancel' }).click();
+  await card.alert.waitFor({ state: 'detached' });
+  expect(await page.locator('app-media-player').count()).toBe(0);
+
+  await control('result', '5');
+  await card.open(5);
+  await card.top.getByRole('button', { name: 'Running positions' }).waitFor();
+  expect(await photos.count()).toBe(0);
+});

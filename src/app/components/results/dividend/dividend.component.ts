@@ -1,0 +1,89 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { DbProvider } from '#app/providers/data/db';
+import { type DividendGroup, type RaceDividends } from '#app/providers/data/racing-data/queries/dividends';
+import { type RaceHistoryInfo } from '#app/providers/data/racing-data/queries/race-history';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { DividendDoubleType, DividendType } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
+
+const SECTIONS = [1, 2, 3, 4, 5, 6] as const;
+
+/** What a race paid, and how fast it was run. */
+@Component({
+  selector: 'dividend',
+  imports: [NgTemplateOutlet, TranslatePipe],
+  templateUrl: './dividend.component.html',
+  styleUrl: './dividend.component.scss',
+})
+export class DividendComponent implements OnChanges {
+  private readonly db = inject(DbProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly request = new LatestRequest();
+
+  @Input({ required: true }) raceId!: number;
+  /** There the times stand in a table of their own. */
+  @Input() isRaceResultPage = false;
+
+  protected dividends?: RaceDividends;
+  protected raceHistoryInfo: RaceHistoryInfo | null = null;
+  /** One for each section that a race can have; null for those that this one lacks. */
+  protected leaderTimes: (string | null)[] = [];
+  protected sectionalTimes: (string | null)[] = [];
+
+  constructor() {
+    const shown = whileShown();
+    shown.on('db:updated', () => this.updateDividendTable());
+    shown.on('dividend:broadcastReceived', () => this.updateDividendTable());
+  }
+
+  ngOnChanges({ raceId }: SimpleChanges): void {
+    if (!raceId) return;
+    this.dividends = undefined;
+    void this.updateDividendTable();
+  }
+
+  protected get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  protected get showComulativeTime(): boolean {
+    return !this.isRaceResultPage && !!this.raceHistoryInfo && this.leaderTimes[0] !== '';
+  }
+
+  protected get showSectionTime(): boolean {
+    return !this.isRaceResultPage && !!this.raceHistoryInfo && this.sectionalTimes[0] !== '';
+  }
+
+  /** Translation key of what stands in place of the pools. */
+  protected get message(): string {
+    const { Censored, RaceDate = '' } = this.raceHistoryInfo ?? {};
+    const isYetToCome = !Censored && RaceDate >= Util.raceNow().slice(0, RaceDate.length);
+    return isYetToCome ? 'noDividendTemp' : 'noDividend';
+  }
+
+  /** Translation key. A double is named by its place among those of the meeting: the first ends with race 2. */
+  protected labelOf({ dividend, dividendList }: DividendGroup): string {
+    const isDouble = dividend === DividendType.Dividend_Double;
+    return (isDouble ? DividendDoubleType[dividendList[0]!.RaceNum - 1] : DividendType[dividend]) ?? '';
+  }
+
+  private async updateDividendTable(): Promise<void> {
+    await this.request.run(
+      () => Promise.all([this.db.getDividends(this.raceId), this.db.getRaceHistoryInfo(this.raceId)]),
+      ([dividends, history]) => {
+        this.dividends = dividends;
+        this.raceHistoryInfo = history;
+        this.setLeaderSectionalTimes(history);
+      },
+    );
+  }
+
+  private setLeaderSectionalTimes(history: RaceHistoryInfo | null): void {
+    this.leaderTimes = history ? SECTIONS.map((i) => history[`FormattedCumulativeTime${i}`]) : [];
+    this.sectionalTimes = history ? SECTIONS.map((i) => history[`FormattedSectionTime${i}`]) : [];
+  }
+}
