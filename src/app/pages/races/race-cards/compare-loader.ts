@@ -32,6 +32,6 @@ export class CompareLoader {
       () => this.db.getRaceCardFinesseScores(raceId),
       (scores) => (this.scores = scores),
     );
-    this.progress.sectionLoadingComplete(ToLoadSections.CompareFinesseSetting);
+    if (!this.request.isLoading) this.progress.sectionLoadingComplete(ToLoadSections.CompareFinesseSetting);
   }
 }
