@@ -5,7 +5,15 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-const appSources = ['src', 'protocol', 'angular.json', 'tsconfig.json', 'package-lock.json'];
+const appSources = [
+  'src',
+  'protocol',
+  'angular.json',
+  'ngsw-config.json',
+  'tools/build-app.ts',
+  'tsconfig.json',
+  'package-lock.json',
+];
 const steps = { install, build, gallery, browser };
 for (const step of process.argv.slice(2)) steps[step]();
 
