@@ -10,6 +10,11 @@ import { DividendDoubleType, DividendType } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 
+interface LabelledGroup extends DividendGroup {
+  /** Translation key. */
+  label: string;
+}
+
 const SECTIONS = [1, 2, 3, 4, 5, 6] as const;
 
 /** What a race paid, and how fast it was run. */
@@ -28,7 +33,8 @@ export class DividendComponent implements OnChanges {
   /** There the times stand in a table of their own. */
   @Input() isRaceResultPage = false;
 
-  protected dividends?: RaceDividends;
+  /** The main pools and the further ones, each list a table. Unset until they are read. */
+  protected tables?: LabelledGroup[][];
   protected raceHistoryInfo: RaceHistoryInfo | null = null;
   /** One for each section that a race can have; null for those that this one lacks. */
   protected leaderTimes: (string | null)[] = [];
@@ -42,7 +48,7 @@ export class DividendComponent implements OnChanges {
 
   ngOnChanges({ raceId }: SimpleChanges): void {
     if (!raceId) return;
-    this.dividends = undefined;
+    this.tables = undefined;
     void this.updateDividendTable();
   }
 
@@ -65,17 +71,11 @@ export class DividendComponent implements OnChanges {
     return isYetToCome ? 'noDividendTemp' : 'noDividend';
   }
 
-  /** Translation key. A double is named by its place among those of the meeting: the first ends with race 2. */
-  protected labelOf({ dividend, dividendList }: DividendGroup): string {
-    const isDouble = dividend === DividendType.Dividend_Double;
-    return (isDouble ? DividendDoubleType[dividendList[0]!.RaceNum - 1] : DividendType[dividend]) ?? '';
-  }
-
   private async updateDividendTable(): Promise<void> {
     await this.request.run(
       () => Promise.all([this.db.getDividends(this.raceId), this.db.getRaceHistoryInfo(this.raceId)]),
       ([dividends, history]) => {
-        this.dividends = dividends;
+        this.tables = tablesOf(dividends);
         this.raceHistoryInfo = history;
         this.setLeaderSectionalTimes(history);
       },
@@ -86,4 +86,16 @@ export class DividendComponent implements OnChanges {
     this.leaderTimes = history ? SECTIONS.map((i) => history[`FormattedCumulativeTime${i}`]) : [];
     this.sectionalTimes = history ? SECTIONS.map((i) => history[`FormattedSectionTime${i}`]) : [];
   }
+}
+
+function tablesOf({ mainDividends, otherDividends }: RaceDividends): LabelledGroup[][] {
+  return [mainDividends, otherDividends]
+    .map(({ dividendList }) => dividendList.map((group) => ({ ...group, label: labelOf(group) })))
+    .filter((groups) => groups.length);
+}
+
+/** A double is named by its place among those of the meeting: the first ends with race 2. */
+function labelOf({ dividend, dividendList }: DividendGroup): string {
+  const isDouble = dividend === DividendType.Dividend_Double;
+  return (isDouble ? DividendDoubleType[dividendList[0]!.RaceNum - 1] : DividendType[dividend]) ?? '';
 }

@@ -9,6 +9,7 @@ import { RunnerListComponent } from '#app/components/runners/runner-list/runner-
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { HorseViewMode } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 import { type LoadedCard } from './loaded-card';
 import { RaceStatisticsComponent } from './race-statistics.component';
 
@@ -41,4 +42,10 @@ export class RaceSectionsComponent {
 
   /** A race of the strip at the end. */
   @Output() readonly chosen = new EventEmitter<EntryTab>();
+
+  /** A voided race has no result, and is over all the same once its time has come. */
+  protected get isRaceOver(): boolean {
+    const { IsRaceEnded, Censored, RaceDateTime } = this.card.race;
+    return !!IsRaceEnded || (!!Censored && RaceDateTime < Util.raceNow());
+  }
 }
