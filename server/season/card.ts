@@ -9,7 +9,7 @@ import type { Random } from './random';
 import { outcomeOf, raceRow, runnerRow } from './rows';
 import type { CardRace, CardRunner } from './today';
 import type { FileWriter, Messages, RowValues } from './writer';
-import { JOCKEYS, TRAINERS } from './words/people';
+import { JOCKEYS, SUSPENDED, TRAINERS } from './words/people';
 import { RACE_COMMENTS, SHORT_COMMENTS } from './words/races';
 
 /** Writes today's races as they stood when the card came out, and all that happens since into the log. */
@@ -43,12 +43,12 @@ export function writeCard(
       points.score(log, race);
     }
   }
-  [1, 4, 8].forEach((number, i) => {
-    // Two kinds of suspension, not in the order of their names.
+  SUSPENDED.forEach((_, i) => {
+    // Those of the whole day stand with its first race. Two kinds, not in the order of their names.
     writer.insert(RACING_TABLES.JockeySuspension, {
-      RaceID: races[4].plan.id,
+      RaceID: races[0].plan.id,
       SuspensionType: ['B', 'A', 'B'][i],
-      JockeyID: number,
+      JockeyID: JOCKEYS.length + i + 1,
     });
   });
 }

@@ -3,7 +3,7 @@ import { retiredOn, type Horse } from './horses';
 import { silks } from './pictures/silks';
 import type { Random } from './random';
 import type { FileWriter, Messages } from './writer';
-import { JOCKEYS, OWNERS, SYNDICATES, TRAINERS } from './words/people';
+import { JOCKEYS, OWNERS, SUSPENDED, SYNDICATES, TRAINERS } from './words/people';
 import { COLOURS, COUNTRIES, COUNTRIES_SHORT } from './words/races';
 
 /** Every eighth owner is a syndicate. */
@@ -11,7 +11,7 @@ const ownerName = (owner: number) =>
   owner % 8 === 0 ? SYNDICATES[(owner / 8) % SYNDICATES.length] : OWNERS[owner % OWNERS.length];
 
 export function writePeople(writer: FileWriter, messages: Messages): void {
-  JOCKEYS.forEach(({ chinese, english, short }, i) =>
+  [...JOCKEYS, ...SUSPENDED].forEach(({ chinese, english, short }, i) =>
     writer.insert(RACING_TABLES.Jockey, {
       ID: i + 1,
       JockeyNameMsgID: messages.id([chinese, english]),

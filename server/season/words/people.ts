@@ -53,6 +53,13 @@ export const JOCKEYS = people(`
   卓林德 卓 -0.8 0 G Trolund
 `);
 
+/** Jockeys who may not ride today, and so are in no race. One is called by a character that is in his name twice. */
+export const SUSPENDED = people(`
+  高志高 高 0.8 0 C K Ko
+  秦國棟 秦 -0.6 0 K T Chun
+  溫德禮 禮 1.1 0 M Wendrake
+`);
+
 export const TRAINERS = people(`
   高達普 高 1.6 0 R Coltharp
   湛國樑 湛 1.3 0 K L Cham

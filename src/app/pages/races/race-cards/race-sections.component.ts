@@ -1,6 +1,7 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BonusComponent } from '#app/components/races/bonus/bonus.component';
+import { JockeySuspensionComponent } from '#app/components/races/jockey-suspension/jockey-suspension.component';
 import { RaceChangesComponent } from '#app/components/races/race-changes/race-changes.component';
 import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
 import { DividendComponent } from '#app/components/results/dividend/dividend.component';
@@ -20,6 +21,7 @@ import { RaceStatisticsComponent } from './race-statistics.component';
     AlertBoxesComponent,
     BonusComponent,
     DividendComponent,
+    JockeySuspensionComponent,
     RaceChangesComponent,
     RaceStatisticsComponent,
     RaceTabsSimpleComponent,

@@ -19,7 +19,7 @@ export const SECTIONS = {
   compare: true,
   statistics: true,
   tips: false,
-  jockeySuspensions: false,
+  jockeySuspensions: true,
   dividends: true,
   raceChanges: true,
 } as const;

@@ -21,7 +21,7 @@ it('names the races of the day that changed', async () => {
 });
 
 it('groups suspended jockeys by kind, in the order of the rows', async () => {
-  const suspensions = await notices.getJockeySuspensions(db, firstRace + 4);
+  const suspensions = await notices.getJockeySuspensions(db, firstRace);
   expect([...suspensions].map(([type, jockeys]) => [type, jockeys.length])).toEqual([
     ['B', 2],
     ['A', 1],
