@@ -5,6 +5,7 @@ import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds
 import { replayOfChangeLog } from './replay';
 import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
+import { views } from './views';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
 const figures: Record<string, () => Promise<Figure | Figure[]>> = {
@@ -15,6 +16,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   applying: applyingOfLiveFrame,
   memory: memoryOfAnHour,
   card: raceCard,
+  views,
   start: startWithoutNetwork,
   season: seasonRate,
 };

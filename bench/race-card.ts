@@ -1,60 +1,13 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { chromium, type Page } from 'playwright-core';
-import { shiftClock } from '../e2e/support/race-night';
-import { seedSampleAccounts } from '../server/accounts/sample-accounts';
-import { startServer } from '../server/start-server';
-import { chromiumPath } from '../tools/chromium';
-import { median, type Figure } from './figure';
-import { now, seasonOfRaceNight, timeShift } from './race-night';
+import { type Page } from 'playwright-core';
+import { type Figure } from './figure';
+import { oddsUpdate, onRaceCard } from './on-race-card';
 
-/** A modest phone, next to the machine that measures. */
-const SLOWER = 4;
-const FRAME = 1000 / 60;
-
-/** The home screen in the built app, with the whole sample season behind it. */
-export async function raceCard(): Promise<Figure[]> {
-  execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
-  const dataDir = mkdtempSync(join(tmpdir(), 'bench-race-card-'));
-  const seasonFolder = seasonOfRaceNight(dataDir);
-  const running = await startServer({
-    port: 0,
-    dataDir,
-    seasonFolder,
-    appFolder: 'dist/app',
-    now,
-    print: () => {},
-  });
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
-  try {
-    const { main } = await seedSampleAccounts(running.server.db, dataDir);
-    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, baseURL: running.url });
-    const page = await context.newPage();
-    // The functions below are compiled with calls of this helper, which only the compiler's own output has.
-    await page.addInitScript('globalThis.__name = (value) => value');
-    await page.addInitScript(shiftClock, timeShift);
-    await watchTimers(page);
-    await page.goto('/');
-    await page.locator('input[type=tel]').fill(main.phoneNumber);
-    await page.locator('input[type=password]').fill(main.password);
-    await page.locator('form button').last().click();
-    await page.locator('runner-list .win', { hasText: /\d/ }).first().waitFor({ timeout: 120_000 });
-    // The first passes of the sync, and the races that are read ahead.
-    await page.waitForTimeout(10_000);
-
-    const devTools = await context.newCDPSession(page);
-    await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+export const raceCard = (): Promise<Figure[]> =>
+  onRaceCard(async (page) => {
     // The next race to run is on screen, and only its odds move all the time: so they come first.
     const update = await oddsUpdate(page);
     return [await changeOfRace(page), update, await fastScroll(page)];
-  } finally {
-    await browser.close();
-    await running.close();
-    rmSync(dataDir, { recursive: true, force: true });
-  }
-}
+  });
 
 /** To and fro between the two largest fields, and then their finished markup in the same place. */
 async function changeOfRace(page: Page): Promise<Figure> {
@@ -111,18 +64,6 @@ async function changeOfRace(page: Page): Promise<Figure> {
   return { name: 'change of race, from tap to paint / inserting the finished rows', value, limit: 4 };
 }
 
-/** The work of each notice of new odds, down to the layout. */
-async function oddsUpdate(page: Page): Promise<Figure> {
-  await page.evaluate(() => (window.notices = []));
-  await page.waitForFunction(() => window.notices.length >= 15, undefined, { timeout: 120_000 });
-  const times = await page.evaluate(() => window.notices);
-  return {
-    name: `new odds on all rows / one frame, on a processor ${SLOWER} times slower`,
-    value: median(times) / FRAME,
-    limit: 1,
-  };
-}
-
 async function fastScroll(page: Page): Promise<Figure> {
   const longest = await page.evaluate(async () => {
     const content = document.querySelector('page-race-cards ion-content') as unknown as {
@@ -143,31 +84,4 @@ async function fastScroll(page: Page): Promise<Figure> {
     return gap;
   });
   return { name: 'longest wait for a frame in a fast scroll / one second', value: longest / 1000, limit: 1 };
-}
-
-/** Notes how long each notice of the odds engine keeps the page busy; it gives one a second after new odds. */
-async function watchTimers(page: Page): Promise<void> {
-  await page.addInitScript(() => {
-    const { setTimeout: wait } = window;
-    window.notices = [];
-    const odds = () => [...document.querySelectorAll('runner-odds')].map((cell) => cell.textContent).join();
-    const timed = (work: () => void) => async () => {
-      const before = odds();
-      const start = performance.now();
-      work();
-      // Promises that the notice set off are settled in turns with these.
-      for (let turn = 0; turn < 100; turn++) await null;
-      void document.body.offsetHeight;
-      const time = performance.now() - start;
-      if (odds() !== before) window.notices.push(time);
-    };
-    window.setTimeout = ((work: () => void, delay?: number, ...args: unknown[]) =>
-      wait(delay === 1000 ? timed(work) : work, delay, ...args)) as typeof window.setTimeout;
-  });
-}
-
-declare global {
-  interface Window {
-    notices: number[];
-  }
 }

@@ -1,0 +1,94 @@
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium, type Page } from 'playwright-core';
+import { shiftClock } from '../e2e/support/race-night';
+import { seedSampleAccounts } from '../server/accounts/sample-accounts';
+import { startServer } from '../server/start-server';
+import { chromiumPath } from '../tools/chromium';
+import { median, type Figure } from './figure';
+import { now, seasonOfRaceNight, timeShift } from './race-night';
+
+/** A modest phone, next to the machine that measures. */
+const SLOWER = 4;
+const FRAME = 1000 / 60;
+
+/** Measures on the home screen in the built app, with the whole sample season behind it, as a modest phone shows it. */
+export async function onRaceCard(measure: (page: Page) => Promise<Figure[]>): Promise<Figure[]> {
+  execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
+  const dataDir = mkdtempSync(join(tmpdir(), 'bench-race-card-'));
+  const seasonFolder = seasonOfRaceNight(dataDir);
+  const running = await startServer({
+    port: 0,
+    dataDir,
+    seasonFolder,
+    appFolder: 'dist/app',
+    now,
+    print: () => {},
+  });
+  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  try {
+    const { main } = await seedSampleAccounts(running.server.db, dataDir);
+    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, baseURL: running.url });
+    const page = await context.newPage();
+    // The functions below are compiled with calls of this helper, which only the compiler's own output has.
+    await page.addInitScript('globalThis.__name = (value) => value');
+    await page.addInitScript(shiftClock, timeShift);
+    await watchTimers(page);
+    await page.goto('/');
+    await page.locator('input[type=tel]').fill(main.phoneNumber);
+    await page.locator('input[type=password]').fill(main.password);
+    await page.locator('form button').last().click();
+    await page.locator('runner-list .win', { hasText: /\d/ }).first().waitFor({ timeout: 120_000 });
+    // The first passes of the sync, and the races that are read ahead.
+    await page.waitForTimeout(10_000);
+
+    const devTools = await context.newCDPSession(page);
+    await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+    return await measure(page);
+  } finally {
+    await browser.close();
+    await running.close();
+    rmSync(dataDir, { recursive: true, force: true });
+  }
+}
+
+/** The work of each notice of new odds, down to the layout. */
+export async function oddsUpdate(page: Page, view = 'rows'): Promise<Figure> {
+  await page.evaluate(() => (window.notices = []));
+  await page.waitForFunction(() => window.notices.length >= 15, undefined, { timeout: 120_000 });
+  const times = await page.evaluate(() => window.notices);
+  return {
+    name: `new odds on all ${view} / one frame, on a processor ${SLOWER} times slower`,
+    value: median(times) / FRAME,
+    limit: 1,
+  };
+}
+
+/** Notes how long each notice of the odds engine keeps the page busy; it gives one a second after new odds. */
+async function watchTimers(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    const { setTimeout: wait } = window;
+    window.notices = [];
+    const odds = () => [...document.querySelectorAll('runner-odds')].map((cell) => cell.textContent).join();
+    const timed = (work: () => void) => async () => {
+      const before = odds();
+      const start = performance.now();
+      work();
+      // Promises that the notice set off are settled in turns with these.
+      for (let turn = 0; turn < 100; turn++) await null;
+      void document.body.offsetHeight;
+      const time = performance.now() - start;
+      if (odds() !== before) window.notices.push(time);
+    };
+    window.setTimeout = ((work: () => void, delay?: number, ...args: unknown[]) =>
+      wait(delay === 1000 ? timed(work) : work, delay, ...args)) as typeof window.setTimeout;
+  });
+}
+
+declare global {
+  interface Window {
+    notices: number[];
+  }
+}
