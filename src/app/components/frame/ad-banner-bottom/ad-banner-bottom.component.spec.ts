@@ -33,7 +33,10 @@ function render(banners: object[] | ((address: string) => object[])) {
       { provide: CustomNavParamService, useValue: { navigate, isKnownPage } },
       {
         provide: CustomStorageProvider,
-        useValue: { get: (key: string) => (key === Constants.STORAGE_KEY_USER_ID ? 42 : null), set: () => {} },
+        useValue: {
+          get: (key: string) => (key === Constants.STORAGE_KEY_USER_ID ? 42 : null),
+          set: () => {},
+        },
       },
       { provide: OutsideOpenerProvider, useValue: { open } },
     ],
