@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { blobToBase64, convertBase64ToBlob, convertBytesToInteger } from './bytes';
 import { chunkArray, compare, deepCopy, getCircularReplacer, groupArrayBy } from './lists';
 import { getPointerQuarter, getPointerSide } from './pointer';
-import { extractDbLogText, isInRange, parseIntWithDefaultNum } from './texts';
+import { extractDbLogText, grouped, isInRange, parseIntWithDefaultNum } from './texts';
 
 it.each([
   [0x34, 0x12, 4660],
@@ -59,6 +59,7 @@ it('reads numbers and fields out of texts', () => {
     isInRange(1, { min: 'x' }),
     isInRange(1, null),
   ]).toEqual([true, true, false, false]);
+  expect([999, 12_000, 1_250_000].map(grouped)).toEqual(['999', '12,000', '1,250,000']);
   expect([extractDbLogText('#5#1#A#B'), extractDbLogText('#5#1')]).toEqual([
     ['5', '1', 'A#B'],
     ['5', '1', ''],

@@ -21,6 +21,11 @@ export function lpad(value: number | string, width: number): string {
   return String(value).padStart(width, '0');
 }
 
+/** A whole number as it is read, "1,250,000". The browser's own way first loads its tables, which a start has no time for. */
+export function grouped(value: number): string {
+  return String(value).replace(/\B(?=(\d{3})+$)/g, ',');
+}
+
 /** The three fields of a change-log row, each behind a "#". The last may hold more of them. */
 export function extractDbLogText(row: string): (string | undefined)[] {
   const [, id, mode, ...text] = row.split('#');

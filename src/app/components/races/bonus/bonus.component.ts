@@ -1,6 +1,7 @@
 import { Component, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Constants } from '#app/util/constants';
+import { grouped } from '#app/util/helpers/texts';
 
 export interface HorseBonus {
   /** Dollars. */
@@ -34,7 +35,7 @@ export class BonusComponent implements OnChanges {
     this.lines = known.map(({ Bonus, ImportType, HorseNum, HorseName }) => ({
       horse: `${HorseNum} ${HorseName}`,
       text: `BonusImportType${ImportType}`,
-      amount: Math.round(this.calculateBonus(Bonus)).toLocaleString('en'),
+      amount: grouped(Math.round(this.calculateBonus(Bonus))),
     }));
   }
 
