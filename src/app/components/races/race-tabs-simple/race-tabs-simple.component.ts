@@ -5,6 +5,7 @@ import {
   EventEmitter,
   inject,
   Input,
+  NgZone,
   Output,
   ViewChild,
 } from '@angular/core';
@@ -29,6 +30,7 @@ export class RaceTabsSimpleComponent implements AfterViewChecked {
 
   @ViewChild('strip') private readonly strip!: ElementRef<HTMLElement>;
   private raceInSight?: number;
+  private readonly zone = inject(NgZone);
 
   protected readonly isMobile = inject(ResponsiveProvider).isMobile();
 
@@ -38,8 +40,13 @@ export class RaceTabsSimpleComponent implements AfterViewChecked {
     const tab = strip.querySelector<HTMLElement>('[aria-current]');
     if (!tab) return;
     this.raceInSight = this.selectedRaceID;
-    // Not `scrollIntoView`: the page itself must stay where it is.
-    strip.scrollLeft = tab.offsetLeft - strip.offsetLeft - (strip.clientWidth - tab.offsetWidth) / 2;
+    // With the next frame: asked amid the rendering, the tab's place costs a layout of the half-made page.
+    this.zone.runOutsideAngular(() =>
+      requestAnimationFrame(() => {
+        // Not `scrollIntoView`: the page itself must stay where it is.
+        strip.scrollLeft = tab.offsetLeft - strip.offsetLeft - (strip.clientWidth - tab.offsetWidth) / 2;
+      }),
+    );
   }
 
   protected classOf(race: EntryTab): string {
