@@ -17,7 +17,7 @@ import { RaceLoader } from './race-loader';
 import { RaceOrders } from './race-orders';
 import { RowsInSight } from './rows-in-sight';
 
-const { OrderBy_HorseNum, OrderBy_Odds, OrderBy_RaceResult } = OrderByType;
+const { OrderBy_Fav, OrderBy_HorseNum, OrderBy_Odds, OrderBy_RaceResult } = OrderByType;
 
 /** Runners as [win, place, result], scratched ones without odds. */
 const RUNNERS: Record<number, [win?: number, place?: number, result?: number][]> = {
@@ -170,6 +170,18 @@ it('leaves the rows in their places while odds move, until the user asks for the
   loader.arrange();
   expect(numbers()).toEqual([1, 2, 4, 3]);
   mapHorseOdds.mockRestore();
+});
+
+it('leaves the rows in their places while the user marks them in the order of the favourites', async () => {
+  await loader.reload();
+  TestBed.inject(RaceOrders).setSelectedOrder(OrderBy_Fav);
+  loader.arrange();
+  const third = state.raceCardList[2]!;
+  state.raceCardList.forEach((horse) => (horse.UserFavOrder = horse === third ? 0 : 1));
+  await loader.reloadCard();
+  expect(state.raceCardList[2]).toBe(third);
+  loader.arrange();
+  expect(state.raceCardList[0]).toBe(third);
 });
 
 it('ends the loading, visibly, when a race cannot be read', async () => {

@@ -147,20 +147,22 @@ export class RaceLoader {
   private show(card: LoadedCard): void {
     if (!this.card) void this.rows.begin();
     else if (this.card !== card) keepRows(card, this.card);
-    const isPlaced = this.isPlacedByOdds(card);
+    const isPlaced = this.isPlaced(card);
     this.odds.bind(card.runners);
     this.card = card;
     this.state.raceCard = card.race;
     this.state.statisticsHorses = card.runners;
-    // Odds move all the time: sorted at every reading, the rows would leave the finger that is about to mark one.
+    // Odds move all the time, and each mark changes the order of the favourites: sorted at every reading, the rows
+    // would leave the finger that is about to mark one.
     if (!isPlaced) this.arrange();
     this.progress.sectionLoadingComplete(ToLoadSections.Main);
   }
 
-  /** The rows on screen are those of the card, and had odds to be sorted by. */
-  private isPlacedByOdds({ runners }: LoadedCard): boolean {
+  /** The rows on screen are those of the card, and had all that they are sorted by. */
+  private isPlaced({ runners }: LoadedCard): boolean {
     const { raceCardList: rows, selectedOrder } = this.state;
     const isSame = runners.length === rows.length && runners.every((horse) => rows.includes(horse));
-    return isSame && selectedOrder === OrderByType.OrderBy_Odds && rows.some(({ Win }) => Win);
+    if (selectedOrder === OrderByType.OrderBy_Odds) return isSame && rows.some(({ Win }) => Win);
+    return isSame && selectedOrder === OrderByType.OrderBy_Fav;
   }
 }
