@@ -11,7 +11,7 @@ import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { Constants } from '#app/util/constants';
-import { EventTopic } from '#app/util/enums/index';
+import { EventTopic, StacksRoute } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 
 /** Milliseconds that a banner stays. */
@@ -35,6 +35,7 @@ export class AdBannerBottomComponent implements OnDestroy {
   /** All that the server offers and the app can show. */
   private known: AdBanner[] = [];
   adBanners: AdBanner[] = [];
+  private page: string = StacksRoute.RaceCards;
   randomBannerId = 0;
   private readonly list = new LatestRequest();
   private readonly changeBannerInterval = setInterval(() => this.turn(), ROTATION);
@@ -97,6 +98,8 @@ export class AdBannerBottomComponent implements OnDestroy {
 
   private notePage(page: string): void {
     if (this.known.some((banner) => featureOf(banner) === page)) this.used.note(page);
+    this.page = page;
+    this.choose();
   }
 
   /** A banner for a page that this app does not have is no use to anyone. */
@@ -120,11 +123,12 @@ export class AdBannerBottomComponent implements OnDestroy {
     );
   }
 
-  /** Those that point out a feature of the app give way to all others, and go once it was used. */
+  /** Those that point out a feature of the race card give way to all others, and go once it was used. */
   private choose(): void {
     const others = this.known.filter((banner) => !featureOf(banner));
-    const isUsed = (banner: AdBanner) => this.used.has(featureOf(banner)!);
-    this.adBanners = others.length ? others : this.known.filter((banner) => !isUsed(banner));
+    const isWanted = (banner: AdBanner) =>
+      this.page === StacksRoute.RaceCards && !this.used.has(featureOf(banner)!);
+    this.adBanners = others.length ? others : this.known.filter(isWanted);
     this.changeBanner();
   }
 }
