@@ -92,6 +92,18 @@ it('catches up once the server can be reached again, and tells whoever asked for
   sync.stopSyncDbJob();
 });
 
+it('fetches a result that came out while the line was lost for a moment', async () => {
+  await sync.startSyncDbJob('test');
+  await vi.waitFor(() => expect(topics()).toEqual(['db:completed']));
+  app.running.server.season.publishNow('RaceNum = 1');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
+  app.get(WebSocketService).isOffline.next(false);
+  vi.advanceTimersByTime(30_000);
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(topics()).toContain('db:updated'));
+  sync.stopSyncDbJob();
+});
+
 it('fetches a result as soon as it is announced', async () => {
   await sync.startSyncDbJob('test');
   await vi.waitFor(() => expect(topics()).toEqual(['db:completed']));

@@ -58,6 +58,7 @@ export class SyncDbManagerProvider {
   private isFailureShown = false;
   /** When a pass last brought all that the server had, in milliseconds; 0 after one that did not. */
   private currentAt = 0;
+  private catchingUp?: ReturnType<typeof setTimeout>;
 
   constructor() {
     this.events.subscribe('db:updateProgress', (progress) => this.showProgress(progress));
@@ -65,11 +66,8 @@ export class SyncDbManagerProvider {
     this.events.subscribe('dividend:broadcastReceived', () => this.isJobStarted && this.job.start());
     // Out of the tunnel, nobody waits three minutes for the results.
     const { isOffline, connectionStatusSubject } = this.server;
-    merge(isOffline.pipe(filter((is) => !is)), connectionStatusSubject.pipe(filter(Boolean))).subscribe(
-      () => {
-        const isRecent = Date.now() - this.currentAt < RECENT;
-        if (this.isJobStarted && !isRecent && !this.working) this.job.start();
-      },
+    merge(isOffline.pipe(filter((is) => !is)), connectionStatusSubject.pipe(filter(Boolean))).subscribe(() =>
+      this.catchUp(),
     );
   }
 
@@ -142,6 +140,15 @@ export class SyncDbManagerProvider {
   setLastNewRaceCardPromptShown(dateTime = ''): void {
     const key = Constants.STORAGE_KEY_LAST_NEW_RACE_CARD_PROMPT_SHOWN;
     this.storage.set(key, dateTime || Util.getCurrentDateTime());
+  }
+
+  /** At once, or when the last pass is no longer a recent one: a result may have come out since. */
+  private catchUp(): void {
+    clearTimeout(this.catchingUp);
+    const start = () => this.isJobStarted && !this.working && this.job.start();
+    const wait = this.currentAt + RECENT - Date.now();
+    if (wait > 0) this.catchingUp = setTimeout(start, wait);
+    else start();
   }
 
   private async run(caller: string): Promise<void> {
