@@ -132,11 +132,12 @@ function optionColumns(messages: Messages, options: readonly Option[]): RowValue
   return row;
 }
 
+/** The comparison counts the same groups to each category: ratings and odds to the horse. */
 const CATEGORIES: [column: string, groups: number[]][] = [
-  ['AlertHorseGrade', [0, 4]],
+  ['AlertHorseGrade', [0, 2, 4]],
   ['AlertJockeyTrainerGrade', [1, 7]],
   ['AlertTrackworkGrade', [6]],
-  ['AlertRaceGrade', [2, 3]],
+  ['AlertRaceGrade', [3]],
   ['AlertRunGrade', [5]],
 ];
 
