@@ -50,8 +50,11 @@ export function tablesOf(lists: StatLists, isRaceEnded: boolean): StatTable[] {
     nameOf: (horse?: RaceCardHorse) => string = (horse) => horse?.HorseName ?? '',
   ): StatTable => {
     const valuesOf = (row: Row) => Object.values(columns).map((valueOf) => valueOf(row));
-    const hasRecords = rows.some((row) => valuesOf(row).some((value) => value !== null));
-    const lines = rows.slice(0, ROWS).map((row) => {
+    const withRecords = rows.filter((row) => valuesOf(row).some((value) => value !== null));
+    const hasRecords = withRecords.length > 0;
+    // Below the fastest, a horse without a time would look like the second fastest.
+    const listed = id === StatComponent.SameDistSimple ? rows : withRecords;
+    const lines = listed.slice(0, ROWS).map((row) => {
       const { horse } = row;
       return {
         horse,
