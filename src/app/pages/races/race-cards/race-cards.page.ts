@@ -221,6 +221,8 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   changeViewMode(viewMode: HorseViewMode): void {
     this.state.viewMode = viewMode;
     this.storage.set(Constants.STORAGE_KEY_RACE_CARD_VIEW_MODE, viewMode);
+    // What was marked in the former view finds its place.
+    this.loader.arrange();
     const { RaceCardDetail, RaceCardCompare } = HorseViewMode;
     const wantsMore = viewMode === RaceCardDetail || viewMode === RaceCardCompare;
     if (this.isMobile && wantsMore) void this.tabletSuggestion.presentAlert();
