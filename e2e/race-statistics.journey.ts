@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
 import { racesOfToday } from './support/race-card';
 
-it('gives medals to the first four of a race that is over, and to nobody before', async () => {
+it('gives medals to the first four of a race that is over, unless its result is hidden', async () => {
   const { card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   const box = card.top.locator('stat-race-card');
   await box.getByRole('row').getByRole('button').first().waitFor();
@@ -21,6 +21,9 @@ it('gives medals to the first four of a race that is over, and to nobody before'
     const place = byResult.indexOf(name) + 1;
     expect([name, medal]).toEqual([name, place <= 4 ? `ico-medals-small-${place}.svg` : undefined]);
   }
+
+  await card.top.getByRole('button', { name: 'Hide the result' }).click();
+  await expect.poll(() => box.locator('img').count()).toBe(0);
 });
 
 it('marks a horse for all views, and stays folded over a restart', async () => {

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnChanges } from '@angular/core';
+import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { FavPopover } from '#app/components/runners/horse-fav-popover/open-fav-popover';
@@ -27,13 +27,15 @@ export class RaceStatisticsComponent implements OnChanges {
   private readonly favPopover = inject(FavPopover);
 
   @Input({ required: true }) card!: LoadedCard;
+  /** Some want to see the replay first: no medals for them. */
+  @Input({ required: true }) isResultShown = false;
 
   protected statsSectionShown =
     this.storage.get<boolean>(Constants.STORAGE_KEY_RACE_CARD_SHOW_HIDE_STATS) ?? true;
 
   /** The page hands over another card when the race changes, and whenever its rows were read anew. */
-  ngOnChanges(): void {
-    this.load();
+  ngOnChanges({ card }: SimpleChanges): void {
+    if (card) this.load();
   }
 
   toggleStatsSection(): void {
