@@ -1,7 +1,6 @@
 import dayjs from 'dayjs';
 
 const HONG_KONG_OFFSET = 8 * 3_600_000;
-const STORED_FORM = 'YYYY-MM-DD HH:mm:ss';
 
 let frozen: string | null = null;
 
@@ -10,7 +9,8 @@ let frozen: string | null = null;
  * and a user may stand anywhere, so they are compared with this and never with the device's own clock.
  */
 export function raceNow(): string {
-  return frozen ?? dayjs(toRaceDate(Date.now())).format(STORED_FORM);
+  // Screens ask many times a second.
+  return frozen ?? new Date(Date.now() + HONG_KONG_OFFSET).toISOString().slice(0, 19).replace('T', ' ');
 }
 
 /** The present as a date like those that `createDateFromString` reads: its local fields show Hong Kong's time. */

@@ -47,7 +47,8 @@ export function getCurrentDateTimeFormat2(date = raceNowDate()): string {
 /** A time in the form above; of today the clock alone. */
 export function withoutToday(time: string): string {
   const [day, clock] = time.split(' ');
-  return clock && day === convertDate2DDMMYY(raceNow()) ? clock : time;
+  const [year, month, date] = raceNow().slice(2, 10).split('-');
+  return clock && day === `${date}/${month}/${year}` ? clock : time;
 }
 
 export function formatDateAsYYYYMMDD(date: Date, useCNText = false): string {

@@ -94,6 +94,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
   protected readonly HorseViewMode = HorseViewMode;
+  protected readonly digits = /\d/g;
   protected readonly VIEW_MODES = VIEW_MODES;
   /** Shows or hides how a race ended: some want to see the replay first. */
   protected raceResultsShowHide = true;
