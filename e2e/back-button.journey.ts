@@ -26,7 +26,7 @@ it('undoes as many steps as there are presses, though a busy phone answers none 
   await walk.tap('Next page');
   await expect.poll(() => walk.title()).toBe('Walk, page 2');
   for (const race of ['Race 2', 'Race 3', 'Race 4']) await walk.tap(race);
-  await walk.backWhileBusy(3);
+  await walk.backInOneGo(3);
   await expect.poll(() => walk.race()).toBe('Race 1');
   expect(await walk.title()).toBe('Walk, page 2');
 });

@@ -38,11 +38,8 @@ it('fetches the racing data once, and then starts without a network or another s
   await atTheRaces(page);
   expect(downloads).toEqual([]);
 
-  // The app is stored file by file, in the order of their names.
-  const isStored = () =>
-    page.evaluate(
-      async () => !!(await caches.match(document.querySelector<HTMLLinkElement>('link[href^=styles]')!.href)),
-    );
+  // The app is stored file by file, in the order of their names. This is the last one, which no page asks for.
+  const isStored = () => page.evaluate(async () => !!(await caches.match('/worker-basic.min.js')));
   await expect.poll(isStored).toBe(true);
   await context.setOffline(true);
   await page.reload();

@@ -44,16 +44,11 @@ export class WalkPage {
     });
   }
 
-  /** The browser's own button, pressed again and again while the page has no time for it. */
-  async backWhileBusy(presses: number): Promise<void> {
-    const devTools = await this.page.context().newCDPSession(this.page);
-    const { entries, currentIndex } = await devTools.send('Page.getNavigationHistory');
-    const isBusy = this.page.evaluate(() => {
-      for (const end = performance.now() + 1000; performance.now() < end;);
-    });
-    for (let press = 1; press <= presses; press++)
-      await devTools.send('Page.navigateToHistoryEntry', { entryId: entries[currentIndex - press]!.id });
-    await isBusy;
+  /** Presses that come faster than the app can answer the first. */
+  async backInOneGo(presses: number): Promise<void> {
+    await this.page.evaluate((count) => {
+      for (let press = 0; press < count; press++) history.back();
+    }, presses);
   }
 
   title(within = this.top): Promise<string> {
