@@ -24,6 +24,9 @@ it('brings places, dividends and times of a race that is open, as they are annou
   await card.top.getByRole('button', { name: 'Hide the result' }).click();
   await paid.waitFor({ state: 'detached' });
   expect(await card.medals.count()).toBe(0);
+  await page.reload();
+  await card.top.getByRole('button', { name: 'Show the result' }).waitFor();
+  expect(await card.medals.count()).toBe(0);
 });
 
 it('shows what a race paid, a place for each section that a race can have, and changes as they were written', async () => {

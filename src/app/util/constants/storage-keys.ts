@@ -29,6 +29,8 @@ export const STORAGE_KEY_NEW_HORSE_SORTING = 'new-horse-sorting';
 export const STORAGE_KEY_RECENT_HORSE_DETAIL_TAB = 'recent-horse-detail-tab';
 export const STORAGE_KEY_RACE_CARD_VIEW_MODE = 'race-card-view-mode';
 export const STORAGE_KEY_RACE_CARD_HORSES_EXPANDED = 'race-card-horses-expanded';
+/** The day of the meeting whose results the user does not want to see yet. */
+export const STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN = 'race-card-results-hidden';
 export const STORAGE_KEY_RACE_CARD_SHOW_HIDE_STATS = 'race-card-show-hide-stats';
 export const STORAGE_KEY_RACE_CARD_SHOW_HIDE_TIPS = 'race-card-show-hide-tips';
 export const STORAGE_KEY_ODDS_FORECAST_EXPANDED = 'odds-forecast-expanded';

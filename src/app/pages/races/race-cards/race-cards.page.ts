@@ -96,8 +96,6 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   protected readonly HorseViewMode = HorseViewMode;
   protected readonly digits = /\d/g;
   protected readonly VIEW_MODES = VIEW_MODES;
-  /** Shows or hides how a race ended: some want to see the replay first. */
-  protected raceResultsShowHide = true;
   /** The user can do without them. */
   protected readonly hasArrows =
     this.storage.get<Partial<Record<FooterShortcutKey, boolean>>>(Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS)
@@ -137,6 +135,17 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   ionViewDidEnter(): void {
     this.pushNotices.register();
+  }
+
+  /** How the races ended. Who hides it, to watch a replay first, finds it hidden for the rest of the day. */
+  protected get raceResultsShowHide(): boolean {
+    return this.storage.get(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN) !== this.state.raceDate;
+  }
+
+  protected set raceResultsShowHide(isShown: boolean) {
+    const key = Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN;
+    if (isShown) this.storage.remove(key);
+    else this.storage.set(key, this.state.raceDate);
   }
 
   protected get isEnglish(): boolean {
