@@ -16,6 +16,11 @@ const memberRoutes: Routes = [
     path: 'entry-cards',
     loadComponent: () => import('./pages/races/entry-cards/entry-cards.page').then((m) => m.EntryCardsPage),
   },
+  {
+    path: 'odds-hot-trend',
+    loadComponent: () =>
+      import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),
+  },
 ];
 
 export const routes: Routes = [

@@ -1,0 +1,50 @@
+import { Component, EventEmitter, inject, Input, Output, ViewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type RaceChangeParam } from '#app/components/frame/main-header/header-host';
+import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { SessionProvider } from '#app/providers/base/session/session';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { Constants } from '#app/util/constants';
+import { OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
+import { ODDS_TABS } from '../odds-tabs';
+
+/** Above the odds: the races, the views, and what the view on screen can be asked for. */
+@Component({
+  selector: 'odds-hot-trend-header',
+  imports: [MainHeaderComponent, TranslatePipe],
+  templateUrl: './odds-hot-trend-header.component.html',
+  styleUrl: './odds-hot-trend-header.component.scss',
+})
+export class OddsHotTrendHeaderComponent {
+  private readonly navParams = inject(CustomNavParamService);
+  private readonly session = inject(SessionProvider);
+
+  @ViewChild(MainHeaderComponent, { static: true }) readonly mainHeader!: MainHeaderComponent;
+
+  @Input({ required: true }) raceDate = '';
+  @Input({ required: true }) selectedRaceId = -1;
+  @Input({ required: true }) selectedTab: OddsHotTrendTabs = OddsHotTrendTabs.None;
+  @Input() isChangingRace = false;
+
+  @Output() readonly setIsChangingRace = new EventEmitter<boolean>();
+  @Output() readonly raceChanged = new EventEmitter<RaceChangeParam>();
+  @Output() readonly changeTabEvent = new EventEmitter<OddsHotTrendTabs>();
+
+  protected readonly ODDS_TABS = ODDS_TABS;
+
+  /** The user's tap on a view. Back finds its way to the one before. */
+  changeTab(tab: OddsHotTrendTabs): void {
+    if (tab === this.selectedTab) return;
+    const { Category } = StackChildrenType;
+    const lastStep = this.navParams.currentStack()?.children.at(-1);
+    if (lastStep?.type !== Category) this.addStep(this.selectedTab);
+    this.session.put(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB, tab);
+    this.changeTabEvent.emit(tab);
+    this.addStep(tab);
+  }
+
+  private addStep(tab: OddsHotTrendTabs): void {
+    const payload = { raceId: this.selectedRaceId, tab: Number(tab) };
+    void this.navParams.setStackChildren(StackChildrenType.Category, { payload });
+  }
+}
