@@ -4,7 +4,7 @@ import { decodeOddsFrame, encodeOddsFrame, type LiveOddsFrame, type OddsFrame } 
 import { historyFrames, liveFrame } from '../server/odds/frames';
 import { framesSince } from '../server/odds/player';
 import { planRace, type RacePlan } from '../server/odds/race-plan';
-import { AlertSettings } from '#app/providers/odds/odds-engine/alert-settings';
+import { AlertSettings } from '#app/providers/odds/odds-engine/odds-thresholds';
 import { applyFrame } from '#app/providers/odds/odds-engine/apply-frame';
 import { type DecodedOdd, decodePool } from '#app/providers/odds/odds-engine/decoded-odds';
 import { clearTables, setRaceIDs } from '#app/providers/odds/odds-engine/meeting';

@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
+import { painted } from '#app/util/painted';
 import { shiftClock } from '../e2e/support/race-night';
 import { seedSampleAccounts } from '../server/accounts/sample-accounts';
 import { startServer } from '../server/start-server';
@@ -35,6 +36,7 @@ export async function onRaceCard(measure: (page: Page) => Promise<Figure[]>): Pr
     // The functions below are compiled with calls of this helper, which only the compiler's own output has.
     await page.addInitScript('globalThis.__name = (value) => value');
     await page.addInitScript(shiftClock, timeShift);
+    await page.addInitScript(`window.painted = ${String(painted)}`);
     await watchTimers(page);
     await page.goto('/');
     await page.locator('input[type=tel]').fill(main.phoneNumber);
@@ -90,5 +92,6 @@ async function watchTimers(page: Page): Promise<void> {
 declare global {
   interface Window {
     notices: number[];
+    painted: typeof painted;
   }
 }

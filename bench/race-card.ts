@@ -13,14 +13,6 @@ export const raceCard = (): Promise<Figure[]> =>
 async function changeOfRace(page: Page): Promise<Figure> {
   const value = await page.evaluate(async (rounds) => {
     const middle = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
-    const nextTask = () =>
-      new Promise<void>((resolve) => {
-        const { port1, port2 } = new MessageChannel();
-        port1.onmessage = () => resolve();
-        port2.postMessage(0);
-      });
-    const painted = () =>
-      new Promise<void>((resolve) => requestAnimationFrame(() => void nextTask().then(resolve)));
     const tabs = [...document.querySelectorAll<HTMLElement>('main-header .race')];
 
     const sizes: [tab: HTMLElement, rows: number][] = [];
@@ -35,11 +27,11 @@ async function changeOfRace(page: Page): Promise<Figure> {
     const changes: number[] = [];
     const markup: string[] = [];
     for (let i = 0; i < rounds; i++) {
-      await painted();
+      await window.painted();
       const former = firstRunner();
       const start = performance.now();
       (i % 2 ? first! : second!).click();
-      do await painted();
+      do await window.painted();
       while (firstRunner() === former);
       changes.push(performance.now() - start);
       markup[i % 2] = document.querySelector('runner-list')!.innerHTML;
@@ -51,10 +43,10 @@ async function changeOfRace(page: Page): Promise<Figure> {
     shown.replaceWith(copy);
     const inserts: number[] = [];
     for (let i = 0; i < rounds; i++) {
-      await painted();
+      await window.painted();
       const start = performance.now();
       copy.innerHTML = markup[i % 2]!;
-      await painted();
+      await window.painted();
       inserts.push(performance.now() - start);
       await new Promise((resolve) => setTimeout(resolve, 300));
     }

@@ -43,22 +43,14 @@ async function timeOpenings(what: {
   const { views, statistics, rounds } = what;
   const middle = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
   const rest = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
-  const nextTask = () =>
-    new Promise<void>((resolve) => {
-      const { port1, port2 } = new MessageChannel();
-      port1.onmessage = () => resolve();
-      port2.postMessage(0);
-    });
-  const painted = () =>
-    new Promise<void>((resolve) => requestAnimationFrame(() => void nextTask().then(resolve)));
   const find = (selector: string) => document.querySelector<HTMLElement>(`page-race-cards ${selector}`);
 
   /** From the tap until the region is there with something in it. */
   const opening = async (tap: () => void, region: string) => {
-    await painted();
+    await window.painted();
     const start = performance.now();
     tap();
-    do await painted();
+    do await window.painted();
     while (!find(region)?.textContent?.trim());
     return performance.now() - start;
   };
@@ -67,10 +59,10 @@ async function timeOpenings(what: {
     const copy = shown.cloneNode() as HTMLElement;
     const markup = shown.innerHTML;
     shown.replaceWith(copy);
-    await painted();
+    await window.painted();
     const start = performance.now();
     copy.innerHTML = markup;
-    await painted();
+    await window.painted();
     const time = performance.now() - start;
     copy.replaceWith(shown);
     return time;

@@ -2,12 +2,12 @@ import { Component, inject, ViewChild } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
 import { AdBannerBottomComponent } from './components/frame/ad-banner-bottom/ad-banner-bottom.component';
-import { CustomLoadingComponent } from './components/frame/custom-loading/custom-loading.component';
-import { FloatingBarComponent } from './components/frame/floating-bar/floating-bar.component';
-import { MemoryNoticeComponent } from './components/frame/memory-notice/memory-notice.component';
+import { CustomLoadingComponent } from './components/frame/loading-message/loading-message.component';
+import { FloatingBarComponent } from './components/frame/status-strip/status-strip.component';
+import { NothingKeptNoticeComponent } from './components/frame/nothing-kept-notice/nothing-kept-notice.component';
 import { OpenElsewhereComponent } from './components/frame/open-elsewhere/open-elsewhere.component';
 import { SideMenuComponent } from './components/frame/side-menu/side-menu.component';
-import { revealPageAfterOverlays } from './page-behind-overlays';
+import { revealPageAfterOverlays } from './components/frame/screen-readers/page-after-dialogs';
 import { ChosenServer } from './pages/lifecycle/server-options/chosen-server';
 import { WayIn } from './pages/lifecycle/way-in/way-in';
 import { AnalyticsProvider } from './providers/navigation/analytics/analytics';
@@ -15,7 +15,7 @@ import { AppPauseProvider } from './providers/lifecycle/app-pause/app-pause';
 import { ClientDbProvider } from './providers/data/user-data/user-file/user-file';
 import { CustomNavParamService } from './providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from './providers/base/custom-storage/custom-storage';
-import { FirstScreen } from './providers/lifecycle/first-screen/first-screen';
+import { FirstPaint } from './providers/lifecycle/first-paint/first-paint';
 import { HardwareBackProvider } from './providers/navigation/hardware-back/hardware-back';
 import { LanguageProvider } from './providers/base/language/language';
 import { RaceDateChangesProvider } from './providers/lifecycle/race-date-changes/race-date-changes';
@@ -35,7 +35,7 @@ import { EventTopic, FooterShortcutButtonData } from './util/enums';
     FloatingBarComponent,
     IonApp,
     IonRouterOutlet,
-    MemoryNoticeComponent,
+    NothingKeptNoticeComponent,
     OpenElsewhereComponent,
     SideMenuComponent,
   ],
@@ -44,10 +44,10 @@ import { EventTopic, FooterShortcutButtonData } from './util/enums';
       <app-side-menu />
       <ion-router-outlet id="main" />
       <custom-loading />
-      @if (firstScreen.isPainted()) {
+      @if (firstPaint.isPainted()) {
         <floating-bar />
         <ad-banner-bottom />
-        <app-memory-notice />
+        <app-nothing-kept-notice />
       }
     </ion-app>
     <app-open-elsewhere />
@@ -57,7 +57,7 @@ export class AppComponent {
   private readonly navParams = inject(CustomNavParamService);
   private readonly storage = inject(CustomStorageProvider);
   private readonly analytics = inject(AnalyticsProvider);
-  protected readonly firstScreen = inject(FirstScreen);
+  protected readonly firstPaint = inject(FirstPaint);
 
   constructor() {
     inject(LanguageProvider).apply();

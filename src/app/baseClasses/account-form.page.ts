@@ -5,7 +5,7 @@ import type { CommandReply } from '#protocol/commands';
 import { ACCOUNT_ERRORS, ACTIVATION_CODE_WAIT } from '#protocol/accounts';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { RestService, type HttpFailure } from '#app/services/rest.service';
+import { RestService, type HttpFailure } from '#app/services/account-calls.service';
 import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
 import type { PhonePrefix } from '#app/util/helpers/phone-numbers';

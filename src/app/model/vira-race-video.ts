@@ -1,4 +1,7 @@
-import { VIDEO_QUALITY_EXTENSION, VIDEO_URL_DOMAIN_PROGRAMME } from '#app/util/constants/addresses';
+import {
+  VIDEO_QUALITY_EXTENSION,
+  VIDEO_URL_DOMAIN_PROGRAMME,
+} from '#app/util/constants/web-and-media-addresses';
 import { RaceCourse } from '#app/util/enums/course';
 
 /** Programmes that exist for a race day, as bits of one number. */

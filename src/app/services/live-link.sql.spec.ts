@@ -22,8 +22,8 @@ import { OddsStore } from '#app/providers/odds/odds-engine/odds-on-device';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { Constants } from '#app/util/constants';
 import { LoginStatus } from '#app/util/enums/index';
-import { LoggingService } from './logging.service';
-import { RestServiceV2 } from './rest-v2.service';
+import { LoggingService } from './log-file.service';
+import { RestServiceV2 } from './commands-over-rest.service';
 import { WebSocketService } from './web-socket.service';
 
 let running: RunningServer;

@@ -7,7 +7,7 @@ import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic, type Topic } from '#app/providers/base/event-bus/topics';
 import { Constants } from '#app/util/constants';
-import { RestServiceV2 } from './rest-v2.service';
+import { RestServiceV2 } from './commands-over-rest.service';
 import { FakeSocket } from './testing/fake-socket';
 import { WebSocketService } from './web-socket.service';
 

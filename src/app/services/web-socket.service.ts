@@ -35,8 +35,8 @@ import { secured } from './link/secure-address';
 import { ServerAlerts } from './link/error-alerts';
 import { logLine, ServerCommands } from './link/server-commands';
 import { SocketConnection } from './link/socket-connection';
-import { LoggingService } from './logging.service';
-import { RestServiceV2 } from './rest-v2.service';
+import { LoggingService } from './log-file.service';
+import { RestServiceV2 } from './commands-over-rest.service';
 
 /** What the server says unasked. Each goes to the event bus under its code as text. */
 const BROADCASTS = [

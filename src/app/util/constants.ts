@@ -1,23 +1,26 @@
 import { CODES } from '#protocol/commands';
-import * as addresses from './constants/addresses';
+import * as appStores from './constants/app-stores';
+import * as databaseNames from './constants/database-names';
 import * as display from './constants/display';
 import type * as all from './constants/index';
 import * as languages from './constants/languages';
 import * as limits from './constants/limits';
 import * as nameColours from './constants/name-colours';
 import * as parameterNames from './constants/parameter-names';
-import * as running from './constants/running';
+import * as running from './constants/run-time-values';
 import * as serverValues from './constants/server-values';
 import * as sessionKeys from './constants/session-keys';
 import * as sql from './constants/sql';
 import * as storageKeys from './constants/storage-keys';
+import * as addresses from './constants/web-and-media-addresses';
 
 /**
  * Each topic by itself, although `constants/index` has them all: when a lazy page reads a topic's file directly, the
  * bundler moves that file, drops its numbers and short texts as inlined, and an object made from the index throws.
  */
 const fixed: typeof all = {
-  ...addresses,
+  ...appStores,
+  ...databaseNames,
   ...display,
   ...languages,
   ...limits,
@@ -28,6 +31,7 @@ const fixed: typeof all = {
   ...sessionKeys,
   ...sql,
   ...storageKeys,
+  ...addresses,
 };
 
 /**

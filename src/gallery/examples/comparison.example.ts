@@ -1,5 +1,5 @@
 import { Component, type DoCheck } from '@angular/core';
-import { RaceCardFinesseSettingComponent } from '#app/components/tips/race-card-finesse-setting/race-card-finesse-setting.component';
+import { RaceCardFinesseSettingComponent } from '#app/components/tips/comparison-table/comparison-table.component';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { DbProvider } from '#app/providers/data/db';
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';

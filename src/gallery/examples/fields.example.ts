@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { BramwixCheckboxComponent } from '#app/components/controls/bramwix-checkbox/bramwix-checkbox.component';
+import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/checkbox.component';
 import { CustomPasswordInputComponent } from '#app/components/controls/custom-password-input/custom-password-input.component';
 import { DirectivesModule } from '#app/directives/directives.module';
 import { SayPipe } from '../say.pipe';

@@ -1,10 +1,10 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NgComponentOutlet } from '@angular/common';
 import { AdBannerBottomComponent } from '#app/components/frame/ad-banner-bottom/ad-banner-bottom.component';
-import { BramwixAvatarComponent } from '#app/components/controls/bramwix-avatar/bramwix-avatar.component';
-import { BramwixFabComponent } from '#app/components/controls/bramwix-fab/bramwix-fab.component';
-import { FloatingBarComponent } from '#app/components/frame/floating-bar/floating-bar.component';
-import { LiveStreamingComponent } from '#app/components/frame/live-streaming/live-streaming.component';
+import { BramwixAvatarComponent } from '#app/components/tips/tipster-portrait/tipster-portrait.component';
+import { BramwixFabComponent } from '#app/components/controls/back-to-top/back-to-top.component';
+import { FloatingBarComponent } from '#app/components/frame/status-strip/status-strip.component';
+import { LiveStreamingComponent } from '#app/components/frame/live-radio-button/live-radio-button.component';
 import { AdBanner } from '#app/model/ad-banner';
 import { AdBannerBottomProvider } from '#app/providers/notices/banners/fetch-banners';
 import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/media/live-radio/live-radio';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { HorseFavComponent } from '#app/components/runners/horse-fav/horse-fav.component';
-import { HorseFavPickerComponent } from '#app/components/runners/horse-fav-picker/horse-fav-picker.component';
+import { HorseFavComponent } from '#app/components/runners/mark-button/mark-button.component';
+import { ColourPickerComponent } from '#app/components/runners/mark-button/colour-picker.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { DbProvider } from '#app/providers/data/db';
@@ -21,7 +21,7 @@ const noFile = {
 
 @Component({
   selector: 'app-marks-example',
-  imports: [HorseFavComponent, HorseFavPickerComponent, HorsePriorityIconComponent, SayPipe, TimerComponent],
+  imports: [HorseFavComponent, ColourPickerComponent, HorsePriorityIconComponent, SayPipe, TimerComponent],
   providers: [HorseMarksProvider, { provide: DbProvider, useValue: noFile }],
   template: `
     <div class="ui-card">
@@ -35,7 +35,7 @@ const noFile = {
           }
           <horse-fav #marker [horse]="horse" (showFav)="places[horse.HorseID] = $event" />
           @if (places[horse.HorseID]; as place) {
-            <horse-fav-picker
+            <colour-picker
               [horse]="horse"
               [position]="place.position"
               [pointerPos]="place.pointerPos"

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
-import { DownloadIndicatorComponent } from '#app/components/frame/download-indicator/download-indicator.component';
-import { SocketErrorComponent } from '#app/components/frame/socket-error/socket-error.component';
+import { DownloadIndicatorComponent } from '#app/components/frame/downloading-icon/downloading-icon.component';
+import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
 import { SayPipe } from '../say.pipe';
 
 @Component({

@@ -1,12 +1,12 @@
 import { Component } from '@angular/core';
 import { BonusComponent } from '#app/components/races/bonus/bonus.component';
-import { CategoryTabsComponent } from '#app/components/races/category-tabs/category-tabs.component';
-import { CategoryTabsResponsiveComponent } from '#app/components/races/category-tabs-responsive/category-tabs-responsive.component';
+import { CategoryTabsComponent } from '#app/components/races/race-card-header/header-of-boxes-and-comparison.component';
+import { CategoryTabsResponsiveComponent } from '#app/components/races/race-card-header/header-of-rows.component';
 import { OddsChangeComponent } from '#app/components/odds/odds-change/odds-change.component';
-import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-card-fab.component';
+import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
 import { RaceTabsComponent } from '#app/components/races/race-tabs/race-tabs.component';
-import { RaceTabsSimpleComponent } from '#app/components/races/race-tabs-simple/race-tabs-simple.component';
+import { RaceTabsSimpleComponent } from '#app/components/races/races-below-card/races-below-card.component';
 import { WinPlaceComponent } from '#app/components/odds/win-place/win-place.component';
 import { Odd } from '#app/model/odd';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';

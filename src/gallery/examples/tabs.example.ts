@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { BramwixTabComponent } from '#app/components/controls/bramwix-tab/bramwix-tab.component';
+import { BramwixTabComponent } from '#app/components/controls/tab-button/tab-button.component';
 import { TabContainer } from '#app/components/controls/tab-container/tab-container';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
 import { SayPipe } from '../say.pipe';

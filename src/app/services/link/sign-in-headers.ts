@@ -1,6 +1,6 @@
 import { USER_ID_HEADER, WEB_SECRET_HEADER } from '#protocol/commands';
 import { STORAGE_KEY_USER_ID, STORAGE_KEY_WEB_SECRET } from '#app/util/constants/storage-keys';
-import { type ValueStore } from '#app/util/helpers/services';
+import { type ValueStore } from '#app/util/helpers/service-types';
 
 /** What proves to the server whose request it is. The secret goes into a header: addresses end up in logs. */
 export function signInHeaders(userId: unknown, webSecret: string | null): Record<string, string> {

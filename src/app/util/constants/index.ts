@@ -1,4 +1,5 @@
-export * from './addresses';
+export * from './app-stores';
+export * from './database-names';
 export * from './display';
 export * from './languages';
 export * from './limits';
@@ -7,6 +8,7 @@ export * from './server-values';
 export * from './session-keys';
 export * from './sql';
 export * from './storage-keys';
+export * from './web-and-media-addresses';
 export { jockeysBackgroundColor, trainerBackgroundColor } from './name-colours';
 export {
   isEnglish,
@@ -15,4 +17,4 @@ export {
   setIsMobile,
   setIsWindows,
   setLanguage,
-} from './running';
+} from './run-time-values';

@@ -30,3 +30,5 @@ export const ERR_TBL_EXISTS_REGEX = /table .+ already exists/i;
 // Marks of a failed download. The one found is also the translation key of the alert's header.
 export const ERR_ENOSPC = 'ENOSPC';
 export const ERR_UNZIP = 'ERR_UNZIP';
+
+export const BROADCAST_CONFIG_FONT_AWESOME_VERSION = '6.5.1';

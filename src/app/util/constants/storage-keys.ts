@@ -122,3 +122,6 @@ export const STORAGE_KEY_STICKER_WHATSAPP_LOGGED = 'sticker-whatsapp-logged';
 export const STORAGE_KEY_STICKER_TELEGRAM_LOGGED = 'sticker-telegram-logged';
 export const STORAGE_KEY_STICKER_SIGNAL_LOGGED = 'sticker-signal-logged';
 export const STORAGE_KEY_STICKER_WECHAT_LOGGED = 'sticker-wechat-logged';
+
+/** Keychain entry that holds the device's identifier. */
+export const UNIQUE_KEYCHAIN_KEY = 'unique-device-id';

@@ -1,6 +1,6 @@
 import dayjs, { type ConfigType } from 'dayjs';
 import { raceNow, raceNowDate } from './clock';
-import type { Translator } from './services';
+import type { Translator } from './service-types';
 
 export interface TimeDifference {
   /** Not capped at a day. */

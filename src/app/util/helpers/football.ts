@@ -1,6 +1,6 @@
 import { MatchProgress } from '#app/util/enums/football';
 import { getMatchTime, getWeekday } from './dates';
-import type { Translator } from './services';
+import type { Translator } from './service-types';
 
 /** A match that was put off has a code of its own after those of `MatchProgress`. */
 const POSTPONED = 7;

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { LANG_NAME, setLanguage } from '#app/util/constants/running';
+import { LANG_NAME, setLanguage } from '#app/util/constants/run-time-values';
 import { applyStoredLanguage } from './language';
 
 afterEach(() => setLanguage('ZH_TW'));

@@ -1,7 +1,7 @@
 import { isLanguage, LANG_ZH_TW, type Language } from '#app/util/constants/languages';
-import { setLanguage } from '#app/util/constants/running';
+import { setLanguage } from '#app/util/constants/run-time-values';
 import { STORAGE_KEY_LANG } from '#app/util/constants/storage-keys';
-import type { ValueStore } from './services';
+import type { ValueStore } from './service-types';
 
 interface Dictionaries {
   use(language: string): unknown;

@@ -1,4 +1,4 @@
-import type { Translator } from './services';
+import type { Translator } from './service-types';
 import { ShortMargin } from '#app/util/enums/race';
 
 /** Fills a number's text up to at least this many decimals. */

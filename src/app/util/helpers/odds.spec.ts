@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { convert2FractionFormat, change2OneDecimal, numberSign } from './numbers';
 import { formatBetMoney } from './bet-money';
 import { convertOdds, convertOddsTruncate, getFormattedOdd, getQpIdx } from './odds';
-import { getCloudDataIconFromMainSource, getFlareIcons, getOddsImage } from './recommendations';
+import { getCloudDataIconFromMainSource, getFlareIcons, getOddsImage } from './overseas-recommendations';
 
 it.each([
   [45, 4.5, '4.5'],

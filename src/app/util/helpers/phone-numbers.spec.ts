@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { formatPhoneNumber, phonePrefixes, splitPhoneNumber } from './phone-numbers';
+import { formatPhoneNumber, phonePrefixes, splitPhoneNumber, validatePhoneNumber } from './phone-numbers';
 
 it('offers 26 countries, Hong Kong first', () => {
   const codes = phonePrefixes().map(({ countryCode }) => countryCode);
@@ -22,4 +22,15 @@ it.each([
   [null, '55500001', '+5550 0001'],
 ])('writes %s and %s as %s', (countryCode, phoneNum, text) => {
   expect(formatPhoneNumber(countryCode, phoneNum)).toBe(text);
+});
+
+it.each([
+  ['852', '91234567', ''],
+  ['852', '9123456', 'phoneNumberInvalid'],
+  ['86', '13912345678', ''],
+  ['44', '7911123456', ''],
+  ['44', '79-11', 'phoneNumberInvalid'],
+  ['852', '', 'phoneNumberMissing'],
+])('checks the number %s %s', (code, number, message) => {
+  expect(validatePhoneNumber(code, number)).toBe(message);
 });

@@ -1,7 +1,7 @@
 import { RaceDistance, RaceTrack } from '#app/util/enums/course';
 import { raceNowDate } from './clock';
 import { createDateFromString } from './dates';
-import type { Translator } from './services';
+import type { Translator } from './service-types';
 
 /** Metres of a distance code. Conghua races are not compared by distance and give -1, like any unknown code. */
 export function getRaceDistance(raceDistance: number): number {

@@ -1,5 +1,5 @@
 import type { Race } from '#app/providers/data/racing-data/queries/races';
-import { IS_MOBILE } from '#app/util/constants/running';
+import { IS_MOBILE } from '#app/util/constants/run-time-values';
 import { raceNowDate } from './clock';
 import { convertStringToDate, createDateFromString } from './dates';
 

@@ -1,8 +1,8 @@
 import { DOWNLOADS } from '#protocol/downloads';
-import { WEB_SITE_URL } from '#app/util/constants/addresses';
+import { WEB_SITE_URL } from '#app/util/constants/web-and-media-addresses';
 import { FbConfig } from '#app/util/constants/build-settings';
 import { LANG_EN, LANG_SIMPLIFIED, LANG_TRADITIONAL, LANG_ZH_CN } from '#app/util/constants/languages';
-import { isEnglish, LANG_NAME } from '#app/util/constants/running';
+import { isEnglish, LANG_NAME } from '#app/util/constants/run-time-values';
 
 // Addresses on the app's own servers. A debug build asks one server for everything.
 

@@ -6,7 +6,7 @@ import {
 import { STORAGE_KEY_DISPLAY_TEXT_ZOOM } from '#app/util/constants/storage-keys';
 import { DisplayTextSizeData, ScreenBreakpoint, ViewPortScale } from '#app/util/enums/layout';
 import { EventTopic } from '#app/util/enums/navigation';
-import type { EventBus, PlatformFacts, ValueStore } from './services';
+import type { EventBus, PlatformFacts, ValueStore } from './service-types';
 
 // The chosen text size reaches every screen through the root font size: all type is set in rem.
 

@@ -1,5 +1,5 @@
 import { tipsterIconFile } from '#protocol/downloads';
-import { TIPSTER_ICON_WEB_URL } from '#app/util/constants/addresses';
+import { TIPSTER_ICON_WEB_URL } from '#app/util/constants/web-and-media-addresses';
 
 const NO_ICON = 'assets/imgs/noTipsterIcon.svg';
 

@@ -1,4 +1,4 @@
-import { CLIENT_DB_NAME } from '#app/util/constants/addresses';
+import { CLIENT_DB_NAME } from '#app/util/constants/database-names';
 import { raceNowDate } from './clock';
 
 /**

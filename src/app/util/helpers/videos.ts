@@ -1,11 +1,11 @@
-import * as hosts from '#app/util/constants/addresses';
+import * as hosts from '#app/util/constants/web-and-media-addresses';
 import { LANG_SIMPLIFIED, LANG_TRADITIONAL, LANG_ZH_CN } from '#app/util/constants/languages';
-import { IS_WINDOWS, isEnglish } from '#app/util/constants/running';
+import { IS_WINDOWS, isEnglish } from '#app/util/constants/run-time-values';
 import { STORAGE_KEY_CACHED_BROADCAST_URL } from '#app/util/constants/storage-keys';
 import { createDateFromString, formatDateAsYYYYMMDD } from './dates';
 import { lpad } from './texts';
 import { goToWeb, type PageOpener } from './web-pages';
-import type { PlatformFacts, Translator, ValueStore } from './services';
+import type { PlatformFacts, Translator, ValueStore } from './service-types';
 
 export type ReplayKind = 'full' | 'patrol' | 'leading' | 'drone';
 

@@ -1,7 +1,7 @@
-import { WEB_URL } from '#app/util/constants/addresses';
-import { IS_WINDOWS } from '#app/util/constants/running';
+import { WEB_URL } from '#app/util/constants/web-and-media-addresses';
+import { IS_WINDOWS } from '#app/util/constants/run-time-values';
 import { getServerUrlWithoutPort } from './server-addresses';
-import type { PlatformFacts, Translator } from './services';
+import type { PlatformFacts, Translator } from './service-types';
 
 /** Opens pages outside the app: in a window of the app, or in the device's own browser. */
 export interface PageOpener<Page = unknown> {

@@ -1,3 +1,4 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { expect, it, vi } from 'vitest';
@@ -26,4 +27,30 @@ it('asks to go with the page', async () => {
   overlay.componentInstance.closed.subscribe(closed);
   await TestBed.inject(Router).navigateByUrl('/');
   expect(closed).toHaveBeenCalledTimes(1);
+});
+
+@Component({
+  imports: [AnchoredOverlayComponent],
+  template: `
+    <app-anchored-overlay label="Order">
+      <button type="button" role="menuitem">first</button>
+      <button type="button" role="menuitem">last</button>
+    </app-anchored-overlay>
+  `,
+})
+class Menu {}
+
+it('goes through a menu with the arrow keys, round its ends', () => {
+  const menu = TestBed.createComponent(Menu);
+  menu.detectChanges();
+  const press = (key: string) => {
+    document.querySelector('[role=dialog]')!.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    return document.activeElement?.textContent;
+  };
+  expect(['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowUp'].map(press)).toEqual([
+    'first',
+    'last',
+    'first',
+    'last',
+  ]);
 });

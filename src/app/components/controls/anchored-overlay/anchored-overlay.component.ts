@@ -90,6 +90,18 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
     if (this.holdsFocus) this.below!.classList.remove(FREE_FOCUS);
   }
 
+  /** The arrow keys go through a menu, round its ends. */
+  protected walk(event: KeyboardEvent): void {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (!step) return;
+    const items = [...this.panel.nativeElement.querySelectorAll<HTMLElement>('[role^=menuitem]')];
+    const index = items.indexOf(this.document.activeElement as HTMLElement);
+    const next = items.at(((step < 0 ? Math.max(index, 0) : index) + step) % items.length);
+    if (!next) return;
+    event.preventDefault();
+    next.focus();
+  }
+
   place(): void {
     const panel = this.panel.nativeElement;
     const size = { width: panel.offsetWidth, height: panel.offsetHeight };

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { BramwixTabComponent } from '#app/components/controls/bramwix-tab/bramwix-tab.component';
+import { BramwixTabComponent } from '#app/components/controls/tab-button/tab-button.component';
 import { TabContainer } from './tab-container';
 
 @Component({

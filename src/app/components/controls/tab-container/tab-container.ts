@@ -1,5 +1,5 @@
 import { Directive, EventEmitter, Output, type QueryList, ViewChildren } from '@angular/core';
-import { BramwixTabComponent } from '#app/components/controls/bramwix-tab/bramwix-tab.component';
+import { BramwixTabComponent } from '#app/components/controls/tab-button/tab-button.component';
 
 /** The base of the strips of tabs for items `T`: keeps exactly one of its tabs active and tells which. */
 @Directive()

@@ -6,8 +6,8 @@ import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';
 import { AutomationSettingPages, HeaderButtonTab } from '#app/util/enums/index';
 import { headerHost } from './header-host';
-import { RaceContext } from './race-context';
-import { RaceSelection } from './race-selection';
+import { ShownMeeting } from './shown-meeting';
+import { ChangeOfRace } from './change-of-race';
 import { SectionNavigation } from './section-navigation';
 
 /** A page that the user chose for the run, and its tabs. */
@@ -30,8 +30,8 @@ const PAGES = [
 @Injectable()
 export class AutoSteps {
   private readonly host = headerHost();
-  private readonly meeting = inject(RaceContext);
-  private readonly races = inject(RaceSelection);
+  private readonly meeting = inject(ShownMeeting);
+  private readonly races = inject(ChangeOfRace);
   private readonly sections = inject(SectionNavigation);
   private readonly run = inject(AutoNavigationProvider);
   private readonly storage = inject(CustomStorageProvider);

@@ -2,13 +2,13 @@ import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { DropdownMainMenuComponent } from '#app/components/frame/dropdown-main-menu/dropdown-main-menu.component';
-import { MainHeaderHorseTabsPopoverPage } from '#app/components/frame/main-header-horse-tabs-popover/main-header-horse-tabs-popover.page';
+import { MainHeaderHorseTabsPopoverPage } from '#app/components/frame/main-header-races-popover/main-header-races-popover.page';
 import { MainHeaderSortPopoverPage } from '#app/components/frame/main-header-sort-popover/main-header-sort-popover.page';
 import { MainHeaderTipsPopoverPage } from '#app/components/frame/main-header-tips-popover/main-header-tips-popover.page';
 import { Constants } from '#app/util/constants';
 import { headerHost } from './header-host';
 import { HeaderPopovers } from './header-popovers';
-import { RaceContext } from './race-context';
+import { ShownMeeting } from './shown-meeting';
 
 /** Whichever of the header's small lists is open. */
 @Component({
@@ -36,7 +36,7 @@ import { RaceContext } from './race-context';
 export class HeaderListComponent {
   protected readonly header = headerHost();
   protected readonly popovers = inject(HeaderPopovers);
-  protected readonly meeting = inject(RaceContext);
+  protected readonly meeting = inject(ShownMeeting);
 
   protected readonly names = {
     races: 'otherRaces',

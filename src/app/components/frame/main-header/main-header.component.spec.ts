@@ -24,7 +24,7 @@ import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
 import { type HeaderHost, type RaceChangeParam } from './header-host';
 import { JockeyTrainerSwitches, type JockeyTrainerStepParam } from './jockey-trainer-switches';
 import { MainHeaderComponent } from './main-header.component';
-import { RaceContext } from './race-context';
+import { ShownMeeting } from './shown-meeting';
 
 const PAGES = ['race-cards', 'in-race-horse-details', 'odds-hot-trend', 'jockey-trainer'];
 
@@ -178,7 +178,7 @@ it('counts down to the next race, unless the race card on screen does', async ()
   expect(read()).toEqual(['13:30', 'Running', '14:30', '15:00']);
   fixture.componentRef.setInput('selectedRaceId', 106);
   TestBed.inject(HorseRaceDataProvider).lastEndedRaceId = 103;
-  fixture.debugElement.injector.get(RaceContext).lookAtClock();
+  fixture.debugElement.injector.get(ShownMeeting).lookAtClock();
   expect(read()).toEqual(['13:30', '14:00', '28 min', '15:00']);
 });
 

@@ -21,16 +21,16 @@ import { Constants } from '#app/util/constants';
 import { type AutomationPages, EventTopic, HeaderButtonTab, ScreenBreakpoint } from '#app/util/enums/index';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { LiveStreamingComponent } from '#app/components/frame/live-streaming/live-streaming.component';
+import { LiveStreamingComponent } from '#app/components/frame/live-radio-button/live-radio-button.component';
 import { AutoSteps } from './auto-steps';
 import { HeaderHost, OwnHeader, MAIN_HEADER_DISPLAY_MODE } from './header-host';
 import { HeaderListComponent } from './header-list.component';
 import { HeaderPopovers } from './header-popovers';
 import { JockeyTrainerStripComponent } from './jockey-trainer-strip.component';
 import { JockeyTrainerSwitches } from './jockey-trainer-switches';
-import { RaceContext } from './race-context';
+import { ShownMeeting } from './shown-meeting';
 import { RaceInformationComponent } from './race-information.component';
-import { RaceSelection } from './race-selection';
+import { ChangeOfRace } from './change-of-race';
 import { RaceStripComponent } from './race-strip.component';
 import { SectionButtonsComponent } from './section-buttons.component';
 import { SectionNavigation } from './section-navigation';
@@ -65,16 +65,16 @@ const OTHER_BUTTONS = 3;
     HeaderPopovers,
     JockeyTrainerSwitches,
     OwnHeader,
-    RaceContext,
-    RaceSelection,
+    ShownMeeting,
+    ChangeOfRace,
     SectionNavigation,
   ],
   templateUrl: './main-header.component.html',
   styleUrl: './main-header.component.scss',
 })
 export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges {
-  readonly races = inject(RaceSelection);
-  protected readonly meeting = inject(RaceContext);
+  readonly races = inject(ChangeOfRace);
+  protected readonly meeting = inject(ShownMeeting);
   protected readonly sections = inject(SectionNavigation);
   protected readonly popovers = inject(HeaderPopovers);
   private readonly autoSteps = inject(AutoSteps);

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
-import { LoggingService } from '#app/services/logging.service';
+import { LoggingService } from '#app/services/log-file.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import {
@@ -12,9 +12,9 @@ import {
   RaceTrackShort,
   TrackConditionShort,
 } from '#app/util/enums/index';
-import { DownloadIndicatorComponent } from '#app/components/frame/download-indicator/download-indicator.component';
+import { DownloadIndicatorComponent } from '#app/components/frame/downloading-icon/downloading-icon.component';
 import { headerHost } from './header-host';
-import { RaceContext } from './race-context';
+import { ShownMeeting } from './shown-meeting';
 
 /** Where the race is run, and on what going. The race cards name the going themselves. */
 @Component({
@@ -25,7 +25,7 @@ import { RaceContext } from './race-context';
 })
 export class RaceInformationComponent {
   protected readonly header = headerHost();
-  protected readonly meeting = inject(RaceContext);
+  protected readonly meeting = inject(ShownMeeting);
   private readonly responsive = inject(ResponsiveProvider);
   protected readonly logging = inject(LoggingService);
   protected readonly server = inject(WebSocketService);

@@ -21,8 +21,8 @@ import { COUNTDOWN } from '#app/components/races/timer/minutes-to-go';
 import { type RacePhase } from '#app/components/races/timer/running-or-over';
 import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
 import { headerHost } from './header-host';
-import { RaceContext } from './race-context';
-import { RaceSelection } from './race-selection';
+import { ShownMeeting } from './shown-meeting';
+import { ChangeOfRace } from './change-of-race';
 
 const PHASE_NAMES: Partial<Record<RacePhase, string>> = {
   over: 'raceIsOver',
@@ -43,8 +43,8 @@ export class RaceStripComponent implements AfterViewInit, OnChanges, OnDestroy {
   @Input() isWide = false;
 
   protected readonly header = headerHost();
-  protected readonly meeting = inject(RaceContext);
-  protected readonly selection = inject(RaceSelection);
+  protected readonly meeting = inject(ShownMeeting);
+  protected readonly selection = inject(ChangeOfRace);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly state = inject(RaceCardManagerProvider);
   private readonly startsInSight = inject(StartsInSight);

@@ -8,13 +8,13 @@ import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/
 import { HeaderButtonTab } from '#app/util/enums/index';
 import { headerHost } from './header-host';
 import { knownSections, narrowed } from './header-sections';
-import { RaceContext } from './race-context';
+import { ShownMeeting } from './shown-meeting';
 
 /** The ways from page to page: the section buttons, back, and the side menu. */
 @Injectable()
 export class SectionNavigation {
   private readonly host = headerHost();
-  private readonly meeting = inject(RaceContext);
+  private readonly meeting = inject(ShownMeeting);
   private readonly navParams = inject(CustomNavParamService);
   private readonly navModalCtrl = inject(NavModalController);
   private readonly menuCtrl = inject(MenuController);

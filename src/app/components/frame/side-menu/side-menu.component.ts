@@ -6,7 +6,7 @@ import { CustomNavParamService } from '#app/providers/navigation/page-stack/page
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { DisclaimerProvider } from '#app/providers/notices/disclaimer/disclaimer';
-import { FirstScreen } from '#app/providers/lifecycle/first-screen/first-screen';
+import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { NotificationsProvider } from '#app/providers/notices/notifications/notifications';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
@@ -46,7 +46,7 @@ export class SideMenuComponent {
   private readonly disclaimer = inject(DisclaimerProvider);
   private readonly signOut = inject(SignOutProvider);
   private readonly opener = inject(OutsideOpenerProvider);
-  protected readonly firstScreen = inject(FirstScreen);
+  protected readonly firstPaint = inject(FirstPaint);
   readonly db = inject(DbProvider);
   readonly loginProvider = inject(LoginProvider);
   readonly notifications = inject(NotificationsProvider);

@@ -7,8 +7,8 @@ import { SessionProvider } from '#app/providers/base/session/session';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { HorseViewMode, OrderByType } from '#app/util/enums/index';
-import { CategoryTabsResponsiveComponent } from '#app/components/races/category-tabs-responsive/category-tabs-responsive.component';
-import { CategoryTabsComponent } from '#app/components/races/category-tabs/category-tabs.component';
+import { CategoryTabsResponsiveComponent } from './header-of-rows.component';
+import { CategoryTabsComponent } from './header-of-boxes-and-comparison.component';
 import { orderIcon } from './order-icons';
 import { type RaceCardHeader } from './race-card-header';
 

@@ -19,11 +19,11 @@ import {
 } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { orderLabel } from './order-icons';
-import { RaceFactsComponent } from '#app/components/races/race-card-header/race-facts.component';
-import { RaceOrderMenuComponent } from '#app/components/races/race-card-header/race-order-menu.component';
-import { RaceViewMenuComponent } from '#app/components/races/race-card-header/race-view-menu.component';
+import { RaceFactsComponent } from './race-facts.component';
+import { RaceOrderMenuComponent } from './race-order-menu.component';
+import { RaceViewMenuComponent } from './race-view-menu.component';
 
-/** What the template of the headers is made of. By alias: the headers that use the list lie in other directories. */
+/** What the template of the headers is made of. */
 export const RACE_CARD_HEADER_PARTS = [
   RaceFactsComponent,
   RaceOrderMenuComponent,

@@ -22,7 +22,7 @@ import { Constants } from '#app/util/constants';
 import { RaceClass, RaceClassShort, StackChildrenType } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
-import { BramwixTabComponent } from '#app/components/controls/bramwix-tab/bramwix-tab.component';
+import { BramwixTabComponent } from '#app/components/controls/tab-button/tab-button.component';
 
 const SCROLL_TIME = 500;
 /** So many races need no scrolling. */

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
-import { FavPopover } from '#app/components/runners/horse-fav-popover/open-fav-popover';
+import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-row/runner-texts';
-import { type RowMark, rowMarkOf } from '#app/components/runners/horse-row-frame/mark-colours';
+import { type RowMark, rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark';
 import { LiveRunner } from '#app/components/runners/live-runner';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse';
@@ -23,7 +23,7 @@ import { HorseAlertBoxScoreGraphComponent, horseScoreGraphType } from './score-g
 })
 export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges {
   private readonly marks = inject(HorseMarksProvider);
-  private readonly favPopover = inject(FavPopover);
+  private readonly favPopover = inject(MarkPopover);
 
   /** The host's own record; only the user's mark is changed on it. */
   @Input({ required: true }) horse?: RaceCardHorse;

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { SwipeRowComponent } from '#app/components/controls/swipe-row/swipe-row.component';
-import { type RowMark, rowMarkOf } from './mark-colours';
+import { type RowMark, rowMarkOf } from './swipe-to-mark';
 
 /**
  * What every horse row has around its cells: the tint of the user's mark, the swipe that changes it, and the stamp

@@ -5,7 +5,7 @@ import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { HORSE_FAV_TYPE, OrderByType } from '#app/util/enums/index';
 import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/horse-row-frame.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
-import { FavPopover } from '#app/components/runners/horse-fav-popover/open-fav-popover';
+import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { RaceHistoryComponent } from '#app/components/runners/horse-last-run/horse-last-run.component';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
@@ -23,7 +23,7 @@ export const HORSE_ROW_CELLS = [
 /** The base of the Chinese and the English row: a runner or reserve of a race card, or an entry. */
 @Directive()
 export abstract class HorseRow extends LiveRunner implements OnChanges {
-  private readonly favPopover = inject(FavPopover);
+  private readonly favPopover = inject(MarkPopover);
 
   /** The host's own record; only the user's mark is changed on it. */
   @Input() horse?: RaceCardHorse;

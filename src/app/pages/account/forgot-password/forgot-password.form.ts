@@ -4,7 +4,7 @@ import type { CommandReply } from '#protocol/commands';
 import { AccountFormPage, replyIn, secondsToWait } from '#app/baseClasses/account-form.page';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SentCodeProvider } from '#app/providers/lifecycle/sent-code/sent-code';
-import type { HttpFailure } from '#app/services/rest.service';
+import type { HttpFailure } from '#app/services/account-calls.service';
 
 /** Asks for a code with which a new password can be set. The sign-in page, to which it returns, leads on. */
 @Directive()

@@ -2,7 +2,7 @@ import { AsyncPipe } from '@angular/common';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountFrameComponent } from '#app/components/account/account-frame/account-frame.component';
 import { AssistanceLinkComponent } from '#app/components/account/assistance-link/assistance-link.component';
-import { BramwixCheckboxComponent } from '#app/components/controls/bramwix-checkbox/bramwix-checkbox.component';
+import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/checkbox.component';
 import { LanguageChoiceComponent } from '#app/components/controls/language-choice/language-choice.component';
 import { PasswordFieldComponent } from '#app/components/account/password-field/password-field.component';
 import { PhoneFieldComponent } from '#app/components/account/phone-field/phone-field.component';

@@ -3,7 +3,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountFormPage } from '#app/baseClasses/account-form.page';
 import { AccountFrameComponent } from '#app/components/account/account-frame/account-frame.component';
-import { BramwixCheckboxComponent } from '#app/components/controls/bramwix-checkbox/bramwix-checkbox.component';
+import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/checkbox.component';
 import { Util } from '#app/util/util';
 
 /** The terms, to read, or to agree to on the way to registration. */

@@ -11,8 +11,8 @@ import { NotificationsProvider } from '#app/providers/notices/notifications/noti
 import { SystemLogsProvider } from '#app/providers/notices/system-logs/system-logs';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
-import { TempStorageProvider } from '#app/providers/base/temp-storage/temp-storage';
-import { RestService } from '#app/services/rest.service';
+import { TempStorageProvider } from '#app/providers/base/once-only-flags/once-only-flags';
+import { RestService } from '#app/services/account-calls.service';
 import { Constants } from '#app/util/constants';
 import { compareVersions } from '#app/pages/lifecycle/start-up/compare-versions';
 import { NotificationPromptPage } from './notification-prompt.page';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
-import { BramwixCheckboxComponent } from '#app/components/controls/bramwix-checkbox/bramwix-checkbox.component';
+import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/checkbox.component';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { AppStoreProvider } from '#app/providers/notices/app-store/app-store';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';

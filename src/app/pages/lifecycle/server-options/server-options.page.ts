@@ -7,7 +7,7 @@ import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav
 import { ToggleSwitchComponent } from '#app/components/controls/toggle-switch/toggle-switch.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
-import { LoggingService } from '#app/services/logging.service';
+import { LoggingService } from '#app/services/log-file.service';
 import { Constants } from '#app/util/constants';
 import { FbConfig } from '#app/util/constants/build-settings';
 import { ChosenServer, isHost, isPort } from './chosen-server';

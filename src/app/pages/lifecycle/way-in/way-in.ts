@@ -5,7 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { AppLocationStrategy } from '#app/platform/history/app-location.strategy';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { FirstScreen } from '#app/providers/lifecycle/first-screen/first-screen';
+import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
@@ -26,7 +26,7 @@ export class WayIn {
   private readonly injector = inject(Injector);
   private readonly location = inject(AppLocationStrategy);
   private readonly navParams = inject(CustomNavParamService);
-  private readonly firstScreen = inject(FirstScreen);
+  private readonly firstPaint = inject(FirstPaint);
   private readonly loginProvider = inject(LoginProvider);
   private readonly data = inject(SignedInData);
   private readonly server = inject(WebSocketService);
@@ -41,7 +41,7 @@ export class WayIn {
     const isResetLink = RESET_LINK.test(address);
     if (!isResetLink && (await this.openRacesAtOnce())) return this.goOn();
     await this.navParams.navigateRoot(isResetLink ? address : `/${StacksRoute.StartUp}`);
-    await this.firstScreen.show();
+    await this.firstPaint.show();
   }
 
   /** From the start-up page to the races or the sign-in. Rejects when there is no racing data and none can be had. */

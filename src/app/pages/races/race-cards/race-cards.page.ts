@@ -14,13 +14,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
 import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
-import { CategoryTabsComponent } from '#app/components/races/category-tabs/category-tabs.component';
-import { CategoryTabsResponsiveComponent } from '#app/components/races/category-tabs-responsive/category-tabs-responsive.component';
+import { CategoryTabsComponent } from '#app/components/races/race-card-header/header-of-boxes-and-comparison.component';
+import { CategoryTabsResponsiveComponent } from '#app/components/races/race-card-header/header-of-rows.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { RaceCardFabComponent } from '#app/components/races/race-card-fab/race-card-fab.component';
+import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
-import { FirstScreen } from '#app/providers/lifecycle/first-screen/first-screen';
+import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
@@ -34,16 +34,16 @@ import {
   HorseViewMode,
   OrderByType,
 } from '#app/util/enums/index';
-import { CardShelf } from './card-shelf';
-import { LoadingProgress } from './loading-progress';
-import { OddsBinder } from './odds-binder';
+import { RaceCardCache } from './race-card-cache';
+import { RaceLoadingMessage } from './race-loading-message';
+import { OddsInRows } from './odds-in-rows';
 import { RaceLoader } from './race-loader';
 import { RaceComparisonComponent } from './race-comparison.component';
-import { RaceMediaComponent } from './race-media.component';
-import { RaceOrders } from './race-orders';
-import { RowsInSight } from './rows-in-sight';
-import { RaceSectionsComponent } from './race-sections.component';
-import { VIEW_MODES } from './sections';
+import { ReplaysAndPhotosComponent } from './replays-and-photos.component';
+import { RunnerSorting } from './runner-sorting';
+import { VisibleRowsFirst } from './visible-rows-first';
+import { BelowTheRunnersComponent } from './below-the-runners.component';
+import { VIEW_MODES } from './sections-to-load';
 import { TabletSuggestion } from './tablet-suggestion';
 
 /** How long a pull holds the list down before the odds are asked for: shorter, and it looks as if nothing happened. */
@@ -69,21 +69,29 @@ const ALL_RESULTS_FROM = 1728;
     RaceCardFabComponent,
     RaceComparisonComponent,
     RaceDropdownMenuComponent,
-    RaceMediaComponent,
-    RaceSectionsComponent,
+    ReplaysAndPhotosComponent,
+    BelowTheRunnersComponent,
     RunnerListComponent,
     TranslatePipe,
   ],
-  providers: [CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders, RowsInSight, TabletSuggestion],
+  providers: [
+    RaceCardCache,
+    RaceLoadingMessage,
+    OddsInRows,
+    RaceLoader,
+    RunnerSorting,
+    VisibleRowsFirst,
+    TabletSuggestion,
+  ],
   templateUrl: './race-cards.page.html',
   styleUrl: './race-cards.page.scss',
 })
 export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWillEnter {
   protected readonly loader = inject(RaceLoader);
-  protected readonly odds = inject(OddsBinder);
-  private readonly rowsInSight = inject(RowsInSight);
-  protected readonly firstScreen = inject(FirstScreen);
-  private readonly orders = inject(RaceOrders);
+  protected readonly odds = inject(OddsInRows);
+  private readonly visibleRows = inject(VisibleRowsFirst);
+  protected readonly firstPaint = inject(FirstPaint);
+  private readonly sorting = inject(RunnerSorting);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly features = inject(UsedFeatures);
   private readonly pushNotices = inject(PushNoticesProvider);
@@ -178,7 +186,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   /** How many rows of the result show. A wide screen has room for all of them in Chinese. */
   protected get rowLimit(): number {
-    const { limit } = this.rowsInSight;
+    const { limit } = this.visibleRows;
     if (!this.isResultOrder) return limit;
     const count = this.state.horsesViewCount;
     const isWide = !this.isEnglish && this._responsiveProvider.currentScreenWidth.value >= ALL_RESULTS_FROM;
@@ -219,7 +227,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   }
 
   sortRaceCard(order: OrderByType): void {
-    this.orders.setSelectedOrder(order);
+    this.sorting.setSelectedOrder(order);
     if (order === OrderByType.OrderBy_RaceResult) this.raceResultsShowHide = true;
     this.loader.arrange();
     this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);
@@ -260,7 +268,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
       const { wanted } = this;
       this.wanted = undefined;
       const isShown = await this.loader.reload();
-      void this.firstScreen.show();
+      void this.firstPaint.show();
       // A slow phone may take half a minute for them: a new race card or result does not wait so long.
       if (isShown && wanted.odds) odds = this.odds.openMeeting(wanted.dbUpdated);
     }

@@ -8,17 +8,17 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { RaceCardFinesseSettingComponent } from '#app/components/tips/race-card-finesse-setting/race-card-finesse-setting.component';
+import { RaceCardFinesseSettingComponent } from '#app/components/tips/comparison-table/comparison-table.component';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { type OrderByType } from '#app/util/enums/index';
-import { CompareLoader } from './compare-loader';
+import { ComparisonScoresLoader } from './comparison-scores-loader';
 
 /** The runners side by side. Their scores are read while this view shows, and anew when the database has changed. */
 @Component({
   selector: 'race-comparison',
   imports: [RaceCardFinesseSettingComponent, TranslatePipe],
-  providers: [CompareLoader],
+  providers: [ComparisonScoresLoader],
   template: `
     @if (loader.hasFailed) {
       <div class="ui-empty" role="alert">
@@ -41,7 +41,7 @@ import { CompareLoader } from './compare-loader';
 })
 export class RaceComparisonComponent implements OnChanges {
   protected readonly state = inject(RaceCardManagerProvider);
-  protected readonly loader = inject(CompareLoader);
+  protected readonly loader = inject(ComparisonScoresLoader);
 
   @Input({ required: true }) raceId!: number;
   @Input({ required: true }) isEnglish = false;

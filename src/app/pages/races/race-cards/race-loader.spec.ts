@@ -10,12 +10,12 @@ import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine'
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { OrderByType } from '#app/util/enums/index';
-import { CardShelf } from './card-shelf';
-import { LoadingProgress } from './loading-progress';
-import { OddsBinder } from './odds-binder';
+import { RaceCardCache } from './race-card-cache';
+import { RaceLoadingMessage } from './race-loading-message';
+import { OddsInRows } from './odds-in-rows';
 import { RaceLoader } from './race-loader';
-import { RaceOrders } from './race-orders';
-import { RowsInSight } from './rows-in-sight';
+import { RunnerSorting } from './runner-sorting';
+import { VisibleRowsFirst } from './visible-rows-first';
 
 const { OrderBy_Fav, OrderBy_HorseNum, OrderBy_Odds, OrderBy_RaceResult } = OrderByType;
 
@@ -70,7 +70,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      ...[CardShelf, LoadingProgress, OddsBinder, RaceLoader, RaceOrders, RowsInSight],
+      ...[RaceCardCache, RaceLoadingMessage, OddsInRows, RaceLoader, RunnerSorting, VisibleRowsFirst],
       { provide: DbProvider, useValue: db },
       { provide: OddsChangeProvider, useValue: odds },
       { provide: WebSocketService, useValue: {} },
@@ -101,7 +101,7 @@ it('shows the race that was asked for last, whichever answer comes last', async 
 it('changes at once to a race that was read ahead', async () => {
   await loader.reload();
   loader.readAhead();
-  await vi.waitFor(() => expect(TestBed.inject(CardShelf).find(5)).toBeDefined());
+  await vi.waitFor(() => expect(TestBed.inject(RaceCardCache).find(5)).toBeDefined());
   void loader.open(5);
   expect(racesOnScreen()).toEqual(new Set([5]));
 });
@@ -109,7 +109,7 @@ it('changes at once to a race that was read ahead', async () => {
 it('shows the old card of a race at once, and then the new one', async () => {
   await loader.reload();
   loader.readAhead();
-  await vi.waitFor(() => expect(TestBed.inject(CardShelf).find(3)).toBeDefined());
+  await vi.waitFor(() => expect(TestBed.inject(RaceCardCache).find(3)).toBeDefined());
   await loader.reloadCard(5);
   db.marks = { JockeyName: 'H K Lam' };
   const third = loader.open(3);
@@ -128,7 +128,7 @@ it('takes news into the rows that are on screen', async () => {
 });
 
 it('puts runners without odds last and scratched ones after them, and leaves the result where there is none', async () => {
-  const orders = TestBed.inject(RaceOrders);
+  const orders = TestBed.inject(RunnerSorting);
   await loader.reload();
   await loader.open(5);
   orders.setSelectedOrder(OrderBy_Odds);
@@ -149,7 +149,7 @@ it('puts runners without odds last and scratched ones after them, and leaves the
 
 it('starts the next meeting in the usual order', async () => {
   await loader.reload();
-  TestBed.inject(RaceOrders).setSelectedOrder(OrderBy_Odds);
+  TestBed.inject(RunnerSorting).setSelectedOrder(OrderBy_Odds);
   await loader.reload();
   expect(state.selectedOrder).toBe(OrderBy_Odds);
   db.raceDate = '2026-03-04';
@@ -160,7 +160,7 @@ it('starts the next meeting in the usual order', async () => {
 it('leaves the rows in their places while odds move, until the user asks for the order again', async () => {
   await loader.reload();
   await loader.open(5);
-  TestBed.inject(RaceOrders).setSelectedOrder(OrderBy_Odds);
+  TestBed.inject(RunnerSorting).setSelectedOrder(OrderBy_Odds);
   loader.arrange();
   const mapHorseOdds = vi.spyOn(odds, 'mapHorseOdds');
   mapHorseOdds.mockImplementation((horse) => (horse.Win = partOf<Odd>({ OddValue: horse.HorseNum })));
@@ -174,7 +174,7 @@ it('leaves the rows in their places while odds move, until the user asks for the
 
 it('leaves the rows in their places while the user marks them in the order of the favourites', async () => {
   await loader.reload();
-  TestBed.inject(RaceOrders).setSelectedOrder(OrderBy_Fav);
+  TestBed.inject(RunnerSorting).setSelectedOrder(OrderBy_Fav);
   loader.arrange();
   const third = state.raceCardList[2]!;
   state.raceCardList.forEach((horse) => (horse.UserFavOrder = horse === third ? 0 : 1));

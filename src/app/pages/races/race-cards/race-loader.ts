@@ -8,14 +8,14 @@ import { Constants } from '#app/util/constants';
 import { HorseCountViewMode, HorseViewMode, OrderByType } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
-import { CardShelf } from './card-shelf';
-import { type LoadedCard } from './loaded-card';
-import { LoadingProgress } from './loading-progress';
-import { OddsBinder } from './odds-binder';
-import { RaceOrders } from './race-orders';
-import { keepRows } from './refresh-rows';
-import { RowsInSight } from './rows-in-sight';
-import { ToLoadSections, VIEW_MODES } from './sections';
+import { RaceCardCache } from './race-card-cache';
+import { type LoadedCard } from './runners-and-reserves';
+import { RaceLoadingMessage } from './race-loading-message';
+import { OddsInRows } from './odds-in-rows';
+import { RunnerSorting } from './runner-sorting';
+import { keepRows } from './new-data-in-rows';
+import { VisibleRowsFirst } from './visible-rows-first';
+import { ToLoadSections, VIEW_MODES } from './sections-to-load';
 
 /**
  * Brings the meeting and the selected race into the race card state. Its loads are numbered: however fast the user
@@ -25,11 +25,11 @@ import { ToLoadSections, VIEW_MODES } from './sections';
 export class RaceLoader {
   private readonly db = inject(DbProvider);
   private readonly state = inject(RaceCardManagerProvider);
-  private readonly shelf = inject(CardShelf);
-  private readonly progress = inject(LoadingProgress);
-  private readonly odds = inject(OddsBinder);
-  private readonly orders = inject(RaceOrders);
-  private readonly rows = inject(RowsInSight);
+  private readonly cache = inject(RaceCardCache);
+  private readonly loadingMessage = inject(RaceLoadingMessage);
+  private readonly odds = inject(OddsInRows);
+  private readonly sorting = inject(RunnerSorting);
+  private readonly rows = inject(VisibleRowsFirst);
   private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
 
@@ -62,7 +62,7 @@ export class RaceLoader {
 
   /** Reads the rows anew, and those of the other races when they are wanted. */
   reloadCard(raceId = this.state.selectedRaceId): Promise<boolean> {
-    this.shelf.expire();
+    this.cache.expire();
     return this.open(raceId);
   }
 
@@ -72,37 +72,37 @@ export class RaceLoader {
     if (isOther) this.clear();
     this.state.selectedRaceId = raceId;
     this.state.selectedRaceNum = this.selectedRace()?.RaceNum ?? 1;
-    const known = this.shelf.find(raceId);
+    const known = this.cache.find(raceId);
     if (known && isOther) this.show(known);
-    if (this.shelf.isCurrent(raceId)) {
+    if (this.cache.isCurrent(raceId)) {
       this.race.drop();
       return true;
     }
     const isShown = await this.race.run(
-      () => this.shelf.load(raceId),
+      () => this.cache.load(raceId),
       (card) => this.show(card),
     );
-    if (this.race.error) this.progress.end();
+    if (this.race.error) this.loadingMessage.end();
     return isShown;
   }
 
   /** Texts are read in the language of the app: what was read before it changed is of no use. */
   forgetTexts(): void {
-    this.shelf.clear();
+    this.cache.clear();
   }
 
   /** The other races, once the one on screen has all that it needs. */
   readAhead(): void {
-    void this.shelf.readAhead(this.state.races.map((race) => race.RaceID));
+    void this.cache.readAhead(this.state.races.map((race) => race.RaceID));
   }
 
   /** Puts the rows in the order that the user wants for this race. */
   arrange(): void {
     if (!this.card) return;
     const { race, runners } = this.card;
-    this.state.selectedOrder = this.orders.orderOf(race);
-    this.state.raceCardList = this.orders.sort(runners, this.state.selectedOrder);
-    this.state.raceCardResultList = race.IsRaceEnded ? this.orders.sortByResult(runners) : [];
+    this.state.selectedOrder = this.sorting.orderOf(race);
+    this.state.raceCardList = this.sorting.sort(runners, this.state.selectedOrder);
+    this.state.raceCardResultList = race.IsRaceEnded ? this.sorting.sortByResult(runners) : [];
     this.state.numOfRowPerCol = Math.ceil(runners.length / 2);
   }
 
@@ -117,9 +117,9 @@ export class RaceLoader {
 
   private takeMeeting(meeting: Awaited<ReturnType<RaceLoader['readMeeting']>>): void {
     if (this.state.raceDate !== meeting.raceDate) {
-      this.shelf.clear();
+      this.cache.clear();
       this.state.clearRaceCardCacheData();
-      this.orders.forget();
+      this.sorting.forget();
     }
     Object.assign(this.state, meeting);
     this.state.viewMode ??= this.storedViewMode();
@@ -141,7 +141,7 @@ export class RaceLoader {
   private clear(): void {
     this.card = null;
     this.state.clearRace();
-    this.progress.start(this.translate.instant('loading'));
+    this.loadingMessage.start(this.translate.instant('loading'));
   }
 
   private show(card: LoadedCard): void {
@@ -155,7 +155,7 @@ export class RaceLoader {
     // Odds move all the time, and each mark changes the order of the favourites: sorted at every reading, the rows
     // would leave the finger that is about to mark one.
     if (!isPlaced) this.arrange();
-    this.progress.sectionLoadingComplete(ToLoadSections.Main);
+    this.loadingMessage.sectionLoadingComplete(ToLoadSections.Main);
   }
 
   /** The rows on screen are those of the card, and had all that they are sorted by. */

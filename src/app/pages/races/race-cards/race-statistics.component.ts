@@ -1,15 +1,15 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { FavPopover } from '#app/components/runners/horse-fav-popover/open-fav-popover';
+import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import {
   type HorseToShow,
   StatRaceCardComponent,
-} from '#app/components/statistics/stat-race-card/stat-race-card.component';
+} from '#app/components/statistics/statistics-tables/statistics-tables.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Constants } from '#app/util/constants';
-import { type LoadedCard } from './loaded-card';
+import { type LoadedCard } from './runners-and-reserves';
 import { StatisticsLoader } from './statistics-loader';
 
 /** The statistics of the race on screen behind their fold. Folded, they are not read either. */
@@ -24,7 +24,7 @@ export class RaceStatisticsComponent implements OnChanges {
   protected readonly state = inject(RaceCardManagerProvider);
   protected readonly loader = inject(StatisticsLoader);
   private readonly storage = inject(CustomStorageProvider);
-  private readonly favPopover = inject(FavPopover);
+  private readonly favPopover = inject(MarkPopover);
 
   @Input({ required: true }) card!: LoadedCard;
   /** Some want to see the replay first: no medals for them. */

@@ -5,7 +5,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { RaceCardState } from '#app/providers/races/race-card-manager/race-card-state';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
-import { LoadingProgress } from './loading-progress';
+import { RaceLoadingMessage } from './race-loading-message';
 import { StatisticsLoader } from './statistics-loader';
 
 type Row = Record<string, number | null>;
@@ -32,7 +32,7 @@ beforeEach(() => {
       StatisticsLoader,
       { provide: DbProvider, useValue: db },
       { provide: RaceCardManagerProvider, useValue: state },
-      { provide: LoadingProgress, useValue: { sectionLoadingComplete: () => {} } },
+      { provide: RaceLoadingMessage, useValue: { sectionLoadingComplete: () => {} } },
     ],
   });
   loader = TestBed.inject(StatisticsLoader);

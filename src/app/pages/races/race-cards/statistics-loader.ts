@@ -7,8 +7,8 @@ import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/
 import { LatestRequest } from '#app/util/latest-request';
 import { painted } from '#app/util/painted';
 import { Util } from '#app/util/util';
-import { LoadingProgress } from './loading-progress';
-import { ToLoadSections } from './sections';
+import { RaceLoadingMessage } from './race-loading-message';
+import { ToLoadSections } from './sections-to-load';
 
 /** The lists by their fields of the race card state. */
 type Lists = Pick<
@@ -79,7 +79,7 @@ const PLANS: { [Name in keyof Lists]: ListPlan<Lists[Name][number]> } = {
 export class StatisticsLoader {
   private readonly db = inject(DbProvider);
   private readonly state = inject(RaceCardManagerProvider);
-  private readonly progress = inject(LoadingProgress);
+  private readonly loadingMessage = inject(RaceLoadingMessage);
   private readonly lists = new LatestRequest();
 
   /** There is nothing to show. Lists that could only not be renewed stay. */
@@ -106,7 +106,7 @@ export class StatisticsLoader {
 
   /** The page waits no longer for the statistics: they are there, or not wanted. */
   report(): void {
-    for (const { section } of Object.values(PLANS)) this.progress.sectionLoadingComplete(section);
+    for (const { section } of Object.values(PLANS)) this.loadingMessage.sectionLoadingComplete(section);
   }
 
   /** Best first, each with its runner. A horse that does not start takes nobody's place. */

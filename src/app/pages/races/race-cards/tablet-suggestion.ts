@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { TempStorageProvider } from '#app/providers/base/temp-storage/temp-storage';
+import { TempStorageProvider } from '#app/providers/base/once-only-flags/once-only-flags';
 
 const SHOWN = 'showedTabletSuggestion';
 

@@ -3,7 +3,7 @@ import { isCorrupt } from '#app/platform/sqlite/sqlite-error';
 import { type SqlConnection, type SqliteBridge } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { getLocalParam, storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { waitingName } from './waiting-files';
+import { waitingName } from './files-of-other-members';
 
 export const LOCAL_FILE = 'Local.db';
 

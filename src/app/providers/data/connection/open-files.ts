@@ -14,10 +14,10 @@ import {
 } from '#app/platform/sqlite/sqlite.types';
 import { Files } from '#app/platform/storage/files';
 import { Constants } from '#app/util/constants';
-import { type Translator } from '#app/util/helpers/services';
+import { type Translator } from '#app/util/helpers/service-types';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { LOCAL_FILE, openLocalFile } from './local-file';
-import { type MemberDb, MemberWork } from './member-work';
+import { type MemberDb, MemberWork } from './stop-at-sign-out';
 import { type Db } from './query';
 
 export { LOCAL_FILE } from './local-file';

@@ -4,7 +4,7 @@ import {
   type SqlResultSet,
   type SqlValue,
 } from '#app/platform/sqlite/sqlite.types';
-import { type Translator } from '#app/util/helpers/services';
+import { type Translator } from '#app/util/helpers/service-types';
 
 /** What every file of queries is made of. */
 

@@ -4,16 +4,16 @@ import { TranslateService } from '@ngx-translate/core';
 import { LoginErrorCode, type LogonReply } from '#protocol/accounts';
 import { BehaviorSubject } from 'rxjs';
 import { SecureStore } from '#app/platform/storage/secure-store';
-import { RestService, type LoginFailure } from '#app/services/rest.service';
+import { RestService, type LoginFailure } from '#app/services/account-calls.service';
 import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { SignedInData } from './signed-in-data';
-import { KeepAwake } from './keep-awake';
+import { AwakeBetweenRaces } from './awake-between-races';
 
 /** Signs the user in, and makes everything ready up to the races. */
 @Injectable({ providedIn: 'root' })
-export class LoginProvider extends KeepAwake {
+export class LoginProvider extends AwakeBetweenRaces {
   private readonly rest = inject(RestService);
   private readonly secrets = inject(SecureStore);
   private readonly navParams = inject(CustomNavParamService);

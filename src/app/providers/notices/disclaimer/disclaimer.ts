@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { RestService } from '#app/services/rest.service';
+import { RestService } from '#app/services/account-calls.service';
 import { Constants } from '#app/util/constants';
 import { inTime } from '#app/util/in-time';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';

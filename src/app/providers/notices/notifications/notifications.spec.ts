@@ -3,7 +3,7 @@ import { afterEach, expect, it } from 'vitest';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { Util } from '#app/util/util';
 import { NotificationsProvider } from './notifications';
-import { compareVersions, updateStatusOf } from './versions';
+import { compareVersions, updateStatusOf } from './app-update-prompt';
 
 afterEach(() => Util.setRaceNow());
 

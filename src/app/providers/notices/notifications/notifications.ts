@@ -6,7 +6,7 @@ import { CustomPlatformService } from '#app/providers/base/custom-platform/custo
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
 import type { InboxNotice, NoticeHideRecord } from './notice.types';
-import { compareVersions, updateStatusOf, type UpdateStatus } from './versions';
+import { compareVersions, updateStatusOf, type UpdateStatus } from './app-update-prompt';
 
 const HIDE_KEYS = [
   Constants.STORAGE_KEY_HIDE_NOTIFICATION_0,

@@ -1,7 +1,7 @@
 import { type LiveOddsFrame } from '#protocol/odds-frames';
 import { type OddChangeRecord, type OddsHistoryRecord, type SharpMoveRecord } from '#protocol/odds-records';
 import { OddsChangeType } from '#app/util/enums/odds';
-import { type AlertSettings, classOfMove, type PoolThresholds } from './alert-settings';
+import { type AlertSettings, classOfMove, type PoolThresholds } from './odds-thresholds';
 
 /** An odds line as its record gives it, with the classes that it has for this user. */
 export interface DecodedOdd {

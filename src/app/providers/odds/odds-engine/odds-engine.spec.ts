@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { encodeOddsFrame, frameToBase64, type OddsFrame } from '#protocol/odds-frames';
-import { LoggingService } from '#app/services/logging.service';
+import { LoggingService } from '#app/services/log-file.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { LoginStatus, OddsChangeType, OddsHotTrendTabs, PoolType } from '#app/util/enums/index';

@@ -4,7 +4,7 @@ import { type LastOdds } from '#app/model/last-odds';
 import { type OddChange } from '#app/model/odd-change';
 import { type LoginStatus, LoginStatus as LoginStatuses } from '#app/util/enums/device';
 import { OddsHotTrendTabs, PoolType } from '#app/util/enums/odds';
-import { AlertSettings } from './alert-settings';
+import { AlertSettings } from './odds-thresholds';
 
 export interface MeetingRace {
   RaceID: number;

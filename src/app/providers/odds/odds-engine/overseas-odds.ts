@@ -5,7 +5,7 @@ import {
   OVERSEAS_STEP_SECONDS,
 } from '#protocol/odds-marks';
 import { PoolType } from '#app/util/enums/odds';
-import { getOddsImageFullPath } from '#app/util/helpers/recommendations';
+import { getOddsImageFullPath } from '#app/util/helpers/overseas-recommendations';
 import { type OverseasScore } from '#app/providers/data/racing-data/queries/odds';
 import { type OverseasSnapshot } from '#app/providers/data/racing-data/queries/odds-storage';
 import {

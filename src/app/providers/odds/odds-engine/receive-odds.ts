@@ -3,7 +3,7 @@ import { CODES, replyCodeOf, type CodeName, type CommandReply } from '#protocol/
 import { decodeOddsFrame, frameFromBase64, raceNumOfFrame } from '#protocol/odds-frames';
 import { type OddsFramesReply } from '#protocol/odds-replies';
 import { Subscription } from 'rxjs';
-import { LoggingService } from '#app/services/logging.service';
+import { LoggingService } from '#app/services/log-file.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { LoginStatus, OddsHotTrendTabs } from '#app/util/enums/index';

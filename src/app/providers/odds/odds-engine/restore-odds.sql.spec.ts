@@ -6,7 +6,7 @@ import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { RACING_FILE, USER_FILE } from '#protocol/schema/index';
 import { smallSeason } from '#server/season/small-season';
 import { LastOdds } from '#app/model/last-odds';
-import { LoggingService } from '#app/services/logging.service';
+import { LoggingService } from '#app/services/log-file.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { DbProvider } from '#app/providers/data/db';
 import { placeUserFile } from '#app/providers/data/user-data/user-file/whose-file';

@@ -1,5 +1,5 @@
 import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE } from '#app/util/enums/notes';
-import { LANG_NAME } from '#app/util/constants/running';
+import { LANG_NAME } from '#app/util/constants/run-time-values';
 
 /** A horse's injuries, newest first, with what the user noted on each. Binds the horse. */
 export function SQL_HORSE_INJURIES(): string {

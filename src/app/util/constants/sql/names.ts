@@ -1,4 +1,4 @@
-import { LANG_NAME } from '#app/util/constants/running';
+import { LANG_NAME } from '#app/util/constants/run-time-values';
 
 // Parts of statements that put a name in the app's language in the place of an id.
 

@@ -14,7 +14,7 @@ import {
   getTrackworkSql,
   getTrackworkSqlByDate,
 } from '#app/util/helpers/trackwork-statements';
-import { setLanguage } from '#app/util/constants/running';
+import { setLanguage } from '#app/util/constants/run-time-values';
 import { SQL_GET_RACE_ARTICLE_FINESSES, SQL_HORSE_INJURIES } from './.';
 
 let bridge: NodeSqliteBridge;

@@ -1,5 +1,5 @@
 import { TRACKWORK_TEXT_COLUMNS } from '#protocol/trackwork-text';
-import { TRACKWORK_DB_NAME } from '#app/util/constants/addresses';
+import { TRACKWORK_DB_NAME } from '#app/util/constants/database-names';
 
 // Trackwork stands in the racing database and, while it is attached, in a file of its own, which may repeat rows.
 const HERE = 'main.Trackwork';

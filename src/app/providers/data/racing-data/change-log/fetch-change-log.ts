@@ -11,7 +11,7 @@ import {
   HANDLING_USER_PROFILE_STATUS,
 } from '#app/providers/data/user-data/user-file/preparation-steps';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { type MemberDb } from '#app/providers/data/connection/member-work';
+import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { type Db } from '#app/providers/data/connection/query';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { DbLogIndex } from './log-position';

@@ -7,7 +7,7 @@ import { Constants } from '#app/util/constants';
 import { ClientDbError } from '#app/util/enums/index';
 import { unlessAborted } from '#app/util/in-time';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { type MemberDb } from '#app/providers/data/connection/member-work';
+import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { getRows } from '#app/providers/data/connection/query';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 

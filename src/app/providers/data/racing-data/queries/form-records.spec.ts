@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { setIsMobile } from '#app/util/constants/running';
+import { setIsMobile } from '#app/util/constants/run-time-values';
 import * as records from './form-records';
 
 afterEach(() => setIsMobile(false));

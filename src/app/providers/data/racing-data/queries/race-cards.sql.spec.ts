@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { setLanguage } from '#app/util/constants/running';
+import { setLanguage } from '#app/util/constants/run-time-values';
 import { type Db } from '#app/providers/data/connection/query';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import * as cards from './race-cards';

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { Constants } from '#app/util/constants';
-import { setLanguage } from '#app/util/constants/running';
+import { setLanguage } from '#app/util/constants/run-time-values';
 import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
 import * as media from './race-media';
 

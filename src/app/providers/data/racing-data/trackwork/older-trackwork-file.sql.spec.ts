@@ -6,7 +6,7 @@ import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { DOWNLOADS, type TrackworkDownload } from '#protocol/downloads';
 import { SEASON_FILES } from '#server/season/server-tables';
 import { TRACKWORK_SCHEMA } from '#protocol/schema/index';
-import { RestService } from '#app/services/rest.service';
+import { RestService } from '#app/services/account-calls.service';
 import { ServerFiles } from '#app/services/server-files.service';
 import { RacingFileProvider } from '#app/providers/data/racing-data/racing-file/download-racing-file';
 import { ReadLineProvider } from './import-trackwork-text';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type DownloadInfo } from '#protocol/downloads';
 import { Files } from '#app/platform/storage/files';
-import { RestService } from '#app/services/rest.service';
+import { RestService } from '#app/services/account-calls.service';
 import { ServerFiles } from '#app/services/server-files.service';
 import { Constants } from '#app/util/constants';
 import { DbConnection, TRACKWORK_FILE } from '#app/providers/data/connection/open-files';

@@ -12,7 +12,7 @@ import {
 } from '#app/providers/data/user-data/user-file/preparation-steps';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { type MemberDb } from '#app/providers/data/connection/member-work';
+import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import {
   applyPage,

@@ -1,7 +1,7 @@
 import { RECORDED_TABLES, switchRecording, USER_SCHEMA, userFileStatements } from '#protocol/schema/index';
 import { isOfTheFile } from '#app/platform/sqlite/sqlite-error';
 import { type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
-import { type MemberDb } from '#app/providers/data/connection/member-work';
+import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { getRows } from '#app/providers/data/connection/query';
 import { type ChangeRecord, setPosition } from './change-records';
 

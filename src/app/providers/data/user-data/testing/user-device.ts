@@ -5,7 +5,7 @@ import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type RunningServer } from '#server/start-server';
 import { Archives } from '#app/platform/transfer/archives';
 import { AppUpdates } from '#app/platform/updates/app-updates';
-import { RestService } from '#app/services/rest.service';
+import { RestService } from '#app/services/account-calls.service';
 import { ServerFiles } from '#app/services/server-files.service';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { RestService } from '#app/services/rest.service';
+import { RestService } from '#app/services/account-calls.service';
 import { Constants } from '#app/util/constants';
 import { EventTopic } from '#app/util/enums/index';
 import { inTime, unlessAborted } from '#app/util/in-time';

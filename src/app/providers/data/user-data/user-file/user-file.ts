@@ -11,7 +11,7 @@ import { ClientDbError, StacksRoute } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { type MemberDb } from '#app/providers/data/connection/member-work';
+import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { getValue } from '#app/providers/data/connection/query';
 import { lastUser } from '#app/providers/data/connection/local-file';
 import { DbConnection } from '#app/providers/data/connection/open-files';

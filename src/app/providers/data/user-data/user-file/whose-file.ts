@@ -3,7 +3,7 @@ import { isCorrupt, SqliteError } from '#app/platform/sqlite/sqlite-error';
 import { type SqlConnection, type SqliteBridge } from '#app/platform/sqlite/sqlite.types';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { getRows, getValue } from '#app/providers/data/connection/query';
-import { waitingName } from '#app/providers/data/connection/waiting-files';
+import { waitingName } from '#app/providers/data/connection/files-of-other-members';
 import { addMissingTables } from './user-tables';
 
 /**

@@ -1,0 +1,83 @@
+import { inject, Injectable } from '@angular/core';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { SessionProvider } from '#app/providers/base/session/session';
+import { Constants } from '#app/util/constants';
+import { ScreenBreakpoint, StackChildrenType } from '#app/util/enums/index';
+import { headerHost, type RaceChangeParam } from './header-host';
+import { HeaderPopovers } from './header-popovers';
+import { ShownMeeting } from './shown-meeting';
+
+/** Below this width a second tap on the race lists the others, in place of the race's analysis. */
+export const DROP_DOWN_BREAKPOINT = ScreenBreakpoint.Screen860;
+
+/** Takes the user from race to race. Each change is a step that Back can undo. */
+@Injectable()
+export class ChangeOfRace {
+  private readonly host = headerHost();
+  private readonly meeting = inject(ShownMeeting);
+  private readonly popovers = inject(HeaderPopovers);
+  private readonly navParams = inject(CustomNavParamService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly session = inject(SessionProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+
+  /** The strip of races stands at its end. */
+  isScrolledToRight = false;
+
+  /** The page has more to tell of the race on screen, with a second tap. */
+  get hasAnalysis(): boolean {
+    return !this.host.isEntryCard && this.host.showAnalysisPopoverEvent.observed;
+  }
+
+  /** A tap on a race; without an event, a choice that was made elsewhere. */
+  changeRace(event: Event | null, raceId: number, isAutomatePages = false): void {
+    const { host } = this;
+    if (host.isChangingRace) return;
+    host.setIsChangingRace.emit(true);
+    this.setDefaultRaceStack(isAutomatePages);
+    const isSame = raceId === host.selectedRaceId;
+    if (isSame && this.responsive.currentScreenWidth.value < DROP_DOWN_BREAKPOINT) {
+      if (event) this.popovers.showRaceDropdown(event);
+      return host.setIsChangingRace.emit(false);
+    }
+    const { selectedRace } = this.meeting;
+    if (isSame && event && selectedRace && this.hasAnalysis)
+      this.popovers.showAnalysisPopover(event, selectedRace.RaceNum);
+    // The page has nothing to do and would ignore every later tap.
+    else if (isSame || !this.setSelectedRace(raceId, isAutomatePages)) host.setIsChangingRace.emit(false);
+    this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_RACE_ID, raceId);
+  }
+
+  /** False when the meeting has no such race. */
+  setSelectedRace(raceId: number, isAutomatePages = false): boolean {
+    const race = this.meeting.racesInfo.find(({ RaceID }) => RaceID === raceId);
+    if (!race) return false;
+    this.host.selectedRaceId = raceId;
+    this.storage.set(Constants.STORAGE_KEY_AUTOMATION_CURRENT_RACE, race);
+    const change = changeTo(race, isAutomatePages);
+    void this.navParams.setStackChildren(StackChildrenType.Races, { payload: change });
+    this.host.raceChanged.emit(change);
+    return true;
+  }
+
+  /** Before the first change: notes the race on screen, so that Back finds its way to it. */
+  setDefaultRaceStack(isAutomatePages: boolean): void {
+    const race = this.meeting.selectedRace;
+    const lastStep = this.navParams.currentStack()?.children.at(-1);
+    if (!race || lastStep?.type === StackChildrenType.Races) return;
+    const payload = changeTo(race, isAutomatePages);
+    void this.navParams.setStackChildren(StackChildrenType.Races, { payload });
+  }
+}
+
+function changeTo(race: RaceInfo, isAutomatePages: boolean): RaceChangeParam {
+  return {
+    raceId: race.RaceID,
+    raceNum: race.RaceNum,
+    raceCourse: race.RaceCourse,
+    isAutomatePages,
+  };
+}

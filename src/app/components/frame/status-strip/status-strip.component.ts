@@ -1,0 +1,214 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { AlertController, LoadingController } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { debounceTime, distinctUntilChanged, filter, merge } from 'rxjs';
+import {
+  ClientDbOperationProvider,
+  HANDLING_USER_PROFILE_STATUS,
+} from '#app/providers/data/user-data/user-file/preparation-steps';
+import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/data/db';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
+import { BroadcastTopic, type RunningNotice } from '#app/providers/base/event-bus/topics';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { LoggingService } from '#app/services/log-file.service';
+import { RestServiceV2 } from '#app/services/commands-over-rest.service';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { ClientDbError, EventTopic } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
+import { DataUpdatePopup } from './data-update-popup';
+
+/** How often a repeated notice runs. */
+const RUNS = 10;
+/** A link that is back so soon was never lost to the user. */
+const SHORT_BREAK = 3000;
+
+/**
+ * The strip at the foot of the app through which its background work speaks: steps and a lost connection, the
+ * server's notices, and popups over everything while the data changes. It stands once, in the app's frame.
+ */
+@Component({
+  selector: 'floating-bar',
+  imports: [TranslatePipe],
+  templateUrl: './status-strip.component.html',
+  styleUrl: './status-strip.component.scss',
+})
+export class FloatingBarComponent implements OnDestroy {
+  protected readonly Util = Util;
+  protected readonly preparation = inject(ClientDbOperationProvider);
+  private readonly db = inject(DbProvider);
+  private readonly server = inject(WebSocketService);
+  private readonly logging = inject(LoggingService);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly trackwork = inject(TrackworkFileProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly alerts = inject(AlertController);
+  private readonly loadings = inject(LoadingController);
+  private readonly isWindows = inject(CustomPlatformService).is('windows');
+  private readonly shown = whileShown();
+
+  private readonly progress = new DataUpdatePopup(this.loadings, this.isWindows);
+  private readonly repair = new DataUpdatePopup(this.loadings, this.isWindows);
+
+  protected isChangeDb = false;
+  protected updateDbProgressPercentage: number | string = 0;
+  protected isDisconnected = false;
+  protected lastUpdateTime = this.storage.get<string>(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
+
+  /** Which races of the day have changes. */
+  protected floatingTexts: string[] = [];
+  private readonly changes = new LatestRequest();
+
+  protected serverNotification: string | null = null;
+  private isNoticeRepeated = false;
+  private noticeRun = 1;
+
+  constructor() {
+    this.followDatabaseWork();
+    this.followUserData();
+    this.shown.on('db:logErrorOccured', (failure) => this.tellUnreadable(failure));
+    this.shown.on('db:executeLogErrorOccured', (text) => this.report(text));
+    this.shown.on(BroadcastTopic.Notice, (notice) => this.showNotice(notice));
+    const { connectionStatusSubject, isOffline } = this.server;
+    // Each answer over REST says anew that it works.
+    const rest$ = inject(RestServiceV2).connectionStatusRestSubject.pipe(distinctUntilChanged());
+    const connection$ = merge(connectionStatusSubject, isOffline, rest$);
+    this.shown.follow(connection$.pipe(debounceTime(SHORT_BREAK)), () => this.checkConnection());
+    // Without any network there is nothing to wait for.
+    this.shown.follow(isOffline.pipe(filter(Boolean)), () => this.checkConnection());
+  }
+
+  ngOnDestroy(): void {
+    this.dismissPopup();
+  }
+
+  /**
+   * On a phone the strip tells that there is no connection; the rest is for whoever looks for a fault. Elsewhere it
+   * stays, so that no page jumps when there is news.
+   */
+  protected get hasStatus(): boolean {
+    const hasNews = this.isDisconnected || this.logging.enableLogging;
+    return Constants.IS_LOGGED_IN && (hasNews || !this.responsive.isMobile());
+  }
+
+  dismissPopup(): void {
+    void this.progress.close();
+    void this.repair.close();
+  }
+
+  /** A run of the notice has left the screen. */
+  protected onMarqueeEnd(message: string): void {
+    this.noticeRun++;
+    this.serverNotification = null;
+    if (this.isNoticeRepeated && this.noticeRun <= RUNS) {
+      // Gone for a moment, so that its way begins anew.
+      setTimeout(() => (this.serverNotification ??= message));
+    } else {
+      this.noticeRun = 0;
+      this.isNoticeRepeated = false;
+    }
+  }
+
+  private followDatabaseWork(): void {
+    this.shown.on('db:changeDb', ({ percentage }) => {
+      this.isChangeDb = true;
+      this.showProgress('changingDb', percentage);
+    });
+    this.shown.on('db:changeDbCompleted', () => {
+      this.isChangeDb = false;
+      this.progress.closeSoon();
+    });
+    this.shown.on('db:completed', () => {
+      this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
+      this.closeWhenReady();
+      void this.loadRaceChanges();
+      // The first sign-in brings the racing file alone, and an earlier download may have failed.
+      void this.trackwork.downloadMissing();
+    });
+    this.shown.on(EventTopic.ChangeLanguage, () => this.loadRaceChanges());
+    this.shown.on('db:fullUpdateFinished', () => this.trackwork.downloadTrackwork());
+    this.shown.on('finesse:updateProgress', ({ percentage }) => {
+      if (this.showProgressUnlessDone('updatingFinesse', percentage)) this.closeWhenReady();
+    });
+    this.shown.on('finesse:completed', () => this.closeWhenReady());
+  }
+
+  private async loadRaceChanges(): Promise<void> {
+    if (!this.hasStatus) return;
+    await this.changes.run(
+      () => this.db.getRaceChangeRecords().catch(() => ''),
+      // Without a number there are none.
+      (text) => (this.floatingTexts = /\d/.test(text) ? [text] : []),
+    );
+  }
+
+  private followUserData(): void {
+    this.shown.on('clientDb:completed', () => this.progress.closeSoon());
+    this.shown.on('clientDbRepair:repairClientDb', () =>
+      this.repair.say(this.translate.instant('repairingClientDb')),
+    );
+    this.shown.on('clientDbRepair:completed', () => {
+      this.progress.closeSoon();
+      this.repair.closeSoon();
+    });
+    this.shown.on('recoverFromLocalDb:updateProgress', ({ percentage }) => {
+      if (this.showProgressUnlessDone('recoverUserProfile', percentage)) this.progress.closeSoon();
+    });
+    this.shown.on('recoverFromLocalDb:completed', () => this.progress.closeSoon());
+    this.shown.on('ws:forceLogoutHandler', () => this.dismissPopup());
+  }
+
+  private showProgress(label: string, percentage: number | string): void {
+    this.updateDbProgressPercentage = percentage;
+    const separator = this.progress.isOpen ? ': ' : ' ';
+    const message = `${this.translate.instant(label)}${separator}${percentage}%`;
+    // The races can be read without the alerts, which take their time on a weak link.
+    void this.progress.say(message, label === 'updatingFinesse');
+  }
+
+  /** True when the work of an open popup is done. Work that is done at once opens none. */
+  private showProgressUnlessDone(label: string, percentage: number | string): boolean {
+    const isDone = Number(percentage) >= 100;
+    if (!isDone || this.progress.isOpen) this.showProgress(label, percentage);
+    else this.updateDbProgressPercentage = percentage;
+    return isDone;
+  }
+
+  /** While the user's data is made ready, one piece of work follows the other under the same popup. */
+  private closeWhenReady(): void {
+    if (this.preparation.status === HANDLING_USER_PROFILE_STATUS.COMPLETED) this.progress.closeSoon();
+  }
+
+  private checkConnection(): void {
+    const hasNoRoad = this.server.isOffline.value || !this.server.isConnected();
+    this.isDisconnected = Constants.IS_LOGGED_IN && hasNoRoad;
+    this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
+  }
+
+  private showNotice(notice: RunningNotice): void {
+    const language = this.storage.get<string>(Constants.STORAGE_KEY_LANG);
+    const translated = language === Constants.LANG_EN ? undefined : notice[`text_${language}`];
+    this.isNoticeRepeated = notice.recursive === true;
+    this.serverNotification = translated || notice.text || null;
+  }
+
+  private async tellUnreadable({ rowID, err }: { rowID: number; err?: Error }): Promise<void> {
+    const message = `Error to parsing log on log id = ${rowID} error:${JSON.stringify(err)}:${err?.message ?? ''}`;
+    this.report(message);
+    const alert = await this.alerts.create({ message, buttons: [this.translate.instant('ok')] });
+    await alert.present();
+  }
+
+  private report(message: string): void {
+    const user = String(this.storage.get(Constants.STORAGE_KEY_USER_ID));
+    if (!Util.getAllowedUsersForReporting().includes(user)) return;
+    this.server
+      .systemLog(Constants.RELEASE_DEBUG_ERROR_CODE, message, ClientDbError.DebugInfo)
+      .catch((error) => console.error('[FloatingBarComponent.report]', error));
+  }
+}

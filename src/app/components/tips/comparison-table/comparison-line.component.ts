@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
+import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/horse-row-frame.component';
+import { LiveRunner } from '#app/components/runners/live-runner';
+import { type FinesseCell } from './comparison-columns';
+
+/** One runner of the comparison: who it is, what speaks for and against it, and its odds. */
+@Component({
+  selector: 'finesse-line',
+  imports: [HorseFrameComponent, RunnerOddsComponent, TranslatePipe],
+  templateUrl: './comparison-line.component.html',
+  styleUrl: './comparison-line.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ComparisonLineComponent extends LiveRunner implements OnChanges {
+  private readonly favPopover = inject(MarkPopover);
+
+  @Input({ required: true }) horse!: RaceCardHorse;
+  @Input({ required: true }) cells: readonly FinesseCell[] = [];
+  @Input() isEnglish = false;
+  @Input() isResultShown = false;
+  @Input() hasTips = false;
+
+  protected jockey = '';
+  protected trainer = '';
+  /** Letters; empty without a grade. */
+  protected grade = '';
+  protected tipsGrade = '';
+  protected medal?: string;
+
+  ngOnChanges(): void {
+    const { horse, isEnglish } = this;
+    // English names are long: the surname says it.
+    this.jockey = (isEnglish ? horse.JockeyNameAbbv : horse.JockeyName) || '--';
+    this.trainer = isEnglish ? horse.TrainerNameAbbv : horse.TrainerName;
+    this.grade = returnGrade(horse.AlertTotalGrade);
+    this.tipsGrade = this.hasTips ? returnGrade(horse.TipsGrade) : '';
+    this.medal = this.isResultShown
+      ? Constants.raceSmallMedalImages[(horse.FinishPlace ?? 0) - 1]
+      : undefined;
+  }
+
+  protected async mark(): Promise<void> {
+    await this.favPopover.open(this.horse);
+  }
+}
+
+function returnGrade(grade: number): string {
+  return grade ? Util.getGradeIcon(grade) : '';
+}

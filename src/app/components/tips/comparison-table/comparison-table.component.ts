@@ -1,0 +1,67 @@
+import { Component, EventEmitter, Input, type OnChanges, Output, type SimpleChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { OrderByType } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { cellsOf, COMPARISON_COLUMNS, type FinesseCell } from './comparison-columns';
+import { ComparisonLineComponent } from './comparison-line.component';
+
+/**
+ * Sets the runners of a race side by side: what speaks for and against each, as the finesse alerts have it and the
+ * user weighs them. The highest score of each column catches the eye.
+ */
+@Component({
+  selector: 'race-card-finesse-setting',
+  imports: [ComparisonLineComponent, TranslatePipe],
+  templateUrl: './comparison-table.component.html',
+  styleUrl: './comparison-table.component.scss',
+  host: { '[class.english]': 'isEnglish', '[class.withTips]': 'tipsterTipsList.length' },
+})
+export class RaceCardFinesseSettingComponent implements OnChanges {
+  /** None when it could not be read: the runners and their odds show all the same. */
+  @Input({ required: true }) finesseSetting: FinesseScoreTable | null = null;
+  /** In the order of the page, which knows nothing of the scores of a column. */
+  @Input({ required: true }) raceCardList: readonly RaceCardHorse[] = [];
+  @Input() sortOrder: OrderByType = OrderByType.OrderBy_HorseNum;
+  @Input() isEnglish = false;
+  @Input() isResultShown = false;
+  @Input() tipsterTipsList: readonly unknown[] = [];
+
+  /** Asks for another order. */
+  @Output() readonly sortHorseByFinesse = new EventEmitter<OrderByType>();
+
+  protected readonly columns = COMPARISON_COLUMNS;
+  protected readonly OrderByType = OrderByType;
+  protected readonly none: readonly FinesseCell[] = [];
+  protected horses: readonly RaceCardHorse[] = [];
+  /** The user counts some alerts twice. */
+  protected hasDoubled = false;
+  protected cells = new Map<number, readonly FinesseCell[]>();
+
+  ngOnChanges({ finesseSetting }: SimpleChanges): void {
+    if (finesseSetting) this.take(this.finesseSetting);
+    const column = COMPARISON_COLUMNS.findIndex(({ order }) => order === this.sortOrder);
+    this.horses = column < 0 ? this.raceCardList : this.sortColumn(column);
+  }
+
+  private take(scores: FinesseScoreTable | null): void {
+    this.cells = scores ? cellsOf(scores) : new Map();
+    const styles = [...this.cells.values()].flat().map(({ proStyle, conStyle }) => proStyle + conStyle);
+    this.hasDoubled = styles.some((style) => style.includes('doubled'));
+  }
+
+  /** A second tap on a column goes back to the numbers. */
+  protected sort(order: OrderByType): void {
+    this.sortHorseByFinesse.emit(order === this.sortOrder ? OrderByType.OrderBy_HorseNum : order);
+  }
+
+  /** The most that speaks for a runner comes first. */
+  private sortColumn(column: number): RaceCardHorse[] {
+    const lines = this.raceCardList.map((horse) => ({
+      horse,
+      pro: this.cells.get(horse.HorseID)?.[column]?.pro,
+    }));
+    return Util.sortByKeys(lines, ['horse.Scratched', '-pro', 'horse.HorseNum']).map(({ horse }) => horse);
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BonusComponent } from '#app/components/races/bonus/bonus.component';
+import { JockeySuspensionComponent } from '#app/components/races/jockey-suspension/jockey-suspension.component';
+import { RaceChangesComponent } from '#app/components/races/race-changes/race-changes.component';
+import { RaceTabsSimpleComponent } from '#app/components/races/races-below-card/races-below-card.component';
+import { DividendComponent } from '#app/components/results/dividend/dividend.component';
+import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
+import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
+import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { HorseViewMode } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { type LoadedCard } from './runners-and-reserves';
+import { RaceStatisticsComponent } from './race-statistics.component';
+
+/** All that stands below the runners, in the order in which a punter asks for it. Each section loads by itself. */
+@Component({
+  selector: 'below-the-runners',
+  imports: [
+    AlertBoxesComponent,
+    BonusComponent,
+    DividendComponent,
+    JockeySuspensionComponent,
+    RaceChangesComponent,
+    RaceStatisticsComponent,
+    RaceTabsSimpleComponent,
+    RunnerListComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './below-the-runners.component.html',
+  styleUrl: './below-the-runners.component.scss',
+})
+export class BelowTheRunnersComponent {
+  protected readonly state = inject(RaceCardManagerProvider);
+  protected readonly HorseViewMode = HorseViewMode;
+
+  @Input({ required: true }) card!: LoadedCard;
+  @Input({ required: true }) isEnglish = false;
+  /** How the runners stand above: other horses do the same. */
+  @Input({ required: true }) view: HorseViewMode = HorseViewMode.RaceCardSimple;
+  /** What the race paid tells who won it. */
+  @Input({ required: true }) raceResultsShowHide = true;
+
+  /** A race of the strip at the end. */
+  @Output() readonly chosen = new EventEmitter<EntryTab>();
+
+  /** A voided race has no result, and is over all the same once its time has come. */
+  protected get isRaceOver(): boolean {
+    const { IsRaceEnded, Censored, RaceDateTime } = this.card.race;
+    return !!IsRaceEnded || (!!Censored && RaceDateTime < Util.raceNow());
+  }
+}

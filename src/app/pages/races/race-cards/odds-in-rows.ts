@@ -1,0 +1,98 @@
+import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/data/db';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { OddsHotTrendTabs, OrderByType } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { RunnerSorting } from './runner-sorting';
+
+/** Puts the live odds on the rows, in place, and tells how old they are. */
+@Injectable()
+export class OddsInRows {
+  private readonly db = inject(DbProvider);
+  private readonly odds = inject(OddsChangeProvider);
+  private readonly sorting = inject(RunnerSorting);
+  private readonly server = inject(WebSocketService);
+  private readonly state = inject(RaceCardManagerProvider);
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly translate = inject(TranslateService);
+
+  private time: string | null = null;
+  private opening = Promise.resolve();
+  private isWaiting = false;
+
+  get isConnected(): boolean {
+    return !this.server.isOffline.value && this.server.isConnected();
+  }
+
+  get lastOddsUpdateTime(): string {
+    const { time, translate } = this;
+    return time ? `${translate.instant('oddsLastUpdateLabel')} ${Util.withoutToday(time)}` : '';
+  }
+
+  /** The rows keep their places: a list that moves under the thumb sends the tap to another horse. */
+  reloadOdds(): void {
+    const { raceCardList: horses, selectedOrder } = this.state;
+    const hadOdds = horses.some(({ Win }) => Win);
+    this.bind(horses);
+    // Until now they stood by number for want of odds.
+    if (!hadOdds && selectedOrder === OrderByType.OrderBy_Odds)
+      this.state.raceCardList = this.sorting.sort(horses, selectedOrder);
+    this.time = this.storage.get(Constants.STORAGE_KEY_LAST_ODDS_UPDATE);
+  }
+
+  bind(horses: readonly RaceCardHorse[]): void {
+    for (const horse of horses) if (horse.HorseNum > 0) this.odds.mapHorseOdds(horse);
+  }
+
+  /**
+   * Gets the engine ready for the meeting on screen, one call after the other; those that wait count as one. The odds
+   * follow when the server sends them.
+   */
+  openMeeting(isDbUpdated: boolean): Promise<void> {
+    if (this.isWaiting) return this.opening;
+    this.isWaiting = true;
+    this.opening = this.opening
+      .then(() => {
+        this.isWaiting = false;
+        return this.open(isDbUpdated);
+      })
+      .catch((error) => console.error('[OddsInRows.openMeeting]', error));
+    return this.opening;
+  }
+
+  private async open(isDbUpdated: boolean): Promise<void> {
+    this.odds.setOddChangePage(OddsHotTrendTabs.raceCard, true, this.state.selectedRaceId);
+    await this.odds.updateRaceDate(this.state.raceDate, isDbUpdated);
+    this.reloadOdds();
+    if (!this.isConnected && !this.time) await this.showStoredTime();
+    void this.loadOverseasOdds();
+  }
+
+  async loadOverseasOdds(): Promise<void> {
+    await this.odds
+      .setAllOverseasOdds()
+      .catch((error) => console.error('[OddsInRows.loadOverseasOdds]', error));
+  }
+
+  /** When it fails, the time above the rows tells how old the odds are. */
+  async refresh(): Promise<void> {
+    await this.odds
+      .refreshOddsChange('RaceCardsDoRefresh', false, true, true, false)
+      .catch((error) => console.warn('[OddsInRows.refresh]', error));
+    this.reloadOdds();
+  }
+
+  /** Without a connection the odds on screen are those that the device kept. */
+  private async showStoredTime(): Promise<void> {
+    const [row] = await this.db.getLastOdd();
+    if (!row) return;
+    this.time = Util.getCurrentDateTimeFormat2(Util.toRaceDate(new Date(row.Time)));
+    this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, this.time);
+  }
+}

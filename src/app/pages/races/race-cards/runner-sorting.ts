@@ -1,0 +1,64 @@
+import { inject, Injectable } from '@angular/core';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { SessionProvider } from '#app/providers/base/session/session';
+import { Constants } from '#app/util/constants';
+import { OrderByType } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+
+/** A column of the rows. With "-" the highest comes first. */
+type SortKey = `${'' | '-'}${keyof RaceCardHorse | `${'Win' | 'Place'}.OddValue`}`;
+
+const KEYS: Partial<Record<OrderByType, readonly SortKey[]>> = {
+  [OrderByType.OrderBy_Draw]: ['Scratched', 'Draw', 'HorseNum'],
+  [OrderByType.OrderBy_Odds]: ['Scratched', 'Win.OddValue', 'Place.OddValue', 'HorseNum'],
+  [OrderByType.OrderBy_Fav]: ['UserFavOrder', 'HorseNum'],
+  [OrderByType.OrderBy_RaceResult]: ['FinishPlace', 'HorseNum'],
+  [OrderByType.OrderBy_FinesseScore]: ['-FinesseTotalScore', 'HorseNum'],
+};
+
+/** Where 0 says that there is no value yet, or none any more. */
+const NOT_ZERO: readonly string[] = ['Draw', 'FinishPlace', 'Win.OddValue', 'Place.OddValue'];
+
+/** In which order the runners stand. The choice lasts as long as the meeting, or until the app closes. */
+@Injectable()
+export class RunnerSorting {
+  private readonly state = inject(RaceCardManagerProvider);
+  private readonly session = inject(SessionProvider);
+
+  setSelectedOrder(order: OrderByType): void {
+    this.state.selectedOrder = order;
+    this.session.put(Constants.SESSION_KEY_RACE_CARD_ORDER, order);
+    if (order !== OrderByType.OrderBy_RaceResult)
+      this.session.put(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV, order);
+  }
+
+  /** The next meeting starts in the usual order. */
+  forget(): void {
+    this.session.remove(Constants.SESSION_KEY_RACE_CARD_ORDER);
+    this.session.remove(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV);
+  }
+
+  /** The user's order. A race without a result cannot stand in the order of it, so there the one before holds. */
+  orderOf(race: RaceCard): OrderByType {
+    const chosen = this.session.get<OrderByType>(Constants.SESSION_KEY_RACE_CARD_ORDER);
+    const order = chosen ?? this.state.selectedOrder;
+    if (order !== OrderByType.OrderBy_RaceResult || race.IsRaceEnded) return order;
+    return this.session.get(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV) ?? OrderByType.OrderBy_HorseNum;
+  }
+
+  getOrderByExpression(order: OrderByType): readonly SortKey[] {
+    return KEYS[order] ?? ['HorseNum'];
+  }
+
+  sortByResult(horses: readonly RaceCardHorse[]): RaceCardHorse[] {
+    return this.sort(horses, OrderByType.OrderBy_RaceResult);
+  }
+
+  sort(horses: readonly RaceCardHorse[], order: OrderByType): RaceCardHorse[] {
+    const isMissing = (value: unknown, key: string) =>
+      Util.isNoValue(value) || (value === 0 && NOT_ZERO.includes(key));
+    return Util.sortByKeys(horses, this.getOrderByExpression(order), isMissing);
+  }
+}
