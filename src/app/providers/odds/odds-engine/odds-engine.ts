@@ -26,8 +26,11 @@ export class OddsChangeProvider extends OddsFeed {
   constructor() {
     super();
     this.events.subscribe('userSettings:changeLanguage', () => this.refreshHorseName('changeLanguage'));
-    this.events.subscribe('dataChanged:horse', () => this.refreshHorseFav());
-    this.events.subscribe('oddsSettings:update', () => this.loadOddSettings());
+    this.events.subscribe('dataChanged:horse', () => {
+      void this.refreshHorseFav();
+      // So the records of another device announce themselves, and limits may be among them.
+      void this.applyOddSettings();
+    });
     this.events.subscribe(BroadcastTopic.Final, () => this.events.publish('dividend:broadcastReceived'));
   }
 
@@ -144,6 +147,18 @@ export class OddsChangeProvider extends OddsFeed {
     for (const raceId of this.raceIds) void this.setRacesOdds(raceId);
   }
 
+  // the user's limits
+
+  /** Puts the stored limits to use: after a save, and whenever others may have come. Known odds are judged anew. */
+  async applyOddSettings(): Promise<void> {
+    if (!(await this.loadOddSettings())) return;
+    for (const [raceIdx, lists] of this.racesOddsKeyRecords.entries())
+      moves.judgeAgain(this, lists, this.raceIds[raceIdx]);
+    this.publish('oddsSettings:update');
+    this.publish('oddsChange:keyRecords');
+    await this.takeAllOddsAgain();
+  }
+
   // sharp moves
 
   getUserOddChange<T extends moves.Move>(oddChanges: readonly T[], poolType: number, raceId: number): T[] {
@@ -242,12 +257,27 @@ export class OddsChangeProvider extends OddsFeed {
   }
   isBigChange = decoded.isBigChange;
 
-  private async loadOddSettings(): Promise<void> {
+  /** True when other limits than the former ones hold from now on. */
+  private async loadOddSettings(): Promise<boolean> {
     try {
-      this.takeOddSettings(await this.store.getOddSettings());
+      return this.takeOddSettings(await this.store.getOddSettings());
     } catch (error) {
       console.error('[OddsChangeProvider.loadOddSettings]', error);
+      return false;
     }
+  }
+
+  /** Moves that did not count under the former limits are known to the server alone, also those of races that are over. */
+  private async takeAllOddsAgain(): Promise<void> {
+    const raceIds = [...this.raceIds];
+    const replies = (await this.requestLastMinuteOddsInParallel(raceIds)) ?? [];
+    for (const [raceIdx, reply] of replies.entries()) {
+      if (!reply || this.raceIds[raceIdx] !== raceIds[raceIdx]) continue;
+      for (const list of Object.values(this.racesOddsKeyRecords[raceIdx]))
+        if (Array.isArray(list)) refill(list, []);
+      this.takeReply(reply);
+    }
+    this.tellScreens();
   }
 
   /** Those that the server has sent meanwhile are newer, and complete. */
