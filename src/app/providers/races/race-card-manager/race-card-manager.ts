@@ -58,6 +58,11 @@ export class RaceCardManagerProvider extends RaceCardState {
     return this.updateOddsInterval.isStarted;
   }
 
+  /** While no socket brings the odds: when they are fetched next, in milliseconds; 0 while they are. */
+  get nextOddsTime(): number | null {
+    return this.server.isConnectedToWebSocket ? null : (this.updateOddsInterval.dueAt ?? 0);
+  }
+
   /** Finds out which races are run, for those who need to know before a race card is on screen. */
   async loadRaces(): Promise<void> {
     if (this.races.length) return;
