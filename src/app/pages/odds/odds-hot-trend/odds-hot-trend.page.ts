@@ -22,6 +22,7 @@ import { AnalyticsOddsHotTrend, OddsHotTrendTabs, StackChildrenType } from '#app
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { OddsHotTrendHeaderComponent } from './header/odds-hot-trend-header.component';
+import { HistoryViewComponent } from './history/history-view.component';
 import { HistoryFilters } from './history-filters';
 import { HotTrendNoOddsComponent } from './notices/hot-trend-no-odds.component';
 import { NoConnectionComponent } from './notices/no-connection.component';
@@ -32,6 +33,7 @@ import { OddsSettingsRefreshBtnComponent } from './refresh-button/odds-settings-
 @Component({
   selector: 'page-odds-hot-trend',
   imports: [
+    HistoryViewComponent,
     HotTrendNoOddsComponent,
     IonContent,
     IonFooter,

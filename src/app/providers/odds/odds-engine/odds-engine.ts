@@ -180,8 +180,16 @@ export class OddsChangeProvider extends OddsFeed {
   async getOddsSharpMoves(_isInitial = false): Promise<void> {
     await this.takeLastOdds();
   }
-  /** Refreshes the sharp moves on every "odds:updated" while the socket is not in use. */
-  oddsKeyRecordEvent = () => this.getOddsSharpMoves();
+
+  /**
+   * For a view of the sharp moves; it calls what it gets when it closes. Pushed or polled, new moves come with the odds.
+   * Over REST the last poll may be a minute old, so the first view to open has them fetched.
+   */
+  followSharpMoves(): () => void {
+    if (++this.sharpMoveViews === 1 && !this.socketService.isConnectedToWebSocket)
+      void this.getOddsSharpMoves(true);
+    return () => this.sharpMoveViews--;
+  }
 
   // overseas odds
 
@@ -291,6 +299,7 @@ export class OddsChangeProvider extends OddsFeed {
       refill(lists.odd, this.getOddsChangeKeyRecordsFromDB(ofRace, raceIdx).odd);
       moves.fillPoolLists(lists);
     });
+    this.publish('oddsChange:keyRecords');
   }
 }
 
