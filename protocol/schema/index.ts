@@ -38,6 +38,12 @@ export function racingFileStatements(): string[] {
   return [...tables.map((entry) => createTable(entry)), ...tables.flatMap((entry) => createIndexes(entry))];
 }
 
+/** When every user is alerted at first: on race day, and the night before. All other columns have their defaults. */
+export const FIRST_ODD_SETTINGS = [
+  { ID: 1, Type: 0, OddDec: 30, OddInc: 30 },
+  { ID: 2, Type: 1, OddDec: 25, OddInc: 40 },
+] as const;
+
 /** Tables, indexes, recording triggers, and the rows that every user starts with. */
 export function userFileStatements(schema = 'main'): string[] {
   const tables = Object.values(USER_TABLES);
@@ -46,7 +52,10 @@ export function userFileStatements(schema = 'main'): string[] {
     ...tables.flatMap((entry) => createIndexes(entry, schema)),
     `INSERT INTO ${schema}.RecordingSwitch (Enabled) SELECT 1 WHERE NOT EXISTS (SELECT 1 FROM ${schema}.RecordingSwitch)`,
     // Before the triggers stand, so that no device records and uploads what all devices start with.
-    `INSERT OR IGNORE INTO ${schema}.OddSettings (ID, Type, OddDec, OddInc) VALUES (1, 0, 30, 30), (2, 1, 25, 40)`,
+    ...FIRST_ODD_SETTINGS.map(
+      ({ ID, Type, OddDec, OddInc }) =>
+        `INSERT OR IGNORE INTO ${schema}.OddSettings (ID, Type, OddDec, OddInc) VALUES (${ID}, ${Type}, ${OddDec}, ${OddInc})`,
+    ),
     ...recordingTriggers(schema),
   ];
 }

@@ -30,6 +30,12 @@ export abstract class RaceDayPage extends AutoHideHeaderPage {
     this.shown.onBack(({ type, state }) => type === StackChildrenType.Races && this.changedRace(state));
   }
 
+  /** What belongs under the thumb stands at the foot. On its side, a phone has no room to spare for it. */
+  protected get hasFooter(): boolean {
+    const { _responsiveProvider: screen } = this;
+    return screen.isMobile() && !screen.isFlat();
+  }
+
   /** Shows the race. Others may be asked for while it loads: a `LatestRequest` shows the last one alone. */
   protected abstract openRace(raceId: number): unknown;
 

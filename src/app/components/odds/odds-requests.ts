@@ -1,5 +1,5 @@
 import { type LastOdds } from '#app/model/last-odds';
-import { type HorseToMark } from '#app/components/runners/horse-fav-popover/horse-fav-popover.page';
+import { type HorseToMark } from '#app/components/runners/mark-popover/mark-popover.page';
 import { type OddsChangeType, type OddsPopoverType, type PoolType } from '#app/util/enums/odds';
 
 /** Odds of the night as they are shown: whole texts and figures in display units, no tenths. */

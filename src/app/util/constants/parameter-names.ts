@@ -8,6 +8,9 @@ export const STORAGE_KEY_MIGRATE_USER_NOTE = 'migrate-user-note';
 export const CLIENT_PARAM_NAME_ALERT_GROUP_ORDER = 'alert-group-order';
 /** Groups of `ClientAlertGroup` by number, first shown first. */
 export const CLIENT_PARAM_VALUE_DEFAULT_ALERT_GROUP_ORDER = '0,1,2,3,4,5';
+/** "true" or "false": the final odds of a race come up when it starts, and the device vibrates with a sharp move. */
+export const CLIENT_PARAM_ODD_ALERT_FINAL = 'odd-alert-final';
+export const CLIENT_PARAM_ODD_ALERT_VIBRATION = 'odd-alert-vibration';
 export const PARAM_HORSE_FORM_RECORD_VIEW_MODE = 'horse-form-record-view-mode';
 export const PARAM_STATS_TABLES_ORDER = 'stats-tables-order';
 export const PARAM_STATS_HIDDEN_TABLES = 'stats-hidden-tables';

@@ -1,3 +1,5 @@
+import { isEnglish } from '#app/util/constants/run-time-values';
+
 /**
  * Bet money comes in three units: live records count thousands of dollars, pool totals ten-thousands, and the cells
  * of the pair grids dollars. Screens show ten-thousands.
@@ -9,4 +11,9 @@ export type MoneyUnit = keyof typeof TEN_THOUSANDS;
 export function formatBetMoney(amount: number, unit: MoneyUnit): string {
   const money = amount * TEN_THOUSANDS[unit];
   return money < 10 ? money.toFixed(1) : String(Math.round(money));
+}
+
+/** Ten-thousands as the screen's language counts money: in English by thousands. "oddsChangeUnit" follows. */
+export function inMoneyOfLanguage(tenThousands: number): number {
+  return isEnglish() ? Math.round(tenThousands * 10) : tenThousands;
 }

@@ -27,6 +27,11 @@ export class ChangeOfRace {
   /** The strip of races stands at its end. */
   isScrolledToRight = false;
 
+  /** Those of the meeting, in order. */
+  get all(): readonly RaceInfo[] {
+    return this.meeting.racesInfo;
+  }
+
   /** The page has more to tell of the race on screen, with a second tap. */
   get hasAnalysis(): boolean {
     return !this.host.isEntryCard && this.host.showAnalysisPopoverEvent.observed;

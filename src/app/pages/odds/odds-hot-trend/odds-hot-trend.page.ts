@@ -1,29 +1,50 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, ViewChild } from '@angular/core';
-import { IonContent, IonHeader, type ViewWillEnter, type ViewWillLeave } from '@ionic/angular';
+import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeave } from '@ionic/angular';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { FavPopover } from '#app/components/runners/horse-fav-popover/open-fav-popover';
+import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { TimerComponent } from '#app/components/races/timer/timer.component';
+import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SessionProvider } from '#app/providers/base/session/session';
+import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
+import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
-import { AnalyticsOddsHotTrend, ArrowKeys, OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
+import { AnalyticsOddsHotTrend, OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { OddsHotTrendHeaderComponent } from './header/odds-hot-trend-header.component';
+import { HistoryViewComponent } from './history/history-view.component';
 import { HistoryFilters } from './history-filters';
+import { HotTrendNoOddsComponent } from './notices/hot-trend-no-odds.component';
+import { NoConnectionComponent } from './notices/no-connection.component';
 import { ODDS_TABS } from './odds-tabs';
+import { OddsSettingsRefreshBtnComponent } from './refresh-button/odds-settings-refresh-btn.component';
 
 /** The odds of one race: every pool now, how they came, the night before, and the markets abroad. */
 @Component({
   selector: 'page-odds-hot-trend',
-  imports: [IonContent, IonHeader, OddsHotTrendHeaderComponent],
+  imports: [
+    HistoryViewComponent,
+    HotTrendNoOddsComponent,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    NgTemplateOutlet,
+    NoConnectionComponent,
+    OddsHotTrendHeaderComponent,
+    OddsSettingsRefreshBtnComponent,
+    RaceStepsComponent,
+    TimerComponent,
+  ],
   providers: [HistoryFilters],
   templateUrl: './odds-hot-trend.page.html',
   styleUrl: './odds-hot-trend.page.scss',
@@ -35,8 +56,8 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
   private readonly analytics = inject(AnalyticsProvider);
-  private readonly server = inject(WebSocketService);
-  private readonly favPopover = inject(FavPopover);
+  private readonly sync = inject(SyncDbManagerProvider);
+  private readonly markPopover = inject(MarkPopover);
 
   @ViewChild(OddsHotTrendHeaderComponent) private readonly oddsHotTrendHeader!: OddsHotTrendHeaderComponent;
 
@@ -53,7 +74,15 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected raceUpdated = false;
   protected currentTab: OddsHotTrendTabs = OddsHotTrendTabs.None;
   protected isForecastExpanded = false;
-  protected isConnected = true;
+  /** The night's odds: 0 win, 1 place, 2 quinella, 3 quinella place. */
+  protected currentToggle = 0;
+  /** The night's captures: 0 those of key times, 1 those of every hour. */
+  protected listingType = 0;
+  /** Grows when the user asks for the night's odds anew. */
+  protected nightRefreshes = 0;
+  protected isRefreshing = false;
+  /** The newest odds when the user closed the notice about the connection. */
+  protected seenUntil?: Date | null;
   /** The figure that the user asks about. */
   protected tapped?: OddsPopupRequest;
 
@@ -63,7 +92,8 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     shown.onBack(({ type, state }) => type === StackChildrenType.Category && this.changeTab(tabOf(state)));
     shown.on('db:updated', () => this.reload());
     shown.on('dividend:broadcastReceived', () => this.setRaceEnded());
-    shown.on('connectionService:change', () => this.lookAtConnection());
+    // Whoever has scrolled down must see that the odds stand still.
+    shown.follow(inject(WebSocketService).connectionStatusSubject, () => this.resetHeader(false));
     void this.filters.restore();
   }
 
@@ -76,8 +106,35 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     return this.raceCard?.RaceNum ?? 0;
   }
 
+  protected get raceTime(): string {
+    return this.raceCard?.RaceDateTime.slice(11, 16) ?? '';
+  }
+
+  /** The view on screen has nothing to show for the race, and it is known. */
+  protected showHotNoTrend(): boolean {
+    const { odds, raceNum } = this;
+    if (!this.raceUpdated || (odds.isLive && odds.isCatchingUp)) return false;
+    const totals = odds.betMoneys[raceNum - 1]?.slice(0, 4);
+    switch (this.currentTab) {
+      case OddsHotTrendTabs.immediateOdds:
+        return odds.racesOdds[raceNum - 1]?.oddW.length === 0;
+      case OddsHotTrendTabs.oddsHistory:
+        return !!totals && totals.reduce((sum, total) => sum + total, 0) <= 0;
+      default:
+        return false;
+    }
+  }
+
+  protected get isNoticeShown(): boolean {
+    const { odds } = this;
+    return !odds.isLive && this.seenUntil !== odds.updatedTime && !this.showHotNoTrend();
+  }
+
+  override canPageAutoHide(responsive: ResponsiveProvider): boolean {
+    return super.canPageAutoHide(responsive) && !this.isNoticeShown;
+  }
+
   ionViewWillEnter(): void {
-    this.lookAtConnection();
     const raceId = this.takeRace();
     // The device's own page of the day, unless a link names another one.
     this.raceDate = this.navParams.get<string>('raceDate') || this.raceDate || this.state.raceDate;
@@ -110,7 +167,6 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   }
 
   protected changeTab(tab: OddsHotTrendTabs): void {
-    this.lookAtConnection();
     this.tapped = undefined;
     this.currentTab = tab;
     this.isForecastExpanded = !!this.storage.get(Constants.STORAGE_KEY_ODDS_FORECAST_EXPANDED);
@@ -119,12 +175,23 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     if (screen) this.analytics.screenView(screen);
   }
 
-  /** The race before or after this one. The list goes round at its ends. */
-  protected arrowHandler(key: ArrowKeys): void {
-    const { raceList: races } = this;
-    const index = races.findIndex(({ RaceID }) => RaceID === this.selectedRaceId);
-    if (index < 0) return;
-    this.choose(races.at(key === ArrowKeys.Left ? index - 1 : (index + 1) % races.length)!);
+  /** Newer odds than those on screen, whatever the view shows. */
+  protected async refreshData(): Promise<void> {
+    const { odds, currentTab } = this;
+    if (currentTab === OddsHotTrendTabs.overnightTracking) return void this.nightRefreshes++;
+    if (this.isRefreshing) return;
+    this.isRefreshing = true;
+    try {
+      if (currentTab === OddsHotTrendTabs.overseasOdds) void this.sync.sync('refreshData');
+      await odds.refreshOddsChange('OddsHotTrendHeaderOnChange');
+      if (currentTab === OddsHotTrendTabs.oddsHistory)
+        await odds.getOddsSharpMovesByRace(this.selectedRaceId, this.raceNum);
+      this._events.publish('odds:updated');
+    } catch (error) {
+      console.warn('[OddsHotTrendPage.refreshData]', error);
+    } finally {
+      this.isRefreshing = false;
+    }
   }
 
   protected popup(request: OddsPopupRequest): void {
@@ -132,7 +199,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   }
 
   protected async showPopover({ horse }: HorseFavRequest): Promise<void> {
-    await this.favPopover.open(horse);
+    await this.markPopover.open(horse);
   }
 
   /** The races as they are now. The one on screen stays while the meeting has it. */
@@ -157,10 +224,6 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
 
   private tellEngine(): void {
     this.odds.setOddChangePage(this.currentTab, true, this.selectedRaceId, this.raceNum);
-  }
-
-  private lookAtConnection(): void {
-    this.isConnected = this.server.isConnected();
   }
 }
 

@@ -12,13 +12,12 @@ import {
 } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
-import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
 import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
 import { CategoryTabsComponent } from '#app/components/races/race-card-header/header-of-boxes-and-comparison.component';
 import { CategoryTabsResponsiveComponent } from '#app/components/races/race-card-header/header-of-rows.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
-import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
+import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
@@ -26,14 +25,7 @@ import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';
-import {
-  AnalyticsRaceCards,
-  ArrowKeys,
-  EventTopic,
-  type FooterShortcutKey,
-  HorseViewMode,
-  OrderByType,
-} from '#app/util/enums/index';
+import { AnalyticsRaceCards, EventTopic, HorseViewMode, OrderByType } from '#app/util/enums/index';
 import { RaceCardCache } from './race-card-cache';
 import { RaceLoadingMessage } from './race-loading-message';
 import { OddsInRows } from './odds-in-rows';
@@ -56,7 +48,6 @@ const ALL_RESULTS_FROM = 1728;
   selector: 'page-race-cards',
   imports: [
     AlertBoxesComponent,
-    ArrowsComponent,
     CategoryTabsComponent,
     CategoryTabsResponsiveComponent,
     IonContent,
@@ -68,9 +59,9 @@ const ALL_RESULTS_FROM = 1728;
     NgTemplateOutlet,
     RaceCardFabComponent,
     RaceComparisonComponent,
-    RaceDropdownMenuComponent,
     ReplaysAndPhotosComponent,
     BelowTheRunnersComponent,
+    RaceStepsComponent,
     RunnerListComponent,
     TranslatePipe,
   ],
@@ -98,16 +89,11 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   private readonly tabletSuggestion = inject(TabletSuggestion);
   private readonly storage = inject(CustomStorageProvider);
 
-  @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
   protected readonly HorseViewMode = HorseViewMode;
   protected readonly digits = /\d/g;
   protected readonly VIEW_MODES = VIEW_MODES;
-  /** The user can do without them. */
-  protected readonly hasArrows =
-    this.storage.get<Partial<Record<FooterShortcutKey, boolean>>>(Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS)
-      ?.IsDisplayRaceCardSwitchRaceBtn !== false;
 
   private wanted?: { odds: boolean; dbUpdated: boolean };
   private reloading?: Promise<void>;
@@ -164,11 +150,6 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     return this._responsiveProvider.isMobile();
   }
 
-  /** On its side, a phone needs the room for the runners. */
-  protected get hasFooter(): boolean {
-    return this.isMobile && !this._responsiveProvider.isFlat();
-  }
-
   protected get isResultOrder(): boolean {
     return this.state.selectedOrder === OrderByType.OrderBy_RaceResult;
   }
@@ -216,14 +197,6 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     // Where the race is named: half way down, its runners look like those of the former one.
     if (raceId !== this.state.selectedRaceId) this.resetHeader();
     if (await this.loader.open(raceId)) this.loader.readAhead();
-  }
-
-  /** The race before or after this one. The list goes round at its ends. */
-  arrowHandler(key: ArrowKeys): void {
-    const { races, selectedRaceId } = this.state;
-    const index = races.findIndex((race) => race.RaceID === selectedRaceId);
-    const { arrowKeys } = this;
-    this.choose(key === ArrowKeys.Left ? arrowKeys.prev(index, races) : arrowKeys.next(index, races));
   }
 
   sortRaceCard(order: OrderByType): void {

@@ -25,6 +25,8 @@ export class RepeatingJob {
   ) {}
 
   isStarted = false;
+  /** When the next pass begins, in milliseconds; nothing during one. */
+  dueAt?: number;
 
   start(): void {
     this.stop();
@@ -35,6 +37,7 @@ export class RepeatingJob {
   /** Work that is under way is not broken off. */
   stop(): void {
     this.isStarted = false;
+    this.dueAt = undefined;
     this.run++;
     this.sleep?.cancel();
   }
@@ -42,6 +45,7 @@ export class RepeatingJob {
   private async repeat(run: number): Promise<void> {
     await this.working;
     while (run === this.run) {
+      this.dueAt = undefined;
       this.working = this.work().then(
         () => {},
         // What ends the work may have stopped the job too.
@@ -52,7 +56,9 @@ export class RepeatingJob {
       await this.working;
       if (run !== this.run) return;
       let timer: ReturnType<typeof setTimeout> | undefined;
-      this.sleep = makeCancelableSleep(new Promise((wake) => (timer = setTimeout(wake, this.pause()))));
+      const pause = this.pause();
+      this.dueAt = Date.now() + pause;
+      this.sleep = makeCancelableSleep(new Promise((wake) => (timer = setTimeout(wake, pause))));
       await this.sleep;
       clearTimeout(timer);
     }

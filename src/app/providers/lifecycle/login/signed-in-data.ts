@@ -118,6 +118,7 @@ export class SignedInData {
     this.events.publish('clientDb:completed');
     this.setLoginStatus(LoginStatus.Completed);
     Constants.setIsLoggedIn(true);
+    void this.odds.applyOddSettings();
     this.updates.inUse();
   }
 

@@ -26,8 +26,11 @@ export class OddsChangeProvider extends OddsFeed {
   constructor() {
     super();
     this.events.subscribe('userSettings:changeLanguage', () => this.refreshHorseName('changeLanguage'));
-    this.events.subscribe('dataChanged:horse', () => this.refreshHorseFav());
-    this.events.subscribe('oddsSettings:update', () => this.loadOddSettings());
+    this.events.subscribe('dataChanged:horse', () => {
+      void this.refreshHorseFav();
+      // So the records of another device announce themselves, and limits may be among them.
+      void this.applyOddSettings();
+    });
     this.events.subscribe(BroadcastTopic.Final, () => this.events.publish('dividend:broadcastReceived'));
   }
 
@@ -144,6 +147,18 @@ export class OddsChangeProvider extends OddsFeed {
     for (const raceId of this.raceIds) void this.setRacesOdds(raceId);
   }
 
+  // the user's limits
+
+  /** Puts the stored limits to use: after a save, and whenever others may have come. Known odds are judged anew. */
+  async applyOddSettings(): Promise<void> {
+    if (!(await this.loadOddSettings())) return;
+    for (const [raceIdx, lists] of this.racesOddsKeyRecords.entries())
+      moves.judgeAgain(this, lists, this.raceIds[raceIdx]);
+    this.publish('oddsSettings:update');
+    this.publish('oddsChange:keyRecords');
+    await this.takeAllOddsAgain();
+  }
+
   // sharp moves
 
   getUserOddChange<T extends moves.Move>(oddChanges: readonly T[], poolType: number, raceId: number): T[] {
@@ -165,8 +180,16 @@ export class OddsChangeProvider extends OddsFeed {
   async getOddsSharpMoves(_isInitial = false): Promise<void> {
     await this.takeLastOdds();
   }
-  /** Refreshes the sharp moves on every "odds:updated" while the socket is not in use. */
-  oddsKeyRecordEvent = () => this.getOddsSharpMoves();
+
+  /**
+   * For a view of the sharp moves; it calls what it gets when it closes. Pushed or polled, new moves come with the odds.
+   * Over REST the last poll may be a minute old, so the first view to open has them fetched.
+   */
+  followSharpMoves(): () => void {
+    if (++this.sharpMoveViews === 1 && !this.socketService.isConnectedToWebSocket)
+      void this.getOddsSharpMoves(true);
+    return () => this.sharpMoveViews--;
+  }
 
   // overseas odds
 
@@ -242,12 +265,27 @@ export class OddsChangeProvider extends OddsFeed {
   }
   isBigChange = decoded.isBigChange;
 
-  private async loadOddSettings(): Promise<void> {
+  /** True when other limits than the former ones hold from now on. */
+  private async loadOddSettings(): Promise<boolean> {
     try {
-      this.takeOddSettings(await this.store.getOddSettings());
+      return this.takeOddSettings(await this.store.getOddSettings());
     } catch (error) {
       console.error('[OddsChangeProvider.loadOddSettings]', error);
+      return false;
     }
+  }
+
+  /** Moves that did not count under the former limits are known to the server alone, also those of races that are over. */
+  private async takeAllOddsAgain(): Promise<void> {
+    const raceIds = [...this.raceIds];
+    const replies = (await this.requestLastMinuteOddsInParallel(raceIds)) ?? [];
+    for (const [raceIdx, reply] of replies.entries()) {
+      if (!reply || this.raceIds[raceIdx] !== raceIds[raceIdx]) continue;
+      for (const list of Object.values(this.racesOddsKeyRecords[raceIdx]))
+        if (Array.isArray(list)) refill(list, []);
+      this.takeReply(reply);
+    }
+    this.tellScreens();
   }
 
   /** Those that the server has sent meanwhile are newer, and complete. */
@@ -261,6 +299,7 @@ export class OddsChangeProvider extends OddsFeed {
       refill(lists.odd, this.getOddsChangeKeyRecordsFromDB(ofRace, raceIdx).odd);
       moves.fillPoolLists(lists);
     });
+    this.publish('oddsChange:keyRecords');
   }
 }
 

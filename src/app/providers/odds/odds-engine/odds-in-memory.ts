@@ -130,12 +130,12 @@ export class OddsState extends AlertSettings {
   /** Race of the odds view on screen. */
   raceId = -1;
   isOddsHistPopoverOn = false;
-  oddsKeyRaceSubscribed = false;
+  /** Views of the sharp moves that are open. */
+  protected sharpMoveViews = 0;
   oddsList: unknown[] = [[], [], [], [], []];
   overnightOddsHeaderDatasW: unknown[] = [];
   overnightOddsHeaderDatasP: unknown[] = [];
   timeInterval = 0;
-  oddsChangeFiltered: LastOdds[] = [];
 }
 
 /** Fills a list anew without exchanging it. */

@@ -40,15 +40,23 @@ export class AlertSettings {
   /** The set in use where no race decides it: 0 near the race, 1 before. */
   settingsMore2Hr: 0 | 1 = 0;
 
-  /** Takes the stored rows, one for each set: `Type` 0 is the race day, 1 the night before. */
-  takeOddSettings(rows: readonly Partial<OddSettings>[]): void {
+  /**
+   * Takes the stored rows, one for each set: `Type` 0 is the race day, 1 the night before. True when they bring other
+   * limits than those in use.
+   */
+  takeOddSettings(rows: readonly Partial<OddSettings>[]): boolean {
+    let isNew = false;
     for (const row of rows) {
       const set = Number(row.Type) === 1 ? '24' : '';
-      for (const name of Object.keys(COLUMNS) as Threshold[])
-        this[`${name}${set}`] = Number(row[COLUMNS[name]]) || 0;
-      // The user enters a drop as a positive percentage.
-      this[`oddSettingDownLastMin${set}`] = -Math.abs(this[`oddSettingDownLastMin${set}`]);
+      for (const name of Object.keys(COLUMNS) as Threshold[]) {
+        const stored = Number(row[COLUMNS[name]]) || 0;
+        // The user enters a drop as a positive percentage.
+        const limit = name === 'oddSettingDownLastMin' ? 0 - Math.abs(stored) : stored;
+        isNew ||= this[`${name}${set}`] !== limit;
+        this[`${name}${set}`] = limit;
+      }
     }
+    return isNew;
   }
 
   /** The 24-hour set for a type that counts as true, else the other one. */

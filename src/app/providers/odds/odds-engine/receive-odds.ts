@@ -50,6 +50,16 @@ export abstract class OddsFeed extends OddsState {
     });
   }
 
+  /** New odds reach the device. */
+  get isLive(): boolean {
+    return !this.socketService.isOffline.value && this.socketService.isConnected();
+  }
+
+  /** The whole odds are on their way: a race without any may still get some. */
+  get isCatchingUp(): boolean {
+    return this.waiting !== null;
+  }
+
   /** Asking again changes nothing: each frame is applied once. */
   subscribeOddsEvent(_cmd?: string): void {
     this.unSubscribeOddsEvent();

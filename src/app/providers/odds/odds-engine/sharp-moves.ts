@@ -2,7 +2,9 @@ import { type SharpMovesFrame } from '#protocol/odds-frames';
 import { type LastOdds } from '#app/model/last-odds';
 import { type SharpMoveRow } from '#app/providers/data/racing-data/queries/odds-storage';
 import { createDateFromString } from '#app/util/helpers/dates';
+import { OddsChangeType } from '#app/util/enums/odds';
 import { toRaceDate } from '#app/util/helpers/clock';
+import { classOfMove } from './odds-thresholds';
 import { type DecodedSharpMove, decodeSharpMove } from './decoded-odds';
 import { formatOdds } from './display-odds';
 import { type OddsState, POOL_LISTS, type RaceSharpMoves, refill } from './odds-in-memory';
@@ -100,6 +102,23 @@ export function applySharpMoves(state: OddsState, frame: SharpMovesFrame): boole
   return hasNew;
 }
 
+/** Keeps of a race's known moves what passes the limits now in use, in the colours that they give. */
+export function judgeAgain(state: OddsState, lists: RaceSharpMoves, raceId: number): void {
+  const setOf = (move: LastOdds) => settingsFor(state, raceId, move.time);
+  refill(
+    lists.odd,
+    lists.odd.filter((move) => passes(state, move, move.poolType, setOf(move))),
+  );
+  for (const move of lists.odd) {
+    // The racing authority's word, whatever the limits are.
+    if (move.colour === OddsChangeType.Hot) continue;
+    const limits = state.getUserOddSettings(move.poolType, setOf(move));
+    move.colour = classOfMove(limits, move.oddChange, move.odd, move.betMoney, true);
+    move.oddChangeType = move.colour;
+  }
+  fillPoolLists(lists);
+}
+
 /** A race's lists from its stored rows. */
 export function getOddsChangeKeyRecordsFromDB(
   state: OddsState,
@@ -166,7 +185,7 @@ function finishLists(lists: RaceSharpMoves): void {
   fillPoolLists(lists);
 }
 
-function passes(state: OddsState, move: Move, poolType: number, set: 0 | 1): boolean {
+function passes(state: OddsState, move: Omit<Move, 'horse'>, poolType: number, set: 0 | 1): boolean {
   const limits = state.getUserOddSettings(poolType, set);
   if (limits.maxDividend > 0 && move.odd > limits.maxDividend * 10) return false;
   if (move.oddChange > 0 && move.oddChange < limits.oddSettingUpLastMin) return false;

@@ -49,6 +49,11 @@ export abstract class OddsOverRest extends RaceCardState {
     return this.updateOddsInterval.isStarted;
   }
 
+  /** While no socket brings the odds: when they are fetched next, in milliseconds; 0 while they are. */
+  get nextOddsTime(): number | null {
+    return this.server.isConnectedToWebSocket ? null : (this.updateOddsInterval.dueAt ?? 0);
+  }
+
   startUpdateOddsJob(): void {
     this.reactions.forEach(([topic, react]) => this.events.subscribe(topic, react));
     // The old meeting stays on screen: it must not get the odds of the new one.

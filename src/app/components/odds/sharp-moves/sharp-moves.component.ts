@@ -1,0 +1,78 @@
+import { Component, inject, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type LastOdds } from '#app/model/last-odds';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { Constants } from '#app/util/constants';
+import { PoolType, PoolTypeShort } from '#app/util/enums/odds';
+import { Util } from '#app/util/util';
+
+/** Sharp moves line by line: when, who, from which odds to which, what the odds are now, and the money behind it. */
+@Component({
+  selector: 'sharp-moves',
+  imports: [TranslatePipe],
+  templateUrl: './sharp-moves.component.html',
+  styleUrl: './sharp-moves.component.scss',
+})
+export class SharpMovesComponent implements OnChanges {
+  private readonly odds = inject(OddsChangeProvider);
+
+  @Input({ required: true }) moves: readonly LastOdds[] = [];
+  /** From 1. */
+  @Input({ required: true }) raceNum = 0;
+  /** Where moves of several pools stand together. */
+  @Input() showsPool = false;
+  /** Stands in place of the moves when there are none: a translation key. */
+  @Input() empty = 'oddsWarning';
+
+  /** As the moves write it. */
+  protected raceDay = '';
+
+  ngOnChanges(): void {
+    const [, month, day] = this.odds.raceDate.slice(0, 10).split('-').map(Number);
+    this.raceDay = `${day}/${month}`;
+  }
+
+  protected poolOf({ poolType }: LastOdds): string {
+    return (Constants.isEnglish() ? PoolTypeShort : PoolType)[poolType] ?? '';
+  }
+
+  protected markOf({ colour }: LastOdds): string {
+    return Util.oddsMoveMarkOf(colour);
+  }
+
+  /** The odds have halved: nobody should miss it. */
+  protected isStrong({ oddChange }: LastOdds): boolean {
+    return oddChange <= -50;
+  }
+
+  /** The colour that the user has given to the runner. */
+  protected tintOf(horseNum: string | undefined): string {
+    const runner = this.odds.raceHorseNames[this.raceNum - 1]?.[Number(horseNum) - 1];
+    return Util.getFavouriteType({ Type: runner?.FavType, Color: runner?.favColor }) ?? '';
+  }
+
+  /** The present odds of the same runner or pair in the same pool; empty when there are none. */
+  protected currentOdds({ poolType, horseNum1, horseNum2 }: LastOdds): string {
+    const race = this.odds.racesOdds[this.raceNum - 1];
+    const [one, other] = [Number(horseNum1), Number(horseNum2)];
+    const pair = () => Util.getQpIdx(one, other, race.oddW.length);
+    switch (race && poolType) {
+      case PoolType.Dividend_Win:
+        return race.oddW[one - 1]?.oddFormatted ?? '';
+      case PoolType.Dividend_Place:
+        return race.oddP[one - 1]?.oddFormatted ?? '';
+      case PoolType.Dividend_Quinella:
+        return race.oddQ[pair()]?.oddFormatted ?? '';
+      case PoolType.Dividend_QuinellaPlace:
+        return race.oddQP[pair()]?.oddFormatted ?? '';
+      default:
+        return '';
+    }
+  }
+
+  protected moneyOf({ displayBetMoney, displayBetMoneyNumber = 0 }: LastOdds): string {
+    return Constants.isEnglish()
+      ? String(Util.inMoneyOfLanguage(displayBetMoneyNumber))
+      : (displayBetMoney ?? '');
+  }
+}

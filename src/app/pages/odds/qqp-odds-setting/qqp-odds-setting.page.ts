@@ -1,0 +1,36 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader } from '@ionic/angular';
+import { BasePage } from '#app/baseClasses/base.page';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { QqpOddsSettingHeaderComponent } from './qqp-odds-setting-header.component';
+import { QqpdOddsSettingLatestComponent } from './qqpd-odds-setting-latest.component';
+
+/**
+ * When the user wants to hear of odds, as a dialog. "selectedSettingsOddsType" tells which set it opens on: 0 for the
+ * race day, 1 for the night before. After a save it closes with `{ evt: true }`.
+ */
+@Component({
+  selector: 'page-qqp-odds-setting',
+  imports: [IonContent, IonHeader, QqpOddsSettingHeaderComponent, QqpdOddsSettingLatestComponent],
+  template: `
+    <ion-header>
+      <qqp-odds-setting-header [selectedTab]="currentTab" (changeTabEvent)="currentTab = $event" />
+    </ion-header>
+    <ion-content>
+      <qqpd-odds-setting-latest
+        [currentTab]="currentTab"
+        (saveSettings)="close({ evt: true })"
+        (cancelled)="close()"
+      />
+    </ion-content>
+  `,
+})
+export class QqpOddsSettingPage extends BasePage {
+  private readonly navModalCtrl = inject(NavModalController);
+
+  protected currentTab = this.navParams.get<number>('selectedSettingsOddsType') ? 1 : 0;
+
+  protected close(result?: { evt: true }): void {
+    void this.navModalCtrl.dismiss(result);
+  }
+}
