@@ -74,7 +74,7 @@ export const ODDS = {
     IsKeyCapture INTEGER
     Horse TEXT
     OddValue INTEGER
-    BetMoney INTEGER
+    BetMoney INTEGER                -- so far, in thousands of dollars
     `,
     { indexes: ['RaceID, PoolType, CaptureTime'] },
   ),

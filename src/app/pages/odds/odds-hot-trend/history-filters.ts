@@ -41,10 +41,15 @@ export class HistoryFilters {
   /** Something was changed on this visit of the page. */
   hasUpdatedSharpConfig = false;
 
-  /** On a phone one pool shows, or all of them: 0. */
+  get poolCount(): number {
+    return this.currentCheckbox.filter(Boolean).length;
+  }
+
+  /** A phone offers one pool, or all of them: 0. -1 for others, which were chosen on a tablet. */
   get selectedPoolType(): number {
-    const { currentCheckbox } = this;
-    return currentCheckbox.filter(Boolean).length === 1 ? currentCheckbox.indexOf(true) + 1 : 0;
+    const { currentCheckbox: flags, poolCount } = this;
+    if (poolCount === 1) return flags.indexOf(true) + 1;
+    return poolCount === flags.length ? 0 : -1;
   }
 
   /** What was chosen since the app started; else what another device, or an earlier day, has left. */

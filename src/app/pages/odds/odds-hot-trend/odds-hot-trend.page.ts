@@ -28,6 +28,7 @@ import { HotTrendNoOddsComponent } from './notices/hot-trend-no-odds.component';
 import { NoConnectionComponent } from './notices/no-connection.component';
 import { ODDS_TABS } from './odds-tabs';
 import { OddsSettingsRefreshBtnComponent } from './refresh-button/odds-settings-refresh-btn.component';
+import { OvernightOddsComponent } from './overnight/overnight-odds.component';
 
 /** The odds of one race: every pool now, how they came, the night before, and the markets abroad. */
 @Component({
@@ -42,6 +43,7 @@ import { OddsSettingsRefreshBtnComponent } from './refresh-button/odds-settings-
     NoConnectionComponent,
     OddsHotTrendHeaderComponent,
     OddsSettingsRefreshBtnComponent,
+    OvernightOddsComponent,
     RaceStepsComponent,
     TimerComponent,
   ],

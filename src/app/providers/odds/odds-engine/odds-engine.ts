@@ -12,6 +12,7 @@ import { OddsFeed } from './receive-odds';
 import { type RaceOverseasOdds, refill } from './odds-in-memory';
 import * as overseas from './overseas-odds';
 import * as moves from './sharp-moves';
+import { type OvernightOdds, readOvernightOdds } from './overnight-odds';
 import { restoreRacesOdds } from './restore-odds';
 
 /** The arguments after the engine's state, which every topic function takes first. */
@@ -221,6 +222,16 @@ export class OddsChangeProvider extends OddsFeed {
       await this.takeOdds('WS_CODE_GET_OVERSEAS_SCORE', { raceTime });
     }
     this.publish('oddsChange:overseasOdds');
+  }
+
+  // overnight odds
+
+  /** Reads the captures of a race into `oddsList`. What another race had there is gone at once. */
+  async loadOvernightOdds(raceId: number): Promise<OvernightOdds> {
+    if (this.oddsList.raceId !== raceId) this.oddsList = { raceId, captures: [] };
+    const night = await readOvernightOdds(this.store, raceId);
+    if (this.oddsList.raceId === raceId) this.oddsList = night;
+    return night;
   }
 
   // refresh

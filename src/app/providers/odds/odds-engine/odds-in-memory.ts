@@ -5,6 +5,7 @@ import { type OddChange } from '#app/model/odd-change';
 import { type LoginStatus, LoginStatus as LoginStatuses } from '#app/util/enums/device';
 import { OddsHotTrendTabs, PoolType } from '#app/util/enums/odds';
 import { AlertSettings } from './odds-thresholds';
+import { type OvernightOdds } from './overnight-odds';
 
 export interface MeetingRace {
   RaceID: number;
@@ -132,10 +133,8 @@ export class OddsState extends AlertSettings {
   isOddsHistPopoverOn = false;
   /** Views of the sharp moves that are open. */
   protected sharpMoveViews = 0;
-  oddsList: unknown[] = [[], [], [], [], []];
-  overnightOddsHeaderDatasW: unknown[] = [];
-  overnightOddsHeaderDatasP: unknown[] = [];
-  timeInterval = 0;
+  /** The night before the race that the overnight views show. */
+  oddsList: OvernightOdds = { raceId: -1, captures: [] };
 }
 
 /** Fills a list anew without exchanging it. */

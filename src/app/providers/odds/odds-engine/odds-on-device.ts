@@ -1,5 +1,10 @@
 import { Injectable } from '@angular/core';
-import { type OverseasRunner, type OverseasScore } from '#app/providers/data/racing-data/queries/odds';
+import {
+  type CapturedOdds,
+  type OverseasRunner,
+  type OverseasScore,
+  type PoolBetMoney,
+} from '#app/providers/data/racing-data/queries/odds';
 import {
   type LastOddsRow,
   type OverseasSnapshot,
@@ -33,6 +38,11 @@ export abstract class OddsStore {
     betMoneys: number[][],
     raceNum: number,
   ): Promise<void>;
+  abstract getOvernightOdds(raceId: number): Promise<CapturedOdds[]>;
+  abstract getPreRacePoolBetMoneyPerTimeStamp(
+    raceId: number,
+    ...listingAndTimes: [number, string, string]
+  ): Promise<PoolBetMoney[]>;
   abstract getOverseasOddsRacerInfo(raceId: number): Promise<OverseasRunner[]>;
   abstract getLatestOverseasScores(raceDate: string, raceId?: number | null): Promise<OverseasScore[]>;
   abstract saveOverseasOdds(snapshots: OverseasSnapshot[]): Promise<unknown>;
@@ -45,6 +55,8 @@ class NoOddsStore extends OddsStore {
   getOddSettings = none;
   getLastOdd = none;
   getOddHist = none;
+  getOvernightOdds = none;
+  getPreRacePoolBetMoneyPerTimeStamp = none;
   getOverseasOddsRacerInfo = none;
   getLatestOverseasScores = none;
   getRaceDetailsByRaceID = async () => null;

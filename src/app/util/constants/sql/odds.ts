@@ -16,6 +16,11 @@ export const SQL_OVERSEAS_ODDS_INSERT = 'INSERT INTO OverseasOdds VALUES (?, ?, 
 /** Goes before groups of six values each. */
 export const SQL_OVERSEAS_ODDS_MULTIPLE_INSERT = 'INSERT INTO OverseasOdds VALUES ';
 
+/** Win and place. Binds the race. */
+export const SQL_OVERNIGHT_ODDS = `
+  SELECT CaptureTime, IsKeyCapture, PoolType, CAST(Horse AS INTEGER) AS HorseNum, OddValue, BetMoney
+  FROM OvernightOdds WHERE RaceID = ? AND PoolType IN (1, 2) ORDER BY CaptureTime DESC`;
+
 /** Pairs of the night before, with the numbers apart. */
 export const PAIR_ODDS = `
   SELECT CaptureTime, CAST(Horse AS INTEGER) AS Horse1, CAST(substr(Horse, instr(Horse, '-') + 1) AS INTEGER) AS Horse2,

@@ -4,33 +4,46 @@ import { type RaceChangeParam } from '#app/components/frame/main-header/header-h
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { Constants } from '#app/util/constants';
 import { OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
 import { ODDS_TABS } from '../odds-tabs';
+import { HistoryBarComponent } from './history-bar.component';
+import { OvernightBarComponent } from './overnight-bar.component';
 
 /** Above the odds: the races, the views, and what the view on screen can be asked for. */
 @Component({
   selector: 'odds-hot-trend-header',
-  imports: [MainHeaderComponent, TranslatePipe],
+  imports: [HistoryBarComponent, MainHeaderComponent, OvernightBarComponent, TranslatePipe],
   templateUrl: './odds-hot-trend-header.component.html',
   styleUrl: './odds-hot-trend-header.component.scss',
 })
 export class OddsHotTrendHeaderComponent {
   private readonly navParams = inject(CustomNavParamService);
   private readonly session = inject(SessionProvider);
+  protected readonly odds = inject(OddsChangeProvider);
 
   @ViewChild(MainHeaderComponent, { static: true }) readonly mainHeader!: MainHeaderComponent;
 
   @Input({ required: true }) raceDate = '';
   @Input({ required: true }) selectedRaceId = -1;
   @Input({ required: true }) selectedTab: OddsHotTrendTabs = OddsHotTrendTabs.None;
+  /** From 1. */
+  @Input({ required: true }) raceNum = 0;
+  /** The night's odds: 0 win, 1 place, 2 quinella, 3 quinella place. */
+  @Input({ required: true }) currentToggle = 0;
+  @Input({ required: true }) listingType = 0;
   @Input() isChangingRace = false;
 
   @Output() readonly setIsChangingRace = new EventEmitter<boolean>();
   @Output() readonly raceChanged = new EventEmitter<RaceChangeParam>();
   @Output() readonly changeTabEvent = new EventEmitter<OddsHotTrendTabs>();
 
+  @Output() readonly changeToggleEvent = new EventEmitter<number>();
+  @Output() readonly listingTypeChange = new EventEmitter<number>();
+
   protected readonly ODDS_TABS = ODDS_TABS;
+  protected readonly OddsHotTrendTabs = OddsHotTrendTabs;
 
   /** The user's tap on a view. Back finds its way to the one before. */
   changeTab(tab: OddsHotTrendTabs): void {

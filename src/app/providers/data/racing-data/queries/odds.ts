@@ -13,6 +13,7 @@ import { getHorsesList, type Runner } from './races';
 /** Odds of the night before a race, and rankings from abroad. */
 export const odds = (db: Db) => ({
   ...bind(db, {
+    getOvernightOdds,
     getOvernightQuinellaOddsTable,
     getHotTrendQQPOdd,
     getPreRacePoolBetMoneyPerTimeStamp,
@@ -26,6 +27,24 @@ export const odds = (db: Db) => ({
   convertHorseHexToDec,
   getWinningOddsColour: Util.getWinningOddsColour,
 });
+
+/** A runner's odds in the win or the place pool, as they were captured in the hours before the race. */
+export interface CapturedOdds {
+  CaptureTime: string;
+  /** 1 at the times that count, also those of the short listing. */
+  IsKeyCapture: number;
+  PoolType: number;
+  HorseNum: number;
+  /** Tenths. */
+  OddValue: number;
+  /** On this runner so far, in thousands of dollars. */
+  BetMoney: number;
+}
+
+/** The newest capture first. */
+export function getOvernightOdds(sql: Sql, raceId: number): Promise<CapturedOdds[]> {
+  return getRows(sql, Constants.SQL_OVERNIGHT_ODDS, [raceId]);
+}
 
 /** The odds of a pair at one capture. */
 export interface PairOdds {

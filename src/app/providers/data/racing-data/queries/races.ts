@@ -3,6 +3,7 @@ import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { OF_DAY } from '#app/util/constants/sql/race-days';
 import { RaceDistance } from '#app/util/enums/course';
+import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { getHorsePreferences } from '#app/providers/data/user-data/queries/horse-preferences';
@@ -154,7 +155,7 @@ export interface Runner extends EnteredHorse {
   JockeyFirstPlaceCount: number;
   TrainerFirstPlaceCount: number;
   /** The user's mark, once someone has put it here. */
-  FavType?: number;
+  FavType?: HORSE_FAV_TYPE;
   favColor?: number;
 }
 

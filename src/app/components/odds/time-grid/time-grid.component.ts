@@ -1,0 +1,169 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  type AfterViewInit,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  ContentChild,
+  type DoCheck,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  NgZone,
+  type OnChanges,
+  type OnDestroy,
+  Output,
+  type SimpleChanges,
+  type TemplateRef,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Util } from '#app/util/util';
+import { type ColumnWindow, columnWindow } from './column-window';
+import {
+  type TimeCell,
+  type TimeCellTap,
+  type TimeColumn,
+  type TimedRunner,
+  type TimeRow,
+} from './time-table';
+
+/** Narrower than any column ever is, so that the first drawing fills the window without measuring it. */
+const LEAST_COLUMN = 44;
+const MEDALS = 4;
+const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> = {
+  ArrowUp: [-1, 0],
+  ArrowDown: [1, 0],
+  ArrowLeft: [0, -1],
+  ArrowRight: [0, 1],
+};
+
+/**
+ * What the runners of a race had from moment to moment. Who it is about stays at the side, the moments at the top,
+ * and the rest scrolls under them both:
+ *
+ *     <time-grid [columns]="captures" [rows]="runners" corner="beforeStart" (cellTap)="explain($event)">
+ *       <ng-template #sideHead>…</ng-template>
+ *       <ng-template #side let-row>…</ng-template>
+ *     </time-grid>
+ *
+ * The templates are optional: further cells of the side, `--side-more` wide. Only the columns in sight are drawn.
+ */
+@Component({
+  selector: 'time-grid',
+  imports: [NgTemplateOutlet, TranslatePipe],
+  templateUrl: './time-grid.component.html',
+  styleUrl: './time-grid.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    role: 'grid',
+    tabindex: '0',
+    '[class.ended]': 'isRaceEnded',
+    '[style.--columns]': 'columns.length',
+    '[attr.aria-colcount]': 'columns.length + 1',
+    '(click)': 'tap($event)',
+    '(keydown)': 'step($event)',
+  },
+})
+export class TimeGridComponent<C extends TimeCell = TimeCell>
+  implements OnChanges, DoCheck, AfterViewInit, OnDestroy
+{
+  /** In the order on screen: the newest beside the names. */
+  @Input({ required: true }) columns: readonly TimeColumn[] = [];
+  /** A new list with each change; only the marks of the user are followed on the runners themselves. */
+  @Input({ required: true }) rows: readonly TimeRow<C>[] = [];
+  /** Key of what the times count. */
+  @Input() corner = '';
+  /** The first four have their medals. */
+  @Input() isRaceEnded = false;
+
+  @Output() readonly cellTap = new EventEmitter<TimeCellTap<C>>();
+  @Output() readonly runnerTap = new EventEmitter<TimedRunner>();
+
+  @ContentChild('sideHead') protected readonly sideHead?: TemplateRef<unknown>;
+  @ContentChild('side') protected readonly side?: TemplateRef<{ $implicit: TimeRow<C>; index: number }>;
+
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly zone = inject(NgZone);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected drawn: ColumnWindow = { first: 0, end: 0 };
+  protected shown: readonly TimeColumn[] = [];
+  /** Number of the runner whose figure was tapped last. */
+  protected highlight?: number;
+  private marks = '';
+
+  ngOnChanges({ columns }: SimpleChanges): void {
+    if (columns)
+      this.draw(columnWindow(this.host.scrollLeft, window.innerWidth, LEAST_COLUMN, this.columns.length));
+  }
+
+  /** The records of the runners are shared, and a mark changes on them without notice. */
+  ngDoCheck(): void {
+    const marks = this.rows.map(({ runner }) => tintOf(runner)).join();
+    if (marks !== this.marks) this.changes.markForCheck();
+    this.marks = marks;
+  }
+
+  ngAfterViewInit(): void {
+    this.zone.runOutsideAngular(() => this.host.addEventListener('scroll', this.follow, { passive: true }));
+  }
+
+  ngOnDestroy(): void {
+    this.host.removeEventListener('scroll', this.follow);
+  }
+
+  protected readonly tintOf = tintOf;
+
+  protected medalOf({ FinishPlace }: TimedRunner): string {
+    const hasMedal = this.isRaceEnded && !!FinishPlace && FinishPlace >= 1 && FinishPlace <= MEDALS;
+    return hasMedal ? `./assets/imgs/ico-medals-small-${FinishPlace}.svg` : '';
+  }
+
+  protected tap({ target }: Event): void {
+    const cell = (target as Element).closest<HTMLElement>('.cell');
+    if (!cell) return;
+    const [row, column] = this.placeOf(cell);
+    this.highlight = row.runner.HorseNum;
+    this.cellTap.emit({ row, column, cell: row.cells.get(column.time), target: cell });
+  }
+
+  /** Arrow keys go into the grid and from cell to cell, Enter asks about one. */
+  protected step(event: KeyboardEvent): void {
+    const cell = (event.target as Element).closest<HTMLElement>('.cell');
+    const step = STEPS[event.key];
+    const isOutside = event.target !== this.host && !cell;
+    if (isOutside || !(step || event.key === 'Enter')) return;
+    event.preventDefault();
+    if (!step) return this.tap(event);
+    const lines = [...this.host.querySelectorAll('.row')];
+    const line = cell ? lines.indexOf(cell.closest('.row')!) + step[0] : 0;
+    const column = cell ? Number(cell.dataset['column']) + step[1] : 0;
+    lines[line]?.querySelector<HTMLElement>(`[data-column="${column}"]`)?.focus();
+  }
+
+  private placeOf(cell: HTMLElement): [TimeRow<C>, TimeColumn] {
+    const line = cell.closest<HTMLElement>('.row')!;
+    return [this.rows[Number(line.dataset['row'])]!, this.columns[Number(cell.dataset['column'])]!];
+  }
+
+  /** Outside Angular's zone: a scroll concerns nothing but this grid. */
+  private readonly follow = (): void => {
+    const { scrollLeft, clientWidth } = this.host;
+    const width = this.host.querySelector<HTMLElement>('.time')?.offsetWidth ?? LEAST_COLUMN;
+    const next = columnWindow(scrollLeft, clientWidth, width, this.columns.length);
+    if (next.first === this.drawn.first && next.end === this.drawn.end) return;
+    this.draw(next);
+    this.changes.detectChanges();
+  };
+
+  private draw(columns: ColumnWindow): void {
+    this.drawn = columns;
+    this.shown = this.columns.slice(columns.first, columns.end);
+    this.host.style.setProperty('--before', String(columns.first));
+  }
+}
+
+function tintOf({ FavType, favColor }: TimedRunner): string {
+  return Util.getFavouriteType({ Type: FavType, Color: favColor }) ?? '';
+}

@@ -1,0 +1,86 @@
+import { Component, type DoCheck, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { TimeGridComponent } from '#app/components/odds/time-grid/time-grid.component';
+import {
+  type TimeCellTap,
+  type TimeColumn,
+  type TimedRunner,
+  type TimeRow,
+} from '#app/components/odds/time-grid/time-table';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
+import { OddsPopoverType } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { listedCaptures, type OvernightCell, overnightRows } from './overnight-table';
+
+/** The win or the place odds of the night, from capture to capture. */
+@Component({
+  selector: 'overnight-odds-win-place',
+  imports: [TimeGridComponent],
+  template: `
+    <time-grid
+      corner="timeBeforeRace"
+      [columns]="columns"
+      [rows]="rows"
+      [isRaceEnded]="isRaceEnded"
+      (cellTap)="oddsChangeClick($event)"
+      (runnerTap)="popover.emit({ horse: $event })"
+    />
+  `,
+})
+export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
+  private readonly odds = inject(OddsChangeProvider);
+  private readonly translate = inject(TranslateService);
+
+  /** The newest first. */
+  @Input({ required: true }) captures: readonly Capture[] = [];
+  @Input({ required: true }) raceNum = 0;
+  @Input({ required: true }) raceDateTime = '';
+  /** 0 key times, 1 the last 24 hours. */
+  @Input() listingType = 0;
+  /** 0 win, else place. */
+  @Input() currentToggle = 0;
+  @Input() isRaceEnded = false;
+
+  @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
+  @Output() readonly popover = new EventEmitter<HorseFavRequest>();
+
+  protected columns: TimeColumn[] = [];
+  protected rows: TimeRow<OvernightCell>[] = [];
+  private runners: TimedRunner[] = [];
+
+  ngOnChanges(): void {
+    this.build();
+  }
+
+  /** The engine reads its runners anew after a change of language, and once there is a result. */
+  ngDoCheck(): void {
+    const runners = this.odds.raceHorseNames[this.raceNum - 1] ?? [];
+    if (runners.length !== this.runners.length || runners.some((runner, i) => runner !== this.runners[i]))
+      this.build();
+  }
+
+  protected oddsChangeClick({ cell, target }: TimeCellTap<OvernightCell>): void {
+    if (Number(cell?.OddValue) > 0)
+      this.showPopup.emit({ target, type: OddsPopoverType.Overnight, odds: { ...cell! } });
+  }
+
+  private build(): void {
+    const { odds } = this;
+    const pool = this.currentToggle === 0 ? 1 : 2;
+    this.runners = [...(odds.raceHorseNames[this.raceNum - 1] ?? [])];
+    const captures = listedCaptures(this.captures, this.listingType);
+    this.columns = captures.map(({ time }) => this.columnOf(time));
+    this.rows = overnightRows(captures, this.runners, pool, odds.getUserOddSettings(pool, 1));
+  }
+
+  private columnOf(time: string): TimeColumn {
+    const captured = Util.createDateFromString(time);
+    const left = Util.getTimeDiffFromDate(captured, Util.createDateFromString(this.raceDateTime))!;
+    const before = left.hours
+      ? this.translate.instant('hoursBeforeRaceWithStyle', { hours: left.hours })
+      : this.translate.instant('minsBeforeRaceWithStyle', { mins: left.minutes });
+    return { time, before, clock: time.slice(11, 16) };
+  }
+}
