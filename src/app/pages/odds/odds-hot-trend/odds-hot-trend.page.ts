@@ -26,6 +26,7 @@ import { HistoryViewComponent } from './history/history-view.component';
 import { HistoryFilters } from './history-filters';
 import { HotTrendNoOddsComponent } from './notices/hot-trend-no-odds.component';
 import { NoConnectionComponent } from './notices/no-connection.component';
+import { HotTrendQqpOddsComponent } from './latest/hot-trend-qqp-odds.component';
 import { ODDS_TABS } from './odds-tabs';
 import { OddsSettingsRefreshBtnComponent } from './refresh-button/odds-settings-refresh-btn.component';
 import { OvernightOddsComponent } from './overnight/overnight-odds.component';
@@ -36,6 +37,7 @@ import { OvernightOddsComponent } from './overnight/overnight-odds.component';
   imports: [
     HistoryViewComponent,
     HotTrendNoOddsComponent,
+    HotTrendQqpOddsComponent,
     IonContent,
     IonFooter,
     IonHeader,

@@ -1,0 +1,149 @@
+import {
+  ChangeDetectorRef,
+  Directive,
+  EventEmitter,
+  inject,
+  Input,
+  type OnChanges,
+  Output,
+} from '@angular/core';
+import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { Util } from '#app/util/util';
+import { type Band, bandsOf, genTable, type Pair, type PairTable } from './fold-pairs';
+
+/** One value in a cell: its text, and the style class of its move. */
+export interface Figure {
+  text: string;
+  mark: string;
+}
+
+interface Cell extends Pair {
+  readonly isFolded: boolean;
+  figures: readonly Figure[];
+  /** Read out. */
+  label: string;
+}
+
+const HIDDEN = 'favourite-hide';
+/** Rows down and columns to the right. */
+const STEPS: Readonly<Record<string, readonly [number, number]>> = {
+  ArrowUp: [-1, 0],
+  ArrowDown: [1, 0],
+  ArrowLeft: [0, -1],
+  ArrowRight: [0, 1],
+};
+
+/**
+ * The odds of every pair of runners. The cells stay while odds move and when the race changes: only what differs is
+ * drawn anew. The tab key reaches one of them, the arrows lead on from there.
+ */
+@Directive({ host: { '(click)': 'tap($event)', '(keydown)': 'press($event)' } })
+export abstract class PairGrid implements OnChanges {
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly odds = inject(OddsChangeProvider);
+
+  /** Names the pool. */
+  @Input({ required: true }) tableHeaderKey = '';
+  /** From 1. The race's runners carry the user's marks. */
+  @Input({ required: true }) raceNum = 0;
+  @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
+
+  protected table: PairTable = genTable(0);
+  protected cells: Cell[][] = [];
+  protected bands: (Band & { look: string })[] = [];
+  /** Style classes of the runners' numbers, by number. */
+  protected looks: string[] = [];
+  /** The one that the tab key reaches. */
+  protected current?: Cell;
+
+  constructor() {
+    whileShown().on('odds:updated', () => {
+      this.draw();
+      this.changes.markForCheck();
+    });
+  }
+
+  ngOnChanges(): void {
+    this.draw();
+  }
+
+  /** Takes the odds as they are now. Returns how many runners there are. */
+  protected abstract read(): number;
+  /** One, or two below each other. */
+  protected abstract figuresOf(pair: Pair): readonly Figure[];
+  /** What a tap asks for; nothing for a pair that is not on offer. */
+  protected abstract requestOf(pair: Pair, target: Element): OddsPopupRequest | null;
+
+  protected tap({ target }: Event): void {
+    const element = (target as Element).closest<HTMLElement>('[role=gridcell]');
+    const cell = element && this.cells.flat()[elementsAround(element).indexOf(element)];
+    if (!cell) return;
+    this.current = cell;
+    const request = this.requestOf(cell, element);
+    if (request) this.showPopup.emit(request);
+  }
+
+  protected press(event: KeyboardEvent): void {
+    const step = STEPS[event.key];
+    if (step) this.move(event.target as HTMLElement, step);
+    else if (event.key === 'Enter' || event.key === ' ') this.tap(event);
+    else return;
+    event.preventDefault();
+  }
+
+  private move(from: HTMLElement, [down, right]: readonly [number, number]): void {
+    const elements = elementsAround(from);
+    const cells = this.cells.flat();
+    const current = cells[elements.indexOf(from)]!;
+    const row = this.cells.findIndex((cells) => cells.includes(current));
+    const next = this.cells[row + down]?.[this.cells[row]!.indexOf(current) + right];
+    if (!next) return;
+    this.current = next;
+    elements[cells.indexOf(next)]!.focus();
+  }
+
+  private draw(): void {
+    const runners = this.read();
+    if (runners !== this.table.rows.length) this.layOut(runners);
+    this.markRunners();
+    for (const cell of this.cells.flat()) {
+      const isHidden = this.looks[cell.a] === HIDDEN || this.looks[cell.b] === HIDDEN;
+      const figures = this.figuresOf(cell);
+      cell.figures = isHidden ? figures.map(({ text }) => ({ text, mark: 'hidden' })) : figures;
+      cell.label = `${cell.a}-${cell.b}: ${figures.map(({ text }) => text).join(', ')}`;
+    }
+  }
+
+  private layOut(runners: number): void {
+    this.table = genTable(runners);
+    this.cells = this.table.rows.map(({ pairs }) =>
+      pairs.map((pair) => ({ ...pair, figures: [], label: '' })),
+    );
+    this.current = this.cells[1]?.[0];
+    this.looks = [];
+  }
+
+  /** The user's colours run along all pairs of a favourite. */
+  private markRunners(): void {
+    const horses = this.odds.raceHorseNames[this.raceNum - 1] ?? [];
+    const looks = this.table.rows.map(({ runner }) => {
+      const horse = horses[runner - 1];
+      if (horse?.Scratched) return 'scratched';
+      return Util.getFavouriteType({ Type: horse?.FavType, Color: horse?.favColor }) ?? '';
+    });
+    looks.unshift('');
+    if (looks.join() === this.looks.join()) return;
+    this.looks = looks;
+    this.bands = looks.flatMap((look, runner) =>
+      !look.startsWith('favourite') || look === HIDDEN
+        ? []
+        : bandsOf(runner, this.table).map((band) => ({ ...band, look })),
+    );
+  }
+}
+
+function elementsAround(element: Element): HTMLElement[] {
+  return [...element.closest('[role=grid]')!.querySelectorAll<HTMLElement>('[role=gridcell]')];
+}

@@ -1,0 +1,22 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { LastOddsQqpTableComponent } from '#app/components/odds/pair-grid/last-odds-qqp-table.component';
+import { type RaceOdds } from '#app/providers/odds/odds-engine/odds-in-memory';
+import { PoolType } from '#app/util/enums/odds';
+
+/** The odds of a race as they are now, every pool of it. */
+@Component({
+  selector: 'hot-trend-qqp-odds',
+  imports: [LastOddsQqpTableComponent],
+  templateUrl: './hot-trend-qqp-odds.component.html',
+  styleUrl: './hot-trend-qqp-odds.component.scss',
+})
+export class HotTrendQqpOddsComponent {
+  /** From 1. */
+  @Input({ required: true }) raceNum!: number;
+  /** The odds engine's own lists. */
+  @Input({ required: true }) data!: RaceOdds;
+  @Output() readonly popupEvt = new EventEmitter<OddsPopupRequest>();
+
+  protected readonly PoolType = PoolType;
+}
