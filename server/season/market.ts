@@ -17,7 +17,9 @@ const QUINELLA_PLACE = 4;
 
 /** Captures of the hours before a race: minutes before the start, and whether it is one of the key times. */
 const CAPTURES = [
-  ...[1440, 1320, 1200, 1080, 900, 780, 660, 540, 420].map((minutes) => ({ minutes, isKey: false })),
+  ...[1440, 1380, 1320, 1260, 1200, 1140, 1080, 1020, 900, 840, 780, 660, 600, 540, 420, 360, 300, 180].map(
+    (minutes) => ({ minutes, isKey: false }),
+  ),
   ...[960, 720, 480, 240, 130, 60, 30].map((minutes) => ({ minutes, isKey: true })),
 ].sort((a, b) => b.minutes - a.minutes);
 
@@ -80,6 +82,15 @@ function oddsAt(runner: CardRunner, minutesLeft: number): number {
   if (minutesLeft <= 5) return Math.round(fiveMinutes + (win - fiveMinutes) * (1 - minutesLeft / 5));
   const done = 1 - Math.min(1, minutesLeft / 1440);
   return Math.round(night + (fiveMinutes - night) * done);
+}
+
+/** In the night little money moves a lot: odds sway, some runners come with a rush and some drift away. */
+function nightOddsAt(runner: CardRunner, minutes: number): number {
+  const sway = 1 + 0.06 * Math.sin(minutes / 170 + runner.number * 2);
+  const rush = runner.number % 5 === 2 && minutes > 500 ? 1.6 : 1;
+  const drift = runner.number % 7 === 4 && minutes > 200 ? 0.7 : 1;
+  const odds = oddsAt(runner, minutes) * sway * rush * drift;
+  return odds && Math.max(11, Math.round(odds));
 }
 
 function* pairs(runners: readonly CardRunner[]): Generator<[name: string, a: CardRunner, b: CardRunner]> {
@@ -152,7 +163,9 @@ function writeCaptures(
   for (const { minutes, isKey } of CAPTURES) {
     const time = race.start - minutes * MINUTE;
     if (time > now) continue;
-    const odds = new Map(runners.map((runner) => [runner, oddsAt(runner, minutes)]));
+    // The betting on this race opened late.
+    if (race.plan.number === 9 && !(isKey && minutes <= 720)) continue;
+    const odds = new Map(runners.map((runner) => [runner, nightOddsAt(runner, minutes)]));
     const share = 0.04 + 0.5 * (1 - minutes / 1440) ** 2;
     const capture = { RaceID: race.plan.id, CaptureTime: wallTime(time), IsKeyCapture: isKey ? 1 : 0 };
     const insert = (PoolType: number, Horse: string, OddValue: number, money: number) =>

@@ -10,9 +10,8 @@ import {
 } from '#app/components/odds/time-grid/time-table';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
-import { OddsPopoverType } from '#app/util/enums/index';
-import { Util } from '#app/util/util';
-import { listedCaptures, type OvernightCell, overnightRows } from './overnight-table';
+import { captureTime } from './capture-time';
+import { listedCaptures, type OvernightCell, overnightRequest, overnightRows } from './overnight-lines';
 
 /** The win or the place odds of the night, from capture to capture. */
 @Component({
@@ -62,8 +61,8 @@ export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
   }
 
   protected oddsChangeClick({ cell, target }: TimeCellTap<OvernightCell>): void {
-    if (Number(cell?.OddValue) > 0)
-      this.showPopup.emit({ target, type: OddsPopoverType.Overnight, odds: { ...cell! } });
+    const request = overnightRequest(cell?.line, target);
+    if (request) this.showPopup.emit(request);
   }
 
   private build(): void {
@@ -71,16 +70,7 @@ export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
     const pool = this.currentToggle === 0 ? 1 : 2;
     this.runners = [...(odds.raceHorseNames[this.raceNum - 1] ?? [])];
     const captures = listedCaptures(this.captures, this.listingType);
-    this.columns = captures.map(({ time }) => this.columnOf(time));
+    this.columns = captures.map(({ time }) => captureTime(time, this.raceDateTime, this.translate));
     this.rows = overnightRows(captures, this.runners, pool, odds.getUserOddSettings(pool, 1));
-  }
-
-  private columnOf(time: string): TimeColumn {
-    const captured = Util.createDateFromString(time);
-    const left = Util.getTimeDiffFromDate(captured, Util.createDateFromString(this.raceDateTime))!;
-    const before = left.hours
-      ? this.translate.instant('hoursBeforeRaceWithStyle', { hours: left.hours })
-      : this.translate.instant('minsBeforeRaceWithStyle', { mins: left.minutes });
-    return { time, before, clock: time.slice(11, 16) };
   }
 }

@@ -28,6 +28,16 @@ it('reads the pair odds of the night by capture', async () => {
   expect(money[0]!.pools.map((pool) => pool.PoolType)).toEqual([1, 2, 3, 4]);
 });
 
+it('reads the win and place odds of the night, the newest capture first', async () => {
+  const captured = await odds.getOvernightOdds(db, raceId);
+  const times = captured.map(({ CaptureTime }) => CaptureTime);
+  expect(times).toEqual([...times].sort().reverse());
+  expect(new Set(times).size).toBe(24);
+  expect(new Set(captured.map(({ PoolType }) => PoolType))).toEqual(new Set([1, 2]));
+  // A bet office missed one of runner 7.
+  expect(captured.filter(({ HorseNum, PoolType }) => HorseNum === 7 && PoolType === 1)).toHaveLength(23);
+});
+
 it('adds up the hot money, and says -1 for none', async () => {
   expect(await odds.getTotalHotMoney(db, raceId, 1)).toBeGreaterThan(0);
   expect(await odds.getTotalHotMoney(db, -5, 1)).toBe(-1);

@@ -1,0 +1,113 @@
+import { type OddsPopupRequest, type OvernightRecord } from '#app/components/odds/odds-requests';
+import { type TimeCell, type TimedRunner, type TimeRow } from '#app/components/odds/time-grid/time-table';
+import { LastOdds } from '#app/model/last-odds';
+import { type PairOdds } from '#app/providers/data/racing-data/queries/odds';
+import { classOfMove, type PoolThresholds } from '#app/providers/odds/odds-engine/odds-thresholds';
+import { type Capture, type Captured } from '#app/providers/odds/odds-engine/overnight-odds';
+import { OddsChangeType, OddsPopoverType } from '#app/util/enums/odds';
+import { Util } from '#app/util/util';
+
+/** A figure of the night in the grid. */
+export interface OvernightCell extends TimeCell {
+  line: LastOdds;
+}
+
+/** Where the bet offices missed a capture. */
+const MISSED = '--';
+
+/** The key times, or with `listingType` 1 all of the last 24 hours. */
+export function listedCaptures(captures: readonly Capture[], listingType: number): Capture[] {
+  return captures.filter(({ isKey }) => isKey || listingType === 1);
+}
+
+/** What each runner had in one pool at each of the captures, which come with the newest first. */
+export function overnightRows(
+  captures: readonly Capture[],
+  runners: readonly TimedRunner[],
+  pool: number,
+  limits: PoolThresholds,
+): TimeRow<OvernightCell>[] {
+  return runners.filter(Boolean).map((runner) => {
+    const figures = captures.map((capture) => capture.runners[pool]?.get(runner.HorseNum));
+    const cells = captures.map(({ time }, i) => {
+      const line = lineOf(runner.HorseNum, pool, limits, figures[i], figures[i + 1]);
+      return [time, { text: textOf(line.odd), mark: Util.oddsMoveMarkOf(line.colour), line }] as const;
+    });
+    return { runner, cells: new Map(cells) };
+  });
+}
+
+/** The win or place odds of one capture, by runner number less one. */
+export function runnerLines(
+  runners: number,
+  pool: number,
+  limits: PoolThresholds,
+  now: Capture,
+  before?: Capture,
+): LastOdds[] {
+  const figureOf = (capture: Capture | undefined, horse: number) => capture?.runners[pool]?.get(horse);
+  return Array.from({ length: runners }, (_, i) =>
+    lineOf(i + 1, pool, limits, figureOf(now, i + 1), figureOf(before, i + 1)),
+  );
+}
+
+/** The pair odds of one capture, in the order of `getQpIdx`. */
+export function pairLines(
+  runners: number,
+  pool: number,
+  limits: PoolThresholds,
+  now: readonly PairOdds[],
+  before: readonly PairOdds[] = [],
+): LastOdds[] {
+  const placeOf = ({ Horse1, Horse2 }: PairOdds) => Util.getQpIdx(Horse1, Horse2, runners);
+  const former = new Map(before.map((pair) => [placeOf(pair), pair.OddValue]));
+  const lines: LastOdds[] = [];
+  for (const pair of now) {
+    const odds = former.get(placeOf(pair));
+    const name = `${pair.Horse1}-${pair.Horse2}`;
+    lines[placeOf(pair)] = lineOf(name, pool, limits, figure(pair.OddValue), figure(odds));
+  }
+  // A pair with a runner who was never on offer has no odds.
+  for (let a = 1; a < runners; a++)
+    for (let b = a + 1; b <= runners; b++)
+      lines[Util.getQpIdx(a, b, runners)] ??= lineOf(`${a}-${b}`, pool, limits);
+  return lines;
+}
+
+const figure = (odds = 0): Captured => ({ odds, money: 0 });
+
+/** Odds as they were captured, and how they have moved since the capture before. */
+function lineOf(
+  horse: number | string,
+  pool: number,
+  limits: PoolThresholds,
+  now?: Captured,
+  before?: Captured,
+): LastOdds {
+  const [odds, former] = [now?.odds ?? 0, before?.odds ?? 0];
+  const change = odds && former ? ((odds - former) * 100) / former : 0;
+  const money = odds ? Math.max(0, now!.money - (before?.money ?? 0)) : 0;
+  const colour = odds ? classOfMove(limits, change, odds, money, true) : OddsChangeType.Normal;
+  const line = new LastOdds(horse, odds, change, former, colour, money, 0, pool);
+  line.prevColor = colour;
+  line.process();
+  return line;
+}
+
+const textOf = (odds: number): string => (odds ? Util.convertOddsTruncate(odds) : MISSED);
+
+/** What the popover tells of a figure of the night; nothing where there were no odds. */
+export function overnightRequest(line: LastOdds | undefined, target: Element): OddsPopupRequest | null {
+  if (!line?.odd) return null;
+  const { odd, prevOdd, oddChange, oddChangeType, displayBetMoney = '', displayBetMoneyNumber = 0 } = line;
+  const odds: OvernightRecord = {
+    OddValue: textOf(odd),
+    PrevOdd: textOf(prevOdd),
+    oddChange,
+    displayOddChange: prevOdd ? Math.abs(oddChange).toFixed(1) : '',
+    displayBetMoney,
+    displayBetMoneyNumber,
+    oddChangeType,
+  };
+  return { target, type: OddsPopoverType.Overnight, odds };
+}
