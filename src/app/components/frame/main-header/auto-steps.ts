@@ -13,7 +13,8 @@ import { SectionNavigation } from './section-navigation';
 /** A page that the user chose for the run, and its tabs. */
 export interface AutomationFeature {
   page: AutomationSettingPages;
-  tabs?: unknown;
+  /** Their names. */
+  tabs?: readonly string[];
 }
 
 const ODDS_PAGE = 'odds-hot-trend';
@@ -38,6 +39,7 @@ export class AutoSteps {
   private readonly navParams = inject(CustomNavParamService);
 
   step(): void {
+    if (this.host.showNextView?.()) return;
     const features = this.storage.get<AutomationFeature[]>(Constants.STORAGE_KEY_AUTOMATION_FEATURES);
     const pages = this.getPageList(features ?? []);
     const next = pages[this.getPageIndex(pages)];

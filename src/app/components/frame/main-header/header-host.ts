@@ -47,6 +47,9 @@ export abstract class HeaderHost {
   @Input() isBroadcastPage = false;
   @Input() tipItemTab = 0;
 
+  /** Shows the next of the page's own views in an unattended run; false after the last, when the run may move on. */
+  @Input() showNextView?: () => boolean;
+
   /**
    * Raised by the page when `setIsChangingRace` says so, and lowered once the race is loaded or its load has failed:
    * until then every tap on a race is ignored.

@@ -1,26 +1,40 @@
 import { Component, EventEmitter, inject, Input, Output, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { type RaceChangeParam } from '#app/components/frame/main-header/header-host';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { type AutomationFeature } from '#app/components/frame/main-header/auto-steps';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { Constants } from '#app/util/constants';
-import { OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
+import { AutomationSettingPages, OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
 import { ODDS_TABS } from '../odds-tabs';
+import { OddsSettingsPopoverComponent } from '../settings/odds-settings-popover.component';
 import { HistoryBarComponent } from './history-bar.component';
 import { OvernightBarComponent } from './overnight-bar.component';
 
 /** Above the odds: the races, the views, and what the view on screen can be asked for. */
 @Component({
   selector: 'odds-hot-trend-header',
-  imports: [HistoryBarComponent, MainHeaderComponent, OvernightBarComponent, TranslatePipe],
+  imports: [
+    AnchoredOverlayComponent,
+    IconComponent,
+    OddsSettingsPopoverComponent,
+    HistoryBarComponent,
+    MainHeaderComponent,
+    OvernightBarComponent,
+    TranslatePipe,
+  ],
   templateUrl: './odds-hot-trend-header.component.html',
   styleUrl: './odds-hot-trend-header.component.scss',
 })
 export class OddsHotTrendHeaderComponent {
   private readonly navParams = inject(CustomNavParamService);
   private readonly session = inject(SessionProvider);
+  private readonly storage = inject(CustomStorageProvider);
   protected readonly odds = inject(OddsChangeProvider);
 
   @ViewChild(MainHeaderComponent, { static: true }) readonly mainHeader!: MainHeaderComponent;
@@ -43,6 +57,8 @@ export class OddsHotTrendHeaderComponent {
   @Output() readonly listingTypeChange = new EventEmitter<number>();
 
   protected readonly ODDS_TABS = ODDS_TABS;
+  /** The user has just found the hidden switch of the unattended run: its settings are here. */
+  protected isSettingsOpen = !!this.navParams.get('showAutoNavigation');
   protected readonly OddsHotTrendTabs = OddsHotTrendTabs;
 
   /** The user's tap on a view. Back finds its way to the one before. */
@@ -55,6 +71,17 @@ export class OddsHotTrendHeaderComponent {
     this.changeTabEvent.emit(tab);
     this.addStep(tab);
   }
+
+  /** In an unattended run, which leaves no steps for Back. */
+  protected readonly showNextView = (): boolean => {
+    const features = this.storage.get<AutomationFeature[]>(Constants.STORAGE_KEY_AUTOMATION_FEATURES) ?? [];
+    const chosen = features.find(({ page }) => page === AutomationSettingPages.Odds)?.tabs ?? [];
+    const views = ODDS_TABS.map(({ tab }) => tab).filter((tab) => chosen.includes(OddsHotTrendTabs[tab]!));
+    const next = views[views.indexOf(this.selectedTab) + 1];
+    const view = next ?? views[0];
+    if (view !== undefined && view !== this.selectedTab) this.changeTabEvent.emit(view);
+    return next !== undefined;
+  };
 
   private addStep(tab: OddsHotTrendTabs): void {
     const payload = { raceId: this.selectedRaceId, tab: Number(tab) };
