@@ -1,7 +1,7 @@
 import { Component, EventEmitter, inject, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type AutomationFeature } from '#app/components/frame/main-header/auto-steps';
-import { BramwixCheckboxComponent } from '#app/components/controls/bramwix-checkbox/bramwix-checkbox.component';
+import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/checkbox.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
