@@ -63,7 +63,9 @@ export async function findMisfits(): Promise<string[]> {
 
   /** The header of a page shows at its top. A change of the window would find it half out of sight. */
   const goToTop = async () => {
-    for (let part = findRows().at(-1) ?? null; part; part = around(part)) part.scrollTop = 0;
+    const rows = findRows();
+    const last = rows.findLast((row) => row.closest('ion-content')) ?? rows.at(-1) ?? null;
+    for (let part: Element | null = last; part; part = around(part)) part.scrollTop = 0;
     await nextFrame();
   };
 

@@ -3,6 +3,7 @@ import { accountOfPhone } from '../accounts/accounts';
 import { endSignIn } from '../accounts/sign-ins';
 import { type AppServer } from '../app-server';
 import { type Fault } from '../link/sockets';
+import { sharpMove } from './sharp-move';
 import { isKind, KINDS, sendNotice } from './send-notice';
 
 interface Action {
@@ -52,6 +53,14 @@ export const ACTIONS: Record<string, Action> = {
       const reply = await server.commands.get(CODES[code])!({ raceNum: Number(race) }, { server, userId: 0 });
       server.sockets.broadcast(code, reply);
     },
+  },
+  move: {
+    usage: 'move <race> <runner> <from> <to>',
+    help: 'has the win odds of a runner jump, with heavy bets behind it',
+    run: ({ sockets, now }, race, runner, from, to) =>
+      sockets.broadcastFrame(
+        sharpMove(Number(race), Number(runner), Number(from) * 10, Number(to) * 10, now()),
+      ),
   },
   result: {
     usage: 'result <race>',

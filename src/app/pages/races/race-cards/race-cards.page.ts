@@ -16,6 +16,8 @@ import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/ale
 import { CategoryTabsComponent } from '#app/components/races/race-card-header/header-of-boxes-and-comparison.component';
 import { CategoryTabsResponsiveComponent } from '#app/components/races/race-card-header/header-of-rows.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { OddsHistoryButtonComponent } from '#app/components/odds/odds-history-popover/odds-history-button.component';
+import { OddsHistoryPopoverComponent } from '#app/components/odds/odds-history-popover/odds-history-popover.component';
 import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
@@ -25,7 +27,13 @@ import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';
-import { AnalyticsRaceCards, EventTopic, HorseViewMode, OrderByType } from '#app/util/enums/index';
+import {
+  AnalyticsRaceCards,
+  EventTopic,
+  HeaderButtonTab,
+  HorseViewMode,
+  OrderByType,
+} from '#app/util/enums/index';
 import { RaceCardCache } from './race-card-cache';
 import { RaceLoadingMessage } from './race-loading-message';
 import { OddsInRows } from './odds-in-rows';
@@ -57,6 +65,8 @@ const ALL_RESULTS_FROM = 1728;
     IonRefresherContent,
     MainHeaderComponent,
     NgTemplateOutlet,
+    OddsHistoryButtonComponent,
+    OddsHistoryPopoverComponent,
     RaceCardFabComponent,
     RaceComparisonComponent,
     ReplaysAndPhotosComponent,
@@ -154,6 +164,11 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     return this.state.selectedOrder === OrderByType.OrderBy_RaceResult;
   }
 
+  /** Who has seen the race looks at its result. */
+  protected get hasMoves(): boolean {
+    return !!this.loader.card && !this.loader.card.race.IsRaceEnded;
+  }
+
   /** How the runners stand. A result has rows alone. */
   protected get view(): HorseViewMode {
     const { RaceCardDetail, RaceCardSimple } = HorseViewMode;
@@ -197,6 +212,10 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     // Where the race is named: half way down, its runners look like those of the former one.
     if (raceId !== this.state.selectedRaceId) this.resetHeader();
     if (await this.loader.open(raceId)) this.loader.readAhead();
+  }
+
+  protected showOddsHotTrendPage(): void {
+    void this.header.sections.setActiveBtn(HeaderButtonTab.Odds);
   }
 
   sortRaceCard(order: OrderByType): void {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { type OddsFramesReply } from '#protocol/odds-replies';
 import * as records from '#protocol/odds-records';
 import { type LastOdds } from '#app/model/last-odds';
 import { type SharpMoveRow } from '#app/providers/data/racing-data/queries/odds-storage';
@@ -291,7 +292,8 @@ export class OddsChangeProvider extends OddsFeed {
     const raceIds = [...this.raceIds];
     const replies = (await this.requestLastMinuteOddsInParallel(raceIds)) ?? [];
     for (const [raceIdx, reply] of replies.entries()) {
-      if (!reply || this.raceIds[raceIdx] !== raceIds[raceIdx]) continue;
+      if (!(reply as OddsFramesReply | null)?.frames.length || this.raceIds[raceIdx] !== raceIds[raceIdx])
+        continue;
       for (const list of Object.values(this.racesOddsKeyRecords[raceIdx]))
         if (Array.isArray(list)) refill(list, []);
       this.takeReply(reply);
