@@ -115,6 +115,20 @@ export class HorseMarksProvider {
     return this.set([horse], isFavourite ? HORSE_FAV_TYPE.NORMAL : HORSE_FAV_TYPE.HIDE, -1);
   }
 
+  /** The user's own order of a race's horses. Rejects, after the user was told, when it cannot be stored. */
+  async setOrder(horses: readonly RunnerKey[]): Promise<void> {
+    const store = this.storing.then(() => this.db.storeHorseOrder(horses));
+    this.storing = store.catch(() => {});
+    try {
+      await store;
+    } catch (error) {
+      void this.tell();
+      throw error;
+    }
+    this.announce();
+    void this.db.updateClientDb2Server('horseOrder');
+  }
+
   private announce(): void {
     clearTimeout(this.announcement);
     this.announcement = setTimeout(() => this.events.publish('dataChanged:horse'), ANNOUNCE_AFTER);

@@ -72,3 +72,17 @@ it('keeps one row for a horse, in its place while its type stays, and records it
   expect(rows.item(1).Query).toContain(`${race}, ${first!.HorseID}, 0, 3, 6`);
   expect(rows.item(0).Query).toBe('DELETE FROM `HorsePreferences` WHERE `ID` = 7');
 });
+
+it('puts the horses in the order of the user and leaves them their marks', async () => {
+  const race = await valueOf<number>(db, 'SELECT MAX(ID) - 3 FROM Race');
+  const horses = await preferences.getHorsePreferences(db, race);
+  const [first, second, third] = horses.map(({ RaceID, HorseID }) => ({ RaceID, HorseID }));
+  await preferences.storeHorsePreferences(db, [first!], 0, 6);
+  await preferences.storeHorsePreferences(db, [second!], 0, 2);
+  await preferences.storeHorseOrder(db, [second!, first!, third!]);
+  expect(short((await preferences.getHorsePreferences(db, race)).slice(0, 3))).toEqual([
+    [second!.HorseID, 0, 2, 0],
+    [first!.HorseID, 0, 6, 1],
+    [third!.HorseID, 1, -1, 2],
+  ]);
+});

@@ -12,6 +12,7 @@ export const horsePreferences = (db: Db) => ({
     getEntryHorsePreferences,
     getClientHorseSetting,
     storeHorsePreferences,
+    storeHorseOrder,
   }),
   handleMissedHorsePreferences,
   removeFromHorsePreferences,
@@ -97,6 +98,26 @@ export async function storeHorsePreferences(
     const id = rowIdOf('HorsePreferences', RaceID, HorseID);
     return [
       { sql: STORE, params: [id, RaceID, HorseID, type, color, now] },
+      { sql: REMOVE_OTHERS, params: [RaceID, HorseID, id] },
+    ];
+  });
+  await db.batch(statements);
+}
+
+/** Binds id, race, horse, time and place. */
+const STORE_PLACE = `
+  REPLACE INTO HorsePreferences (ID, RaceID, HorseID, Type, Color, CreateDate, Seq)
+  SELECT ?1, ?2, ?3, coalesce(Type, ${HORSE_FAV_TYPE.NORMAL}), coalesce(Color, -1), ?4, ?5
+  FROM (SELECT 1) LEFT JOIN HorsePreferences ON RaceID = ?2 AND HorseID = ?3
+  ORDER BY CreateDate DESC LIMIT 1`;
+
+/** Puts the horses of a race in this order, all or none. Their marks stay. */
+export async function storeHorseOrder(db: Pick<Db, 'batch'>, horses: readonly RunnerKey[]): Promise<void> {
+  const now = raceNow();
+  const statements = horses.flatMap(({ RaceID, HorseID }, place) => {
+    const id = rowIdOf('HorsePreferences', RaceID, HorseID);
+    return [
+      { sql: STORE_PLACE, params: [id, RaceID, HorseID, now, place] },
       { sql: REMOVE_OTHERS, params: [RaceID, HorseID, id] },
     ];
   });
