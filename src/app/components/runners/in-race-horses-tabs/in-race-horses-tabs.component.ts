@@ -11,7 +11,7 @@ import {
   ViewChildren,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BramwixTabComponent } from '#app/components/controls/bramwix-tab/bramwix-tab.component';
+import { BramwixTabComponent } from '#app/components/controls/tab-button/tab-button.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { TabContainer } from '#app/components/controls/tab-container/tab-container';
 import { type HorseFavRequest } from '#app/components/odds/odds-requests';
