@@ -7,7 +7,7 @@ import { Constants } from '#app/util/constants';
 /** Win, place, quinella, quinella place. */
 export type PoolFlags = readonly [boolean, boolean, boolean, boolean];
 
-const ALL_POOLS: PoolFlags = [true, true, true, true];
+export const ALL_POOLS: PoolFlags = [true, true, true, true];
 export const THRESHOLDS = [10, 15, 20, 25, 50, 100] as const;
 
 const {
