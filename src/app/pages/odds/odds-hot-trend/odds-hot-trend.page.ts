@@ -26,6 +26,7 @@ import { HistoryViewComponent } from './history/history-view.component';
 import { HistoryFilters } from './history-filters';
 import { HotTrendNoOddsComponent } from './notices/hot-trend-no-odds.component';
 import { NoConnectionComponent } from './notices/no-connection.component';
+import { PatentNotice } from './notices/patent-notice';
 import { HotTrendQqpOddsComponent } from './latest/hot-trend-qqp-odds.component';
 import { ODDS_TABS } from './odds-tabs';
 import { OddsSettingsRefreshBtnComponent } from './refresh-button/odds-settings-refresh-btn.component';
@@ -49,7 +50,7 @@ import { OvernightOddsComponent } from './overnight/overnight-odds.component';
     RaceStepsComponent,
     TimerComponent,
   ],
-  providers: [HistoryFilters],
+  providers: [PatentNotice, HistoryFilters],
   templateUrl: './odds-hot-trend.page.html',
   styleUrl: './odds-hot-trend.page.scss',
 })
@@ -62,6 +63,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   private readonly analytics = inject(AnalyticsProvider);
   private readonly sync = inject(SyncDbManagerProvider);
   private readonly markPopover = inject(MarkPopover);
+  private readonly patent = inject(PatentNotice);
 
   @ViewChild(OddsHotTrendHeaderComponent) private readonly oddsHotTrendHeader!: OddsHotTrendHeaderComponent;
 
@@ -97,7 +99,10 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     shown.on('db:updated', () => this.reload());
     shown.on('dividend:broadcastReceived', () => this.setRaceEnded());
     // Whoever has scrolled down must see that the odds stand still.
-    shown.follow(inject(WebSocketService).connectionStatusSubject, () => this.resetHeader(false));
+    shown.follow(
+      inject(WebSocketService).connectionStatusSubject,
+      (isOpen) => isOpen || this.resetHeader(false),
+    );
     void this.filters.restore();
   }
 
@@ -177,6 +182,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     this.tellEngine();
     const screen = AnalyticsOddsHotTrend.tabNames.value[tab];
     if (screen) this.analytics.screenView(screen);
+    if (tab === OddsHotTrendTabs.overseasOdds) void this.patent.showPatentInfoMessage();
   }
 
   /** Newer odds than those on screen, whatever the view shows. */
@@ -212,8 +218,8 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
       () => this.db.getRaceNum(this.raceDate),
       async (races) => {
         this.raceList = races;
-        const wanted = [raceId, this.state.selectedRaceId];
-        const race = races.find(({ RaceID }) => wanted.includes(RaceID)) ?? Util.getUpcomingRace(this.state);
+        const byId = (id: number) => races.find(({ RaceID }) => RaceID === id);
+        const race = byId(raceId) ?? byId(this.state.selectedRaceId) ?? Util.getUpcomingRace(this.state);
         if (race) await this.openRace(race.RaceID);
       },
     );

@@ -1,19 +1,17 @@
 import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
 import { OddsHotTrendTabs } from '#app/util/enums/index';
 
 /** Stands in place of a view that has nothing to show for the race, and says why. */
 @Component({
   selector: 'hot-trend-no-odds',
-  imports: [IconComponent, TranslatePipe],
+  imports: [SocketErrorComponent, TranslatePipe],
   template: `
-    <div class="ui-empty" role="status">
-      @if (!isConnected) {
-        <app-icon name="offline" />
-        <strong class="notConnectText">{{ 'noInternet1' | translate }}</strong>
-        <p class="notConnectTextReason">{{ 'noInternet2' | translate }}</p>
-      } @else {
+    @if (!isConnected) {
+      <socket-error [isConnected]="false" />
+    } @else {
+      <div class="ui-empty" role="status">
         @switch (tab) {
           @case (OddsHotTrendTabs.immediateOdds) {
             <strong class="noOddsText">{{ 'oddsNotPublish' | translate: { raceNum } }}</strong>
@@ -27,15 +25,10 @@ import { OddsHotTrendTabs } from '#app/util/enums/index';
             <p>{{ 'sharpMovesComeWithMoney' | translate }}</p>
           }
         }
-      }
-    </div>
+      </div>
+    }
   `,
   styles: `
-    app-icon {
-      width: 32px;
-      height: 32px;
-    }
-
     p {
       margin: 0;
       max-width: 32rem;
