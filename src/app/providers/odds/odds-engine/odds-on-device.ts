@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import {
   type CapturedOdds,
-  type OverseasRunner,
   type OverseasScore,
   type PoolBetMoney,
 } from '#app/providers/data/racing-data/queries/odds';
@@ -43,7 +42,7 @@ export abstract class OddsStore {
     raceId: number,
     ...listingAndTimes: [number, string, string]
   ): Promise<PoolBetMoney[]>;
-  abstract getOverseasOddsRacerInfo(raceId: number): Promise<OverseasRunner[]>;
+  abstract getOverseasOddsRacerInfo(raceId: number): Promise<Runner[]>;
   abstract getLatestOverseasScores(raceDate: string, raceId?: number | null): Promise<OverseasScore[]>;
   abstract saveOverseasOdds(snapshots: OverseasSnapshot[]): Promise<unknown>;
 }

@@ -40,7 +40,8 @@ export const SQL_TOTAL_HOT_MONEY = `
 /** Runners with a number, scratched ones included. Binds the race five times. */
 export function SQL_OVERSEAS_ODDS_DATA(): string {
   return `${WITH_LEADERS}
-    SELECT RaceID, HorseID, HorseNum, Draw, Scratched,
+    SELECT RaceID, HorseID, HorseNum, Draw, Scratched, FinishPlace,
+      (SELECT RaceColour FROM Horse WHERE ID = Runner.HorseID) AS RaceColour,
       ${horseNameOf('Runner.HorseID')} AS HorseName,
       ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
       ${jockeyAbbrOf('Runner.JockeyID')} AS JockeyNameAbbr,

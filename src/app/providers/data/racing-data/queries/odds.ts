@@ -8,7 +8,7 @@ import {
   getHorsePreferences,
   type HorsePreference,
 } from '#app/providers/data/user-data/queries/horse-preferences';
-import { getHorsesList, type Runner } from './races';
+import { getHorsesByRaceId, getHorsesList, type Runner } from './races';
 
 /** Odds of the night before a race, and rankings from abroad. */
 export const odds = (db: Db) => ({
@@ -139,19 +139,8 @@ export async function getTotalHotMoney(sql: Sql, raceId: number, poolType: numbe
   }
 }
 
-export interface OverseasRunner extends Runner {
-  IsBestJockey: boolean;
-  IsBestTrainer: boolean;
-}
-
-export async function getOverseasOddsRacerInfo(sql: Sql, raceID: number): Promise<OverseasRunner[]> {
-  const runners = await getRows<OverseasRunner>(
-    sql,
-    Constants.SQL_OVERSEAS_ODDS_DATA(),
-    Array(5).fill(raceID),
-  );
-  runners.forEach(Util.setBestJockeyAndTrainer);
-  return runners;
+export function getOverseasOddsRacerInfo(sql: Sql, raceID: number): Promise<Runner[]> {
+  return getHorsesByRaceId(sql, raceID);
 }
 
 /** A runner's rankings abroad at one time. */

@@ -146,6 +146,10 @@ export function getHorsesByEntryId(
 export interface Runner extends EnteredHorse {
   Draw: number | null;
   Scratched: number;
+  /** Null before the result. */
+  FinishPlace: number | null;
+  /** The silks, as `Util.getRaceColour` reads them. */
+  RaceColour: string | null;
   JockeyName: string;
   JockeyNameAbbr: string;
   TrainerName: string;
@@ -154,6 +158,8 @@ export interface Runner extends EnteredHorse {
   /** Season wins of the leading jockey and trainer of the race; 0 for the others. */
   JockeyFirstPlaceCount: number;
   TrainerFirstPlaceCount: number;
+  IsBestJockey: boolean;
+  IsBestTrainer: boolean;
   /** The user's mark, once someone has put it here. */
   FavType?: HORSE_FAV_TYPE;
   favColor?: number;
@@ -172,6 +178,7 @@ export async function getHorsesByRaceId(
   ]);
   const preferenceOf = byHorse(preferences);
   for (const horse of horses) {
+    Util.setBestJockeyAndTrainer(horse);
     const preference = preferenceOf.get(horse.HorseID);
     if (preference) Object.assign(horse, { FavType: preference.Type, favColor: preference.Color });
   }
