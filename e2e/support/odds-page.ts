@@ -1,0 +1,30 @@
+import type { Locator, Page } from 'playwright-core';
+import { type DeviceOptions } from './device';
+import { CUT_OFF, openRaceCard } from './open-race-card';
+
+/** The odds of one race. */
+export class OddsPage {
+  constructor(readonly page: Page) {}
+
+  get top(): Locator {
+    return this.page.locator('page-odds-hot-trend');
+  }
+
+  /** A runner's line in the list of win and place odds. */
+  runner(number: number): Locator {
+    return this.top.locator('odds-list .row').nth(number - 1);
+  }
+
+  get popover(): Locator {
+    return this.page.locator('app-anchored-overlay').getByRole('dialog');
+  }
+}
+
+/** A member at the races who looks at the odds of the next one. */
+export async function openOddsPage(options: DeviceOptions = {}): Promise<OddsPage> {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF], ...options });
+  await page.locator('header-section-buttons').getByRole('button', { name: 'Odds' }).click();
+  const odds = new OddsPage(page);
+  await odds.runner(1).locator('.value', { hasText: /\d/ }).first().waitFor();
+  return odds;
+}

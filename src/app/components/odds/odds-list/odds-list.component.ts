@@ -1,0 +1,114 @@
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  type DoCheck,
+  EventEmitter,
+  inject,
+  Input,
+  type OnChanges,
+  Output,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { type LastOdds } from '#app/model/last-odds';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { Constants } from '#app/util/constants';
+import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
+import { Util } from '#app/util/util';
+import { type OddsCell, type OddsRow, rowOf } from './odds-row';
+import { overseasIconsOf } from './overseas-icons';
+
+/**
+ * The runners of a race with their odds to win and for a place. Where there is room, they stand in two halves side by
+ * side, so that what follows stays in sight.
+ */
+@Component({
+  selector: 'odds-list',
+  imports: [TranslatePipe],
+  templateUrl: './odds-list.component.html',
+  styleUrl: './odds-list.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OddsListComponent implements OnChanges, DoCheck {
+  private readonly odds = inject(OddsChangeProvider);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly isFrequentUser = Util.isCloudDataFrequentUser(
+    inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
+  );
+
+  @Input() type: PoolType = PoolType.Dividend_Win;
+  @Input() type2: PoolType = PoolType.Dividend_Place;
+  /** By runner number less one. The engine fills its lists in place. */
+  @Input({ required: true }) oddsList: readonly LastOdds[] = [];
+  @Input({ required: true }) oddsList2: readonly LastOdds[] = [];
+  /** From 1. */
+  @Input({ required: true }) raceNum = 0;
+  @Input() fromOvernight = false;
+  @Input() isRaceEnded = false;
+
+  @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
+  @Output() readonly favPopover = new EventEmitter<HorseFavRequest>();
+
+  protected readonly PoolType = PoolType;
+  protected halves: OddsRow[][] = [];
+  private icons: ReturnType<typeof overseasIconsOf> = new Map();
+  private seen: unknown[] = [];
+
+  constructor() {
+    whileShown().on('oddsChange:overseasOdds', () => this.readIcons());
+  }
+
+  ngOnChanges(): void {
+    this.readIcons();
+  }
+
+  /** Odds are exchanged, runners get their names anew and marks change in place: all of it shows on the next pass. */
+  ngDoCheck(): void {
+    const { oddsList, oddsList2, isRaceEnded, icons } = this;
+    const runners = (this.odds.raceHorseNames[this.raceNum - 1] ?? []).filter(Boolean);
+    const seen: unknown[] = [isRaceEnded, icons];
+    for (const runner of runners) {
+      const { HorseNum, FavType, favColor } = runner;
+      seen.push(runner, FavType, favColor, oddsList[HorseNum - 1], oddsList2[HorseNum - 1]);
+    }
+    if (seen.length === this.seen.length && seen.every((value, i) => value === this.seen[i])) return;
+    this.seen = seen;
+    const rows = runners.map((runner) => this.rowOf(runner));
+    const middle = Math.ceil(rows.length / 2);
+    this.halves = [rows.slice(0, middle), rows.slice(middle)];
+    this.changes.markForCheck();
+  }
+
+  protected oddsChangeClick(target: Element, { pool, line }: OddsCell, horseNum: number): void {
+    if (!line || line.odd <= 0) return;
+    this.showPopup.emit({
+      target,
+      type: this.fromOvernight ? OddsPopoverType.Overnight : OddsPopoverType.HotTrend,
+      odds: line,
+      oddsDetail: { type: pool, idx: horseNum - 1, fromLastOdds: !this.fromOvernight },
+    });
+  }
+
+  private rowOf(runner: Runner): OddsRow {
+    const { wImage, pImage } = this.icons.get(runner.HorseNum) ?? {};
+    const place = runner.HorseNum - 1;
+    const pools = [
+      { pool: this.type, line: this.oddsList[place], icon: wImage },
+      { pool: this.type2, line: this.oddsList2[place], icon: pImage },
+    ];
+    return rowOf(runner, pools, this.isRaceEnded);
+  }
+
+  protected get hasIcons(): boolean {
+    return this.icons.size > 0;
+  }
+
+  private readIcons(): void {
+    this.icons = overseasIconsOf(this.odds, this.raceNum, this.isFrequentUser);
+    this.changes.markForCheck();
+  }
+}

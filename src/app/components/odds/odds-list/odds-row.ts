@@ -1,0 +1,74 @@
+import { type LastOdds } from '#app/model/last-odds';
+import { Odd } from '#app/model/odd';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { Constants } from '#app/util/constants';
+import { OddsChangeType, type PoolType, PoolTypeShort } from '#app/util/enums/odds';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+
+/** A runner's odds in one pool. */
+export interface OddsCell {
+  pool: PoolType;
+  /** Translation key. */
+  label: string;
+  /** Missing until the pool has odds. */
+  line?: LastOdds;
+  text: string;
+  /** How the odds look after their move. */
+  mark: string;
+  /** What the odds were; empty when they have not moved, and after the race. */
+  from: string;
+  /** What was bet while they got shorter, in the unit "oddsChangeUnit". */
+  money: number;
+  /** How the markets abroad see the runner. */
+  icon: string;
+}
+
+/** A runner with all that the list says of it, worked out when something changes and not on each pass. */
+export interface OddsRow {
+  runner: Runner;
+  /** Style class of the user's mark. */
+  tint: string;
+  isScratched: boolean;
+  medal?: string;
+  silks: string;
+  draw: string;
+  cells: OddsCell[];
+}
+
+const NO_ICON = 'assets/imgs/blank-short.svg';
+
+export function rowOf(
+  runner: Runner,
+  pools: readonly { pool: PoolType; line?: LastOdds; icon?: string | null }[],
+  isRaceEnded: boolean,
+): OddsRow {
+  return {
+    runner,
+    tint: Util.getFavouriteType({ Type: runner.FavType, Color: runner.favColor }) ?? '',
+    isScratched: !!pools[0]?.line?.scratched || runner.Scratched === 1,
+    medal: isRaceEnded ? Constants.raceMedalImages[(runner.FinishPlace ?? 0) - 1] : undefined,
+    silks: Util.getRaceColour(runner.RaceColour),
+    draw: Util.getDrawUnicode(runner.Draw),
+    cells: pools.map(({ pool, line, icon }) => ({
+      pool,
+      label: PoolTypeShort[pool]!,
+      line,
+      text: Util.oddsTextOf(line && new Odd(line.odd, line.oddFormatted, null)),
+      icon: icon || NO_ICON,
+      ...moveOf(line, isRaceEnded || runner.FavType === HORSE_FAV_TYPE.HIDE),
+    })),
+  };
+}
+
+/** A hidden runner keeps its odds, and nothing about them catches the eye. */
+function moveOf(line: LastOdds | undefined, isQuiet: boolean): Pick<OddsCell, 'mark' | 'from' | 'money'> {
+  if (!line || isQuiet) return { mark: '', from: '', money: 0 };
+  const { oddChangeType, realPrevOddFormatted: former = '', oddFormatted, realPrevOdd } = line;
+  return {
+    mark: Util.oddsMoveMarkOf(oddChangeType),
+    from: realPrevOdd && former !== oddFormatted ? former : '',
+    money:
+      oddChangeType >= OddsChangeType.Decreasing ? Util.inMoneyOfLanguage(line.realBetMoneyNumber ?? 0) : 0,
+  };
+}
