@@ -32,6 +32,7 @@ export function clearTables(state: OddsState): void {
     state.overseasOddsAll,
     state.raceIds.map((raceId) => ({ raceId, horses: [] })),
   );
+  state.overseasRevision++;
   refill(
     state.betMoneys,
     state.raceIds.map(() => []),

@@ -218,10 +218,7 @@ export class OddsChangeProvider extends OddsFeed {
       const scratched = await this.getRaceOverseasScratched(race.RaceID).catch(() => []);
       overseas.addItems(this, race.RaceNum, overseas.itemsOfRows(rows), scratched);
     }
-    if (this.socketService.isConnected()) {
-      const raceTime = raceId === undefined ? this.raceDate : (wanted[0]?.RaceDateTime ?? '');
-      await this.takeOdds('WS_CODE_GET_OVERSEAS_SCORE', { raceTime });
-    }
+    if (this.socketService.isConnected()) await this.takeOverseasOdds(raceId);
     this.publish('oddsChange:overseasOdds');
   }
 

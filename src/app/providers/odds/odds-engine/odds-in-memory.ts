@@ -116,6 +116,8 @@ export class OddsState extends AlertSettings {
   raceHorseNames: Runner[][] = [];
   horsePreferencesArr: HorsePreference[][] = [];
   overseasOddsAll: RaceOverseasOdds[] = [];
+  /** Grows with every change of the overseas odds: views need not compare the odds themselves. */
+  overseasRevision = 0;
   /** The race last given to `setOverseasOdds`. */
   overseasOdds: RaceOverseasOdds | null = null;
 

@@ -111,6 +111,7 @@ export function addItems(
   const added = items.filter((item) => addItem(race, item));
   race.horses = race.horses.filter(({ num }) => !scratched.includes(num)).sort((a, b) => a.num - b.num);
   race.horses.forEach(finishHorse);
+  state.overseasRevision++;
   return added;
 }
 

@@ -117,6 +117,14 @@ export abstract class OddsFeed extends OddsState {
     const replies = (await this.requestLastMinuteOddsInParallel(open.map(({ RaceID }) => RaceID))) ?? [];
     for (const reply of replies) this.takeReply(reply);
     if (this.isTenMinuteTableShown) await this.takeTenMinuteTable();
+    if (this.curOddPage === OddsHotTrendTabs.overseasOdds) await this.takeOverseasOdds(this.raceId);
+  }
+
+  /** All of a race, or of the meeting. They are pushed once each, so whoever was away must ask. */
+  protected async takeOverseasOdds(raceId?: number): Promise<void> {
+    const race = this.races.find(({ RaceID }) => RaceID === raceId);
+    const raceTime = raceId === undefined ? this.raceDate : race?.RaceDateTime;
+    if (raceTime) await this.takeOdds('WS_CODE_GET_OVERSEAS_SCORE', { raceTime });
   }
 
   /** The table is pushed every two minutes, and over REST not at all: whoever looks at it gets it at once. */
