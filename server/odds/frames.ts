@@ -105,6 +105,9 @@ export function finalOdds(race: RacePlan): FinalOdds[] {
     }));
 }
 
+/** Here the fifth runner lacks its ranking, as in the stored ones. */
+const WITHOUT_FIFTH = 30 * 60;
+
 /** Seconds before the start at which the overseas rankings come. */
 const OVERSEAS_TIMES = [
   ...[150, 90, 60, 30, 20, 10].map((minutes) => minutes * 60),
@@ -189,6 +192,7 @@ function rankings(race: RacePlan, seconds: number): OverseasOddsItem[] {
   const within = (ranking: number) => Math.max(0, Math.min(3, ranking));
   return race.runners
     .filter((runner) => !(runner.ScratchedTime && runner.ScratchedTime <= at))
+    .filter(({ HorseNum }) => !(HorseNum === 5 && seconds === WITHOUT_FIFTH))
     .map(({ HorseNum, WinRanking, PlaceRanking }) => ({
       num: HorseNum,
       secondsBefore: seconds,

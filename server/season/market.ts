@@ -222,8 +222,11 @@ function writeOverseas(
     minutes * perMinute,
     CLOUD_DATA_REGULAR_DATA_POOLTYPE,
   ]);
-  const frequent = Array.from({ length: 24 }, (_, i) => [23 - i, CLOUD_DATA_FREQUENT_DATA_POOLTYPE]);
-  for (const [step, version] of [...regular, ...frequent]) {
+  const lastMinutes = Array.from({ length: 24 }, (_, i) => [
+    23 - i,
+    (23 - i) % (perMinute / 2) ? CLOUD_DATA_FREQUENT_DATA_POOLTYPE : CLOUD_DATA_REGULAR_DATA_POOLTYPE,
+  ]);
+  for (const [step, version] of [...regular, ...lastMinutes]) {
     const minutes = step / perMinute;
     if (race.start - minutes * MINUTE > now) continue;
     for (const runner of runners) {
