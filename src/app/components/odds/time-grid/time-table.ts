@@ -15,6 +15,8 @@ export interface TimeCell {
   text?: string;
   /** In place of the text. */
   images?: readonly string[];
+  /** What the images say, for those who hear the screen. */
+  label?: string;
   /** Style class of the figure: a mark of `theme/_odds-marks.scss`. */
   mark?: string;
 }

@@ -31,6 +31,7 @@ import { PatentNotice } from './notices/patent-notice';
 import { HotTrendQqpOddsComponent } from './latest/hot-trend-qqp-odds.component';
 import { ODDS_TABS } from './odds-tabs';
 import { OddsSettingsRefreshBtnComponent } from './refresh-button/odds-settings-refresh-btn.component';
+import { OverseasOddsComponent } from './overseas/overseas-odds.component';
 import { OvernightOddsComponent } from './overnight/overnight-odds.component';
 
 /** The odds of one race: every pool now, how they came, the night before, and the markets abroad. */
@@ -49,6 +50,7 @@ import { OvernightOddsComponent } from './overnight/overnight-odds.component';
     OddsListComponent,
     OddsSettingsRefreshBtnComponent,
     OvernightOddsComponent,
+    OverseasOddsComponent,
     RaceStepsComponent,
     TimerComponent,
   ],

@@ -5,4 +5,5 @@ export const ODDS_TABS: readonly { tab: OddsHotTrendTabs; label: string }[] = [
   { tab: OddsHotTrendTabs.immediateOdds, label: 'currentOneMinuteSummary' },
   { tab: OddsHotTrendTabs.overnightTracking, label: 'overnightTracking' },
   { tab: OddsHotTrendTabs.oddsHistory, label: 'oddsHistory' },
+  { tab: OddsHotTrendTabs.overseasOdds, label: 'overseasOdds' },
 ];

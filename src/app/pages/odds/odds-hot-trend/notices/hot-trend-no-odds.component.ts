@@ -24,6 +24,10 @@ import { OddsHotTrendTabs } from '#app/util/enums/index';
             <strong class="noOddsText">{{ 'oddsHistPopoverNoRecord' | translate }}</strong>
             <p>{{ 'sharpMovesComeWithMoney' | translate }}</p>
           }
+          @case (OddsHotTrendTabs.overseasOdds) {
+            <strong class="noOddsText">{{ 'overseasOddsNotPublish' | translate: { raceNum } }}</strong>
+            <p>{{ 'overseasOddsComeOut' | translate }}</p>
+          }
         }
       </div>
     }

@@ -1,0 +1,142 @@
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  type DoCheck,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+} from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { TimeGridComponent } from '#app/components/odds/time-grid/time-grid.component';
+import { type TimeCell, type TimeColumn, type TimeRow } from '#app/components/odds/time-grid/time-table';
+import { type LastOdds } from '#app/model/last-odds';
+import { Odd } from '#app/model/odd';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { Constants } from '#app/util/constants';
+import { HORSE_FAV_TYPE, OddsPopoverType, PoolType, PoolTypeShort } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { NOW, overseasRows, overseasTimes, type OverseasTime } from './overseas-table';
+
+/** By rating. */
+const RATINGS = ['overseasLegendBad', 'overseasLegendAverage', 'overseasLegendGood', 'overseasLegendBest'];
+const AVERAGE = 1;
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+
+/** How the markets abroad rated the runners up to the start, beside what the runners pay here. */
+@Component({
+  selector: 'overseas-odds-win-place',
+  imports: [TimeGridComponent, TranslatePipe],
+  templateUrl: './overseas-odds-win-place.component.html',
+  styleUrl: './overseas-odds-win-place.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OverseasOddsWinPlaceComponent implements DoCheck {
+  private readonly odds = inject(OddsChangeProvider);
+  private readonly translate = inject(TranslateService);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly isFrequentUser = Util.isCloudDataFrequentUser(
+    inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
+  );
+
+  @Input({ required: true }) raceNum = 0;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  @Input({ required: true }) raceDateTime = '';
+  @Input() isRaceEnded = false;
+
+  @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
+  @Output() readonly popover = new EventEmitter<HorseFavRequest>();
+
+  protected readonly pools = [
+    { pool: PoolType.Dividend_Win, label: PoolTypeShort[PoolType.Dividend_Win]! },
+    { pool: PoolType.Dividend_Place, label: PoolTypeShort[PoolType.Dividend_Place]! },
+  ];
+  protected columns: TimeColumn[] = [];
+  protected rows: TimeRow[] = [];
+  private seenTable: unknown[] = [];
+  private seenOdds: unknown[] = [];
+
+  /** The engine fills its lists in place: a pass only compares what was there before. */
+  ngDoCheck(): void {
+    const { odds, raceNum, raceDateTime } = this;
+    const table = [odds.overseasRevision, raceDateTime, ...(odds.raceHorseNames[raceNum - 1] ?? [])];
+    const live = [...this.linesOf(PoolType.Dividend_Win), ...this.linesOf(PoolType.Dividend_Place)];
+    const isNewTable = differ(table, this.seenTable);
+    if (!isNewTable && !differ(live, this.seenOdds)) return;
+    [this.seenTable, this.seenOdds] = [table, live];
+    if (isNewTable) this.loadData();
+    this.changes.markForCheck();
+  }
+
+  protected textOf(pool: PoolType, horseNum: number): string {
+    const line = this.linesOf(pool)[horseNum - 1];
+    return Util.oddsTextOf(line && new Odd(line.odd, line.oddFormatted, null));
+  }
+
+  /** A runner that the user has hidden must not catch the eye. */
+  protected markOf(pool: PoolType, { HorseNum, FavType }: TimeRow['runner']): string {
+    const line = this.linesOf(pool)[HorseNum - 1];
+    return FavType === HORSE_FAV_TYPE.HIDE ? '' : Util.oddsMoveMarkOf(line?.oddChangeType);
+  }
+
+  protected overseasPopup(target: Element, pool: PoolType, horseNum: number): void {
+    const idx = horseNum - 1;
+    const line = this.linesOf(pool)[idx];
+    if (!line || line.odd <= 0) return;
+    const oddsDetail = { type: pool, idx, fromLastOdds: true };
+    this.showPopup.emit({ target, type: OddsPopoverType.HotTrend, odds: line, oddsDetail });
+  }
+
+  private linesOf(pool: PoolType): readonly LastOdds[] {
+    const race = this.odds.racesOdds[this.raceNum - 1];
+    return (pool === PoolType.Dividend_Win ? race?.oddW : race?.oddP) ?? [];
+  }
+
+  private loadData(): void {
+    const { odds, raceNum } = this;
+    const horses = odds.overseasOddsAll[raceNum - 1]?.horses ?? [];
+    const times = overseasTimes(horses, this.isFrequentUser);
+    this.columns = times.map((time) => this.columnOf(time));
+    this.rows = overseasRows(times, odds.raceHorseNames[raceNum - 1] ?? [], horses, this.signs());
+  }
+
+  private columnOf(time: OverseasTime): TimeColumn {
+    if (time === NOW) return { time, before: this.translate.instant('cloudDataRealtime'), clock: '' };
+    const start = Util.createDateFromString(this.raceDateTime);
+    const [, clock] = Util.getCurrentDateTimeFormat2(new Date(start.getTime() + time * 1000)).split(' ');
+    return { time, before: this.beforeStart(-time), clock: clock!.slice(0, time % MINUTE ? 8 : 5) };
+  }
+
+  private beforeStart(secs: number): string {
+    if (secs === 0) return this.translate.instant('start');
+    if (secs % HOUR === 0) return this.translate.instant('hoursBeforeRaceWithStyle', { hours: secs / HOUR });
+    return secs % MINUTE === 0
+      ? this.translate.instant('minsBeforeRaceWithStyle', { mins: secs / MINUTE })
+      : this.translate.instant('secsBeforeRaceWithStyle', { secs });
+  }
+
+  /** Cells that look alike are one: hardly anything is left to compare when new ratings come. */
+  private signs(): (win: number, place: number) => TimeCell {
+    const known = new Map<string, TimeCell>();
+    const say = (pool: string, rating: number) =>
+      `${this.translate.instant(pool)}: ${this.translate.instant(RATINGS[rating]!)}`;
+    return (win, place) => {
+      const key = `${win} ${place}`;
+      let cell = known.get(key);
+      if (!cell) {
+        const label = `${say('Dividend_Win', win)}, ${say('Dividend_Place', place)}`;
+        const images = [Util.getOddsImageFullPath(win, true)!, Util.getOddsImageFullPath(place, false)!];
+        known.set(key, (cell = win === AVERAGE && place === AVERAGE ? { label } : { label, images }));
+      }
+      return cell;
+    };
+  }
+}
+
+function differ(a: readonly unknown[], b: readonly unknown[]): boolean {
+  return a.length !== b.length || a.some((value, i) => value !== b[i]);
+}
