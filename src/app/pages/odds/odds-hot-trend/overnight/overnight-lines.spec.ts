@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { type TimedRunner } from '#app/components/odds/time-grid/time-table';
 import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
-import { listedCaptures, overnightRequest, overnightRows, pairLines, runnerLines } from './overnight-lines';
+import { listedCaptures, overnightRequest, overnightRows, pairOdds, runnerLines } from './overnight-lines';
 
 const LIMITS = { oddSettingUpLastMin: 20, oddSettingDownLastMin: -20, maxDividend: 0, minBetAmount: 0 };
 const capture = (
@@ -55,7 +55,7 @@ it.each([
   );
 });
 
-it('lays the pools of one capture out as the lists of live odds are', () => {
+it('has each pool of one capture in the form of its list or grid', () => {
   const wins = runnerLines(3, 1, LIMITS, NIGHT[0]!, NIGHT[2]);
   expect(wins.map(({ odd, prevOdd, scratched }) => [odd, prevOdd, scratched])).toEqual([
     [80, 100, false],
@@ -63,18 +63,12 @@ it('lays the pools of one capture out as the lists of live odds are', () => {
     [0, 0, false],
   ]);
   const pair = (Horse1: number, Horse2: number, OddValue: number) => ({
-    Horse1,
-    Horse2,
-    OddValue,
-    PoolType: 3,
-    CaptureTime: '',
-    FormattedOddsValue: '',
-    ColourCode: 0,
+    ...{ Horse1, Horse2, OddValue },
+    ...{ PoolType: 3, CaptureTime: '', FormattedOddsValue: '', ColourCode: 0 },
   });
-  const quinellas = pairLines(3, 3, LIMITS, [pair(1, 2, 60), pair(2, 3, 90)], [pair(1, 2, 120)]);
-  expect(quinellas.map(({ horse, odd, oddChange }) => [horse, odd, oddChange])).toEqual([
-    ['1-2', 60, -50],
-    ['1-3', 0, 0],
-    ['2-3', 90, 0],
+  const quinellas = pairOdds(3, LIMITS, [pair(1, 2, 60), pair(2, 3, 0)], [pair(1, 2, 120)]);
+  expect(quinellas.map(({ Horse1, Horse2, text, mark }) => `${Horse1}-${Horse2} ${text} ${mark}`)).toEqual([
+    '1-2 6.0 dropDouble',
+    '2-3 -- ',
   ]);
 });

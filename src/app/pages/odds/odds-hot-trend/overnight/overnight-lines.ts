@@ -1,4 +1,5 @@
 import { type OddsPopupRequest, type OvernightRecord } from '#app/components/odds/odds-requests';
+import { type QQPOdds } from '#app/components/odds/pair-grid/hot-trend-qqp-odds-table.component';
 import { type TimeCell, type TimedRunner, type TimeRow } from '#app/components/odds/time-grid/time-table';
 import { LastOdds } from '#app/model/last-odds';
 import { type PairOdds } from '#app/providers/data/racing-data/queries/odds';
@@ -31,7 +32,7 @@ export function overnightRows(
     const figures = captures.map((capture) => capture.runners[pool]?.get(runner.HorseNum));
     const cells = captures.map(({ time }, i) => {
       const line = lineOf(runner.HorseNum, pool, limits, figures[i], figures[i + 1]);
-      return [time, { text: textOf(line.odd), mark: Util.oddsMoveMarkOf(line.colour), line }] as const;
+      return [time, { ...figureOf(line), line }] as const;
     });
     return { runner, cells: new Map(cells) };
   });
@@ -51,30 +52,26 @@ export function runnerLines(
   );
 }
 
-/** The pair odds of one capture, in the order of `getQpIdx`. */
-export function pairLines(
-  runners: number,
+/** The odds of each pair at one capture, as the pair grid of the night takes them. */
+export function pairOdds(
   pool: number,
   limits: PoolThresholds,
-  now: readonly PairOdds[],
+  now: readonly PairOdds[] = [],
   before: readonly PairOdds[] = [],
-): LastOdds[] {
-  const placeOf = ({ Horse1, Horse2 }: PairOdds) => Util.getQpIdx(Horse1, Horse2, runners);
-  const former = new Map(before.map((pair) => [placeOf(pair), pair.OddValue]));
-  const lines: LastOdds[] = [];
-  for (const pair of now) {
-    const odds = former.get(placeOf(pair));
-    const name = `${pair.Horse1}-${pair.Horse2}`;
-    lines[placeOf(pair)] = lineOf(name, pool, limits, figure(pair.OddValue), figure(odds));
-  }
-  // A pair with a runner who was never on offer has no odds.
-  for (let a = 1; a < runners; a++)
-    for (let b = a + 1; b <= runners; b++)
-      lines[Util.getQpIdx(a, b, runners)] ??= lineOf(`${a}-${b}`, pool, limits);
-  return lines;
+): QQPOdds[] {
+  const nameOf = ({ Horse1, Horse2 }: PairOdds) => `${Horse1}-${Horse2}`;
+  const former = new Map(before.map((pair) => [nameOf(pair), { odds: pair.OddValue, money: 0 }]));
+  return now.map((pair) => {
+    const line = lineOf(
+      nameOf(pair),
+      pool,
+      limits,
+      { odds: pair.OddValue, money: 0 },
+      former.get(nameOf(pair)),
+    );
+    return { ...recordOf(line), ...figureOf(line), Horse1: pair.Horse1, Horse2: pair.Horse2 };
+  });
 }
-
-const figure = (odds = 0): Captured => ({ odds, money: 0 });
 
 /** Odds as they were captured, and how they have moved since the capture before. */
 function lineOf(
@@ -95,12 +92,11 @@ function lineOf(
 }
 
 const textOf = (odds: number): string => (odds ? Util.convertOddsTruncate(odds) : MISSED);
+const figureOf = ({ odd, colour }: LastOdds) => ({ text: textOf(odd), mark: Util.oddsMoveMarkOf(colour) });
 
-/** What the popover tells of a figure of the night; nothing where there were no odds. */
-export function overnightRequest(line: LastOdds | undefined, target: Element): OddsPopupRequest | null {
-  if (!line?.odd) return null;
+function recordOf(line: LastOdds): OvernightRecord {
   const { odd, prevOdd, oddChange, oddChangeType, displayBetMoney = '', displayBetMoneyNumber = 0 } = line;
-  const odds: OvernightRecord = {
+  return {
     OddValue: textOf(odd),
     PrevOdd: textOf(prevOdd),
     oddChange,
@@ -109,5 +105,9 @@ export function overnightRequest(line: LastOdds | undefined, target: Element): O
     displayBetMoneyNumber,
     oddChangeType,
   };
-  return { target, type: OddsPopoverType.Overnight, odds };
+}
+
+/** What the popover tells of a runner's figure of the night; nothing where there were no odds. */
+export function overnightRequest(line: LastOdds | undefined, target: Element): OddsPopupRequest | null {
+  return line?.odd ? { target, type: OddsPopoverType.Overnight, odds: recordOf(line) } : null;
 }

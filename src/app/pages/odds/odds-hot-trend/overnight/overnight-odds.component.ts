@@ -7,31 +7,58 @@ import {
   Output,
   type SimpleChanges,
 } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { InSightDirective } from '#app/directives/in-sight.directive';
+import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
+import { PoolType } from '#app/util/enums/odds';
 import { LatestRequest } from '#app/util/latest-request';
+import { CaptureHeadComponent } from './capture-head.component';
+import { captureTime } from './capture-time';
+import { type CaptureSection, type Night, type PairsByCapture, sectionOf } from './capture-sections';
+import { listedCaptures } from './overnight-lines';
 import { OvernightOddsWinPlaceComponent } from './overnight-odds-win-place.component';
+import { OvernightOddsWpqqpComponent } from './overnight-odds-wpqqp.component';
 
-/** The odds of the hours before the race: how win and place came along, then each capture with all its pools. */
+const { Dividend_Quinella: QUINELLA, Dividend_QuinellaPlace: QUINELLA_PLACE } = PoolType;
+const ALL_POOLS = [PoolType.Dividend_Win, PoolType.Dividend_Place, QUINELLA, QUINELLA_PLACE];
+/** Pools of which the night has a grid by time; the pairs of the others have a table for each capture. */
+const POOLS_WITH_GRID = 2;
+/** Tables of pairs that one scroll to the end brings. */
+const PAGE_SIZE = 4;
+
+/**
+ * The odds of the hours before the race. Of win and place: how they came along, then each capture with all its pools.
+ * Of the pairs: the table of each capture. The newest comes first, the others as one scrolls.
+ */
 @Component({
   selector: 'overnight-odds',
-  imports: [OvernightOddsWinPlaceComponent, TranslatePipe],
+  imports: [
+    CaptureHeadComponent,
+    InSightDirective,
+    OvernightOddsWinPlaceComponent,
+    OvernightOddsWpqqpComponent,
+    TranslatePipe,
+  ],
   templateUrl: './overnight-odds.component.html',
   styleUrl: './overnight-odds.component.scss',
 })
 export class OvernightOddsComponent implements OnChanges {
   private readonly odds = inject(OddsChangeProvider);
+  private readonly db = inject(DbProvider);
+  private readonly translate = inject(TranslateService);
 
   @Input({ required: true }) raceId = -1;
+  /** From 1. */
   @Input({ required: true }) raceNum = 0;
   /** "YYYY-MM-DD HH:mm:ss" */
   @Input({ required: true }) raceDateTime = '';
   /** 0 key times, 1 the last 24 hours. */
   @Input() listingType = 0;
-  /** 0 win, else place. */
+  /** 0 win, 1 place, 2 quinella, 3 quinella place. */
   @Input() currentToggle = 0;
   @Input() isRaceEnded = false;
   /** Grows when the user asks for newer odds. */
@@ -41,22 +68,72 @@ export class OvernightOddsComponent implements OnChanges {
   @Output() readonly popover = new EventEmitter<HorseFavRequest>();
 
   protected readonly night = new LatestRequest();
+  private readonly pairs = new LatestRequest();
   protected captures: readonly Capture[] = [];
+  private pairOdds: PairsByCapture = {};
+  protected hasGrid = true;
+  protected pools: readonly number[] = ALL_POOLS;
+  protected sections: CaptureSection[] = [];
+  protected hasMore = false;
+  /** Sections that the user has scrolled to. */
+  private displayItemCount = 1;
 
   constructor() {
-    whileShown().on('db:updated', () => this.loadData());
+    const shown = whileShown();
+    shown.on('db:updated', () => this.loadData());
+    shown.on('oddsSettings:update', () => this.loadItems());
+    shown.on('userSettings:changeLanguage', () => this.loadItems());
   }
 
-  ngOnChanges({ raceId, refreshes }: SimpleChanges): void {
+  ngOnChanges({ raceId, listingType, currentToggle, refreshes }: SimpleChanges): void {
     const { oddsList } = this.odds;
     if (raceId) this.captures = oddsList.raceId === this.raceId ? oddsList.captures : [];
-    if (raceId || refreshes) void this.loadData();
+    if (raceId || listingType) {
+      // Nothing of the former ones, not even when it is on its way.
+      this.pairs.drop();
+      this.pairOdds = {};
+    }
+    this.hasGrid = this.currentToggle < POOLS_WITH_GRID;
+    this.pools = this.hasGrid ? ALL_POOLS : [this.currentToggle + 1];
+    if (raceId || listingType || currentToggle) this.displayItemCount = this.hasGrid ? 1 : PAGE_SIZE;
+    this.loadItems();
+    if (raceId || listingType || refreshes) void this.loadData();
   }
 
   async loadData(): Promise<void> {
-    await this.night.run(
-      () => this.odds.loadOvernightOdds(this.raceId),
-      ({ captures }) => (this.captures = captures),
+    const { raceId, listingType } = this;
+    const show = ({ captures }: { captures: readonly Capture[] }) => {
+      this.captures = captures;
+      this.loadItems();
+    };
+    if (!(await this.night.run(() => this.odds.loadOvernightOdds(raceId), show))) return;
+    const read = (pool: number) => this.db.getHotTrendQQPOdd(raceId, listingType, '1', '2', pool);
+    await this.pairs.run(
+      () => Promise.all([read(QUINELLA), read(QUINELLA_PLACE)]),
+      ([quinella, quinellaPlace]) => {
+        this.pairOdds = { [QUINELLA]: quinella, [QUINELLA_PLACE]: quinellaPlace };
+        this.loadItems();
+      },
     );
+  }
+
+  protected loadMoreItems(): void {
+    this.displayItemCount = this.sections.length + (this.hasGrid ? 1 : PAGE_SIZE);
+    this.loadItems(this.sections);
+  }
+
+  /** Makes the sections shown; `former` ones stay as they are. */
+  private loadItems(former: readonly CaptureSection[] = []): void {
+    const { odds, pairOdds: pairs, pools } = this;
+    const listed = listedCaptures(this.captures, this.listingType);
+    const captures = this.hasGrid ? listed : listed.filter(({ time }) => pairs[pools[0]!]?.has(time));
+    const night: Night = {
+      ...{ captures, pairs, pools },
+      runners: odds.raceHorseNames[this.raceNum - 1]?.length ?? 0,
+      limitsOf: (pool) => odds.getUserOddSettings(pool, 1),
+      timeOf: ({ time }) => captureTime(time, this.raceDateTime, this.translate),
+    };
+    this.sections = captures.slice(0, this.displayItemCount).map((_, i) => former[i] ?? sectionOf(night, i));
+    this.hasMore = this.sections.length < captures.length;
   }
 }
