@@ -108,7 +108,10 @@ export class OddsListComponent implements OnChanges, DoCheck {
   }
 
   private readIcons(): void {
-    this.icons = overseasIconsOf(this.odds, this.raceNum, this.isFrequentUser);
+    // Those of now say nothing about the night.
+    this.icons = this.fromOvernight
+      ? new Map()
+      : overseasIconsOf(this.odds, this.raceNum, this.isFrequentUser);
     this.changes.markForCheck();
   }
 }

@@ -49,6 +49,11 @@ import { Util } from '#app/util/util';
       font-size: var(--text-l);
     }
 
+    small {
+      margin-inline-start: var(--space-2);
+      font-weight: normal;
+    }
+
     small,
     p {
       color: var(--ink-soft);

@@ -1,13 +1,27 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { OddsListComponent } from '#app/components/odds/odds-list/odds-list.component';
+import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { HotTrendQqpOddsTableComponent } from '#app/components/odds/pair-grid/hot-trend-qqp-odds-table.component';
+import { type LastOdds } from '#app/model/last-odds';
 import { type CaptureSection } from './capture-sections';
+import { overnightRequest } from './overnight-lines';
 
 /** All pools of one race at one time of the night. */
 @Component({
   selector: 'overnight-odds-wpqqp',
-  imports: [HotTrendQqpOddsTableComponent],
+  imports: [HotTrendQqpOddsTableComponent, OddsListComponent],
   template: `
+    @if (odds.oddW.length) {
+      <odds-list
+        [oddsList]="odds.oddW"
+        [oddsList2]="odds.oddP"
+        [raceNum]="raceNum"
+        [fromOvernight]="true"
+        [isRaceEnded]="isRaceEnded"
+        (favPopover)="popover.emit($event)"
+        (showPopup)="popup($event)"
+      />
+    }
     <div class="pairs">
       @if (odds.oddQ.length) {
         <hot-trend-qqp-odds-table
@@ -30,13 +44,8 @@ import { type CaptureSection } from './capture-sections';
   styles: `
     .pairs {
       display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 22rem), 1fr));
       gap: 0 var(--space-3);
-    }
-
-    @container (width >= 44rem) {
-      .pairs {
-        grid-template-columns: repeat(2, minmax(0, 1fr));
-      }
     }
   `,
 })
@@ -45,5 +54,14 @@ export class OvernightOddsWpqqpComponent {
   @Input({ required: true }) raceNum = 0;
   @Input({ required: true }) odds!: CaptureSection;
 
+  @Input() isRaceEnded = false;
+
   @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
+  @Output() readonly popover = new EventEmitter<HorseFavRequest>();
+
+  /** The list asks as it does for live odds. */
+  protected popup({ odds, target }: OddsPopupRequest): void {
+    const request = overnightRequest(odds as LastOdds, target);
+    if (request) this.showPopup.emit(request);
+  }
 }
