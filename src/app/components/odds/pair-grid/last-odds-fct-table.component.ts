@@ -13,6 +13,7 @@ const NOT_OFFERED = 9999;
 /** The forecast odds of a race. A cell has both orders of its pair: above, the lower number comes in first. */
 @Component({
   selector: 'last-odds-fct-table',
+  host: { class: 'orders' },
   imports: [TranslatePipe],
   templateUrl: './pair-grid.html',
   styleUrl: './pair-grid.scss',

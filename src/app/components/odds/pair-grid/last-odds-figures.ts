@@ -7,5 +7,5 @@ export function figureOf(line: LastOdds | undefined): Figure {
   const text = Util.oddsTextOf(
     line && { OddValue: line.odd, FormattedOdd: line.oddFormatted, ColourCode: 0 },
   );
-  return { text, mark: Util.oddsMoveMarkOf(line?.colour) };
+  return { text, mark: Util.oddsMoveMarkOf(line?.colour) || (text.length > 3 ? 'long' : '') };
 }

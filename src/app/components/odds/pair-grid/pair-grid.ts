@@ -46,12 +46,15 @@ export abstract class PairGrid implements OnChanges {
 
   /** Names the pool. */
   @Input({ required: true }) tableHeaderKey = '';
+  /** The host has a title of its own. */
+  @Input() noTableHeader = false;
   /** From 1. The race's runners carry the user's marks. */
   @Input({ required: true }) raceNum = 0;
   @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
 
   protected table: PairTable = genTable(0);
   protected cells: Cell[][] = [];
+  /** Grounds below the cells. */
   protected bands: (Band & { look: string })[] = [];
   /** Style classes of the runners' numbers, by number. */
   protected looks: string[] = [];
@@ -136,12 +139,17 @@ export abstract class PairGrid implements OnChanges {
     looks.unshift('');
     if (looks.join() === this.looks.join()) return;
     this.looks = looks;
-    this.bands = looks.flatMap((look, runner) =>
+    const favourites = looks.flatMap((look, runner) =>
       !look.startsWith('favourite') || look === HIDDEN
         ? []
         : bandsOf(runner, this.table).map((band) => ({ ...band, look })),
     );
+    this.bands = [...foldedCorner(this.table), ...favourites];
   }
+}
+
+function foldedCorner({ foldedHeads }: PairTable) {
+  return foldedHeads.map((_, i) => ({ columns: [i + 1, i + 1], rows: [1, i + 1], look: 'folded' }) as const);
 }
 
 function elementsAround(element: Element): HTMLElement[] {

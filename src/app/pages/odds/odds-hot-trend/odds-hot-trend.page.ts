@@ -8,7 +8,6 @@ import { OddsListComponent } from '#app/components/odds/odds-list/odds-list.comp
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
@@ -63,7 +62,6 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected readonly odds = inject(OddsChangeProvider);
   private readonly db = inject(DbProvider);
   private readonly session = inject(SessionProvider);
-  private readonly storage = inject(CustomStorageProvider);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly sync = inject(SyncDbManagerProvider);
   private readonly markPopover = inject(MarkPopover);
@@ -83,7 +81,6 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   /** All is known that tells whether the race has odds. */
   protected raceUpdated = false;
   protected currentTab: OddsHotTrendTabs = OddsHotTrendTabs.None;
-  protected isForecastExpanded = false;
   /** The night's odds: 0 win, 1 place, 2 quinella, 3 quinella place. */
   protected currentToggle = 0;
   /** The night's captures: 0 those of key times, 1 those of every hour. */
@@ -182,7 +179,6 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected changeTab(tab: OddsHotTrendTabs): void {
     this.tapped = undefined;
     this.currentTab = tab;
-    this.isForecastExpanded = !!this.storage.get(Constants.STORAGE_KEY_ODDS_FORECAST_EXPANDED);
     this.tellEngine();
     const screen = AnalyticsOddsHotTrend.tabNames.value[tab];
     if (screen) this.analytics.screenView(screen);

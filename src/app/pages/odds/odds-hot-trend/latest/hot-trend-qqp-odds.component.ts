@@ -3,11 +3,12 @@ import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { LastOddsQqpTableComponent } from '#app/components/odds/pair-grid/last-odds-qqp-table.component';
 import { type RaceOdds } from '#app/providers/odds/odds-engine/odds-in-memory';
 import { PoolType } from '#app/util/enums/odds';
+import { HotTrendForecastComponent } from '../forecast/hot-trend-forecast.component';
 
 /** The odds of a race as they are now, every pool of it. */
 @Component({
   selector: 'hot-trend-qqp-odds',
-  imports: [LastOddsQqpTableComponent],
+  imports: [HotTrendForecastComponent, LastOddsQqpTableComponent],
   templateUrl: './hot-trend-qqp-odds.component.html',
   styleUrl: './hot-trend-qqp-odds.component.scss',
 })

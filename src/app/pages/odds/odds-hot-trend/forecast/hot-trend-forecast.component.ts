@@ -1,0 +1,32 @@
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { LastOddsFctTableComponent } from '#app/components/odds/pair-grid/last-odds-fct-table.component';
+import { type LastOdds } from '#app/model/last-odds';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+
+/** The forecast odds behind their fold, which stays as the user leaves it, and how to read them. */
+@Component({
+  selector: 'hot-trend-forecast',
+  imports: [IconComponent, LastOddsFctTableComponent, TranslatePipe],
+  templateUrl: './hot-trend-forecast.component.html',
+  styleUrl: './hot-trend-forecast.component.scss',
+})
+export class HotTrendForecastComponent {
+  private readonly storage = inject(CustomStorageProvider);
+
+  /** From 1. */
+  @Input({ required: true }) raceNum = 0;
+  @Input({ required: true }) fctOddsList: readonly LastOdds[] = [];
+  @Input() fromOvernight = false;
+  @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
+
+  protected isForecastExpanded = !!this.storage.get(Constants.STORAGE_KEY_ODDS_FORECAST_EXPANDED);
+
+  protected toggle(): void {
+    this.isForecastExpanded = !this.isForecastExpanded;
+    this.storage.set(Constants.STORAGE_KEY_ODDS_FORECAST_EXPANDED, this.isForecastExpanded);
+  }
+}
