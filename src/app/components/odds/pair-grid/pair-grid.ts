@@ -1,6 +1,7 @@
 import {
   ChangeDetectorRef,
   Directive,
+  type DoCheck,
   EventEmitter,
   inject,
   Input,
@@ -40,7 +41,7 @@ const STEPS: Readonly<Record<string, readonly [number, number]>> = {
  * drawn anew. The tab key reaches one of them, the arrows lead on from there.
  */
 @Directive({ host: { '(click)': 'tap($event)', '(keydown)': 'press($event)' } })
-export abstract class PairGrid implements OnChanges {
+export abstract class PairGrid implements OnChanges, DoCheck {
   private readonly changes = inject(ChangeDetectorRef);
   private readonly odds = inject(OddsChangeProvider);
 
@@ -54,7 +55,7 @@ export abstract class PairGrid implements OnChanges {
 
   protected table: PairTable = genTable(0);
   protected cells: Cell[][] = [];
-  /** Grounds below the cells. */
+  /** Grounds below the cells: the user's colours run along all pairs of a favourite. */
   protected bands: (Band & { look: string })[] = [];
   /** Style classes of the runners' numbers, by number. */
   protected looks: string[] = [];
@@ -70,6 +71,21 @@ export abstract class PairGrid implements OnChanges {
 
   ngOnChanges(): void {
     this.draw();
+  }
+
+  /** Marks change in place, on the runners themselves. */
+  ngDoCheck(): void {
+    const looks = this.looksOfRunners();
+    if (looks.join() === this.looks.join()) return;
+    this.looks = looks;
+    const favourites = looks.flatMap((look, runner) =>
+      !look.startsWith('favourite') || look === HIDDEN
+        ? []
+        : bandsOf(runner, this.table).map((band) => ({ ...band, look })),
+    );
+    this.bands = [...foldedCorner(this.table), ...favourites];
+    this.draw();
+    this.changes.markForCheck();
   }
 
   /** Takes the odds as they are now. Returns how many runners there are. */
@@ -110,7 +126,6 @@ export abstract class PairGrid implements OnChanges {
   private draw(): void {
     const runners = this.read();
     if (runners !== this.table.rows.length) this.layOut(runners);
-    this.markRunners();
     for (const cell of this.cells.flat()) {
       const isHidden = this.looks[cell.a] === HIDDEN || this.looks[cell.b] === HIDDEN;
       const figures = this.figuresOf(cell);
@@ -128,23 +143,14 @@ export abstract class PairGrid implements OnChanges {
     this.looks = [];
   }
 
-  /** The user's colours run along all pairs of a favourite. */
-  private markRunners(): void {
+  private looksOfRunners(): string[] {
     const horses = this.odds.raceHorseNames[this.raceNum - 1] ?? [];
     const looks = this.table.rows.map(({ runner }) => {
       const horse = horses[runner - 1];
       if (horse?.Scratched) return 'scratched';
       return Util.getFavouriteType({ Type: horse?.FavType, Color: horse?.favColor }) ?? '';
     });
-    looks.unshift('');
-    if (looks.join() === this.looks.join()) return;
-    this.looks = looks;
-    const favourites = looks.flatMap((look, runner) =>
-      !look.startsWith('favourite') || look === HIDDEN
-        ? []
-        : bandsOf(runner, this.table).map((band) => ({ ...band, look })),
-    );
-    this.bands = [...foldedCorner(this.table), ...favourites];
+    return ['', ...looks];
   }
 }
 

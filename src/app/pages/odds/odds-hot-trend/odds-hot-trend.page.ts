@@ -4,7 +4,6 @@ import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeav
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { OddsListComponent } from '#app/components/odds/odds-list/odds-list.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
@@ -46,7 +45,6 @@ import { OvernightOddsComponent } from './overnight/overnight-odds.component';
     NgTemplateOutlet,
     NoConnectionComponent,
     OddsHotTrendHeaderComponent,
-    OddsListComponent,
     OddsSettingsRefreshBtnComponent,
     OvernightOddsComponent,
     OverseasOddsComponent,

@@ -1,5 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { OddsListComponent } from '#app/components/odds/odds-list/odds-list.component';
+import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { LastOddsQqpTableComponent } from '#app/components/odds/pair-grid/last-odds-qqp-table.component';
 import { type RaceOdds } from '#app/providers/odds/odds-engine/odds-in-memory';
 import { PoolType } from '#app/util/enums/odds';
@@ -8,7 +9,7 @@ import { HotTrendForecastComponent } from '../forecast/hot-trend-forecast.compon
 /** The odds of a race as they are now, every pool of it. */
 @Component({
   selector: 'hot-trend-qqp-odds',
-  imports: [HotTrendForecastComponent, LastOddsQqpTableComponent],
+  imports: [HotTrendForecastComponent, LastOddsQqpTableComponent, OddsListComponent],
   templateUrl: './hot-trend-qqp-odds.component.html',
   styleUrl: './hot-trend-qqp-odds.component.scss',
 })
@@ -17,7 +18,9 @@ export class HotTrendQqpOddsComponent {
   @Input({ required: true }) raceNum!: number;
   /** The odds engine's own lists. */
   @Input({ required: true }) data!: RaceOdds;
+  @Input() isRaceEnded = false;
   @Output() readonly popupEvt = new EventEmitter<OddsPopupRequest>();
+  @Output() readonly popover = new EventEmitter<HorseFavRequest>();
 
   protected readonly PoolType = PoolType;
 }
