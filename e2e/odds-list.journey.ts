@@ -1,8 +1,24 @@
-import { it } from 'vitest';
+import { expect, it } from 'vitest';
 import { fits } from './support/fits';
 import { openOddsPage } from './support/odds-page';
 
 it('keeps every runner with its win and place odds at every width, in every language', async () => {
   const { page } = await openOddsPage();
   await fits(page);
+});
+
+it('explains a figure while its odds go on moving, and lets the board move on afterwards', async () => {
+  const odds = await openOddsPage();
+  const { page, popover } = odds;
+  await odds.runner(2).getByRole('button', { name: /^W / }).click();
+  await popover.getByText('2 min ago').waitFor();
+  const first = await popover.innerText();
+  await expect.poll(() => popover.innerText()).not.toBe(first);
+  await fits(page);
+
+  await page.evaluate(() => history.back());
+  await popover.waitFor({ state: 'detached' });
+  const board = () => odds.top.locator('odds-list').innerText();
+  const before = await board();
+  await expect.poll(board).not.toBe(before);
 });

@@ -56,7 +56,8 @@ export async function findMisfits(): Promise<string[]> {
 
   const findRows = () => {
     const pages = document.querySelectorAll(
-      'ion-modal.show-modal, ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)',
+      `ion-modal.show-modal, app-anchored-overlay,
+      ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)`,
     );
     return [...[...pages].at(-1)!.querySelectorAll('[data-fits-row]')];
   };

@@ -4,6 +4,7 @@ import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeav
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { OddsChangePopoverComponent } from '#app/components/odds/odds-change-popover/odds-change-popover.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
@@ -44,6 +45,7 @@ import { OvernightOddsComponent } from './overnight/overnight-odds.component';
     IonHeader,
     NgTemplateOutlet,
     NoConnectionComponent,
+    OddsChangePopoverComponent,
     OddsHotTrendHeaderComponent,
     OddsSettingsRefreshBtnComponent,
     OvernightOddsComponent,

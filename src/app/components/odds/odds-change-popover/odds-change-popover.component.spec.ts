@@ -1,0 +1,67 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it } from 'vitest';
+import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { LastOdds } from '#app/model/last-odds';
+import { emptyRaceOdds } from '#app/providers/odds/odds-engine/live-odds';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
+import { OddsChangePopoverComponent } from './odds-change-popover.component';
+
+function line(horse: string, odd: number, prevOdd = odd): LastOdds {
+  const change = Math.round(((odd - prevOdd) * 100) / prevOdd);
+  const odds = new LastOdds(horse, odd, change, prevOdd, odd ? 0 : -1, 25);
+  odds.process();
+  return odds;
+}
+
+function open(request: Partial<OddsPopupRequest>) {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const odds = TestBed.inject(OddsChangeProvider);
+  odds.racesOdds = [emptyRaceOdds(1)];
+  const popover = TestBed.createComponent(OddsChangePopoverComponent);
+  const target = document.createElement('button');
+  popover.componentRef.setInput('request', { target, type: OddsPopoverType.HotTrend, ...request });
+  popover.componentRef.setInput('raceNum', 1);
+  const texts = () => {
+    popover.detectChanges();
+    const sections = document.querySelectorAll('app-anchored-overlay section');
+    return [...sections].map((section) => {
+      const parts = section.querySelectorAll('small, i, .ui-cloth, strong, dt, dd, p');
+      return [...parts].map((part) => part.textContent!.trim()).join(' ');
+    });
+  };
+  return { race: odds.racesOdds[0]!, texts };
+}
+
+const FORECAST = {
+  fromForecast: true,
+  oddsDetail: { type: PoolType.Dividend_Forecast, idx: 0, fromLastOdds: true },
+};
+
+it('tells both orders of a forecast, the tapped one first, and follows their odds', () => {
+  const { race, texts } = open({ ...FORECAST, odds1: line('3-7', 120, 150), odds2: line('7-3', 180) });
+  expect(texts()).toEqual([
+    'Dividend_Forecast 3 → 7 12 lastTwoMinPopover 15→ ▼20% +2.5oddsChangeUnit',
+    'Dividend_Forecast 7 → 3 18 lastTwoMinPopover 18→ = +2.5oddsChangeUnit',
+  ]);
+  // In another place: an order before them is on offer again.
+  race.oddFCT.push(line('1-2', 50), line('3-7', 100, 120), line('7-3', 0, 180));
+  expect(texts()).toEqual([
+    expect.stringContaining('10 lastTwoMinPopover 12→ ▼17%'),
+    'Dividend_Forecast 7 → 3 scratched',
+  ]);
+});
+
+it('tells a move of the night, whose odds do not change any more', () => {
+  const odds = {
+    OddValue: '4.2',
+    PrevOdd: '5.0',
+    oddChange: -16,
+    displayOddChange: '16.0',
+    displayBetMoney: '12',
+    displayBetMoneyNumber: 12,
+  };
+  const { texts } = open({ type: OddsPopoverType.Overnight, odds });
+  expect(texts()).toEqual(['4.2 oddsChange 5.0→ ▼16.0% +12oddsChangeUnit']);
+});
