@@ -61,4 +61,6 @@ function prepare(textPercent: number): void {
     * { pointer-events: auto !important }
   `);
   document.adoptedStyleSheets = [sheet];
+  // An open popover finds its place again.
+  if (document.querySelector('app-anchored-overlay')) dispatchEvent(new Event('resize'));
 }
