@@ -15,6 +15,19 @@ export class OddsPage {
     return this.top.locator('odds-list .row').nth(number - 1);
   }
 
+  /** The pairs of a pool. */
+  grid(pool: string): Locator {
+    return this.top.getByRole('grid', { name: pool, exact: true });
+  }
+
+  race(number: number): Locator {
+    return this.top.getByRole('button', { name: new RegExp(`^Race ${number}(,|$)`) });
+  }
+
+  view(name: string): Locator {
+    return this.top.getByRole('tab', { name });
+  }
+
   get popover(): Locator {
     return this.page.locator('app-anchored-overlay').getByRole('dialog');
   }

@@ -1,0 +1,70 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it } from 'vitest';
+import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { LastOdds } from '#app/model/last-odds';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { LastOddsFctTableComponent } from './last-odds-fct-table.component';
+
+const RUNNERS = 6;
+
+/** Forecast odds by order; all others are 5.0. */
+function showForecast(special: Record<string, number>) {
+  const line = (order: string) => {
+    const odds = new LastOdds(order, special[order] ?? 50, 0, 0, 0, 0);
+    odds.process();
+    return odds;
+  };
+  const numbers = Array.from({ length: RUNNERS }, (_, i) => i + 1);
+  const orders = numbers.flatMap((a) => numbers.filter((b) => b !== a).map((b) => `${a}-${b}`));
+  const list = orders.map(line);
+  TestBed.configureTestingModule({
+    providers: [provideTranslateService(), { provide: OddsChangeProvider, useValue: { raceHorseNames: [] } }],
+  });
+  const fixture = TestBed.createComponent(LastOddsFctTableComponent);
+  fixture.componentRef.setInput('tableHeaderKey', 'forecast');
+  fixture.componentRef.setInput('raceNum', 1);
+  fixture.componentRef.setInput('fctOddsList', list);
+  fixture.detectChanges();
+  const requests: OddsPopupRequest[] = [];
+  fixture.componentInstance.showPopup.subscribe((request) => requests.push(request));
+  const host = fixture.nativeElement as HTMLElement;
+  return {
+    cell: (pair: string) => host.querySelector<HTMLElement>(`[aria-label^="${pair}:"]`)!,
+    asked: () => requests.splice(0).map(({ odds1, odds2 }) => [odds1?.horse, odds2?.horse]),
+    renew: (order: string, odds: number) => {
+      special[order] = odds;
+      list[orders.indexOf(order)] = line(order);
+      TestBed.inject(TempCustomEventService).publish('odds:updated');
+      fixture.detectChanges();
+    },
+  };
+}
+
+it('asks for the lower number in front first, and for nothing that is not on offer', () => {
+  const grid = showForecast({ '1-2': 0, '2-1': 0, '2-4': 9999, '4-2': 9999, '1-3': 0 });
+  for (const pair of ['3-6', '1-2', '2-4', '1-3']) grid.cell(pair).click();
+  expect(grid.asked()).toEqual([
+    ['3-6', '6-3'],
+    ['3-1', undefined],
+  ]);
+});
+
+it('shows new odds, and asks with them', () => {
+  const grid = showForecast({});
+  grid.renew('6-3', 70);
+  expect(grid.cell('3-6').innerHTML).toMatch(/>5.0<.*>7.0</);
+  grid.renew('3-6', 0);
+  grid.cell('3-6').click();
+  expect(grid.asked()).toEqual([['6-3', undefined]]);
+});
+
+it('has one cell for the tab key, from which the arrows lead on', () => {
+  const grid = showForecast({});
+  const press = (key: string) =>
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  grid.cell('1-2').focus();
+  for (const key of ['ArrowDown', 'ArrowRight', 'ArrowDown', 'Enter']) press(key);
+  expect(grid.asked()).toEqual([['2-4', '4-2']]);
+});
