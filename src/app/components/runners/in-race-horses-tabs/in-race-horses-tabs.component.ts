@@ -86,6 +86,7 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
   /** From 1. */
   mobileHorsePage = 1;
   protected hasNextPage = false;
+  protected isPaged = false;
   protected readonly dictHorseGrades = new Map<number, { score: number; grade: string }>();
   private order = this.storage.get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ?? HorseOrder.Number;
   private readonly runners = new LatestRequest();
@@ -196,7 +197,8 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
 
   private showPage(page: number): void {
     const { horses } = this;
-    const pages = this.responsive.isMobile() ? pagesOf(horses.length) : [{ start: 0, end: horses.length }];
+    this.isPaged = this.responsive.isMobile();
+    const pages = this.isPaged ? pagesOf(horses.length) : [{ start: 0, end: horses.length }];
     this.mobileHorsePage = Math.min(Math.max(1, page), pages.length);
     const { start, end } = pages[this.mobileHorsePage - 1]!;
     this.tmpHorses = horses.slice(start, end + 1);
