@@ -22,3 +22,12 @@ it('explains a figure while its odds go on moving, and lets the board move on af
   const before = await board();
   await expect.poll(board).not.toBe(before);
 });
+
+it('lists in every pool whose odds get shorter', async () => {
+  const { page, top } = await openOddsPage();
+  await top.getByRole('button', { name: 'Shortening odds' }).click();
+  const more = page.locator('page-odds-list-more');
+  // The favourite is hot, and so are its pairs.
+  await more.getByRole('region', { name: 'Quinella Place' }).locator('.card').first().waitFor();
+  await fits(page);
+});

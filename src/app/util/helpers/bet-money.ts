@@ -17,3 +17,8 @@ export function formatBetMoney(amount: number, unit: MoneyUnit): string {
 export function inMoneyOfLanguage(tenThousands: number): number {
   return isEnglish() ? Math.round(tenThousands * 10) : tenThousands;
 }
+
+/** Ten-thousands in a pool, to stand before "oddsChangeUnit"; empty while nobody knows. */
+export function poolTotalText(tenThousands?: number): string {
+  return tenThousands === undefined ? '' : Math.round(inMoneyOfLanguage(tenThousands)).toLocaleString('en');
+}

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type LastOdds } from '#app/model/last-odds';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { PoolType } from '#app/util/enums/odds';
+import { PoolHeadComponent } from '../pool-head/pool-head.component';
 import { SharpMovesComponent } from '../sharp-moves/sharp-moves.component';
 import { SharpMovesView } from '../sharp-moves/sharp-moves-view';
 
@@ -27,7 +28,7 @@ interface PoolCard {
 /** The sharp moves of a race on a card for each pool. */
 @Component({
   selector: 'odds-history-thumb-view',
-  imports: [IconComponent, SharpMovesComponent, TranslatePipe],
+  imports: [IconComponent, PoolHeadComponent, SharpMovesComponent, TranslatePipe],
   templateUrl: './odds-history-thumb-view.component.html',
   styleUrl: './odds-history-thumb-view.component.scss',
 })

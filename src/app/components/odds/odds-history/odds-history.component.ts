@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PoolType } from '#app/util/enums/odds';
+import { Util } from '#app/util/util';
 import { SharpMovesComponent } from '../sharp-moves/sharp-moves.component';
 import { SharpMovesView } from '../sharp-moves/sharp-moves-view';
 
@@ -15,5 +16,6 @@ const { Dividend_Win, Dividend_Place, Dividend_Quinella, Dividend_QuinellaPlace 
 })
 export class OddsHistoryComponent extends SharpMovesView {
   protected readonly PoolType = PoolType;
+  protected readonly poolTotalText = Util.poolTotalText;
   protected readonly pools = [Dividend_Win, Dividend_Place, Dividend_Quinella, Dividend_QuinellaPlace];
 }

@@ -10,15 +10,18 @@ import {
   Output,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type LastOdds } from '#app/model/last-odds';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';
 import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
+import { OddsListMorePage } from '../odds-list-more/odds-list-more.page';
 import { type OddsCell, type OddsRow, rowOf } from './odds-row';
 import { overseasIconsOf } from './overseas-icons';
 
@@ -28,7 +31,7 @@ import { overseasIconsOf } from './overseas-icons';
  */
 @Component({
   selector: 'odds-list',
-  imports: [TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   templateUrl: './odds-list.component.html',
   styleUrl: './odds-list.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -36,6 +39,7 @@ import { overseasIconsOf } from './overseas-icons';
 export class OddsListComponent implements OnChanges, DoCheck {
   private readonly odds = inject(OddsChangeProvider);
   private readonly changes = inject(ChangeDetectorRef);
+  private readonly navModalCtrl = inject(NavModalController);
   private readonly isFrequentUser = Util.isCloudDataFrequentUser(
     inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
   );
@@ -91,6 +95,16 @@ export class OddsListComponent implements OnChanges, DoCheck {
       odds: line,
       oddsDetail: { type: pool, idx: horseNum - 1, fromLastOdds: !this.fromOvernight },
     });
+  }
+
+  protected async showMore(): Promise<void> {
+    const { raceNum } = this;
+    const modal = await this.navModalCtrl.create(
+      OddsListMorePage,
+      { raceNum },
+      { cssClass: 'oddsMoreModal' },
+    );
+    await modal.present();
   }
 
   private rowOf(runner: Runner): OddsRow {

@@ -3,7 +3,6 @@ import { type LastOdds } from '#app/model/last-odds';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { type PoolType } from '#app/util/enums/odds';
-import { Util } from '#app/util/util';
 import { filterSharpMoves } from './filter-sharp-moves';
 
 /** What both forms of a race's sharp moves have in common: the same moves by the same filter, always as current. */
@@ -48,12 +47,6 @@ export abstract class SharpMovesView implements OnChanges {
   protected emptyText(pool?: PoolType): string {
     const isFiltered = this.movesOfRace.some(({ poolType }) => !pool || poolType === pool);
     return isFiltered ? 'oddsWarningFiltered' : 'oddsWarning';
-  }
-
-  /** Dollars in a pool, in the unit of the language; empty while nobody knows. */
-  protected totalOf(pool: PoolType): string {
-    const total = this.odds.betMoneys[this.raceNum - 1]?.[pool - 1];
-    return total === undefined ? '' : Math.round(Util.inMoneyOfLanguage(total)).toLocaleString('en');
   }
 
   private get movesOfRace(): readonly LastOdds[] {
