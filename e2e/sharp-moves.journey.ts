@@ -121,7 +121,7 @@ it('asks for one runner in one race only, however the next race is reached', asy
 });
 
 it('never shows a move of another race, however fast one goes from race to race', async () => {
-  const { page, odds, lines } = await SharpMoves.open({ size: 'tablet' });
+  const { page, odds, lines, horse } = await SharpMoves.open({ size: 'tablet' });
   const slow = await page.context().newCDPSession(page);
   await slow.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await page.evaluate(() => {
@@ -138,7 +138,10 @@ it('never shows a move of another race, however fast one goes from race to race'
     look();
   });
   const step = odds.getByRole('button', { name: 'Next', exact: true });
-  for (let i = 0; i < 4; i++) await step.click();
+  for (let i = 0; i < 4; i++) {
+    await horse.selectOption({ index: 1 + i });
+    await step.click();
+  }
   await odds.getByRole('tab', { name: 'Latest' }).click();
   await step.click();
   await odds.getByRole('tab', { name: 'Sharp moves' }).click();

@@ -276,3 +276,19 @@ it('keeps a sharp move once, newest first, in the list of its pool', async () =>
   expect([oddW.length, oddQ.length, hasPopHist]).toEqual([2, 0, true]);
   expect(heard).toHaveBeenCalledTimes(2);
 });
+
+it('has the sharp moves fetched for the first view of them, unless the socket brings them', async () => {
+  getLastOddsChange.mockClear();
+  const server = TestBed.inject(WebSocketService) as { isConnectedToWebSocket: boolean };
+  const open = (isSocketInUse: boolean) => {
+    server.isConnectedToWebSocket = isSocketInUse;
+    return odds.followSharpMoves();
+  };
+  open(true)();
+  expect(getLastOddsChange).not.toHaveBeenCalled();
+  const close = [open(false), open(false)];
+  expect(getLastOddsChange).toHaveBeenCalledTimes(RACES.length);
+  for (const one of close) one();
+  open(false);
+  expect(getLastOddsChange).toHaveBeenCalledTimes(2 * RACES.length);
+});
