@@ -24,8 +24,34 @@ export class OddsPage {
     return this.top.getByRole('button', { name: new RegExp(`^Race ${number}(,|$)`) });
   }
 
+  /** How old the odds are, or when the next come. */
+  get age(): Locator {
+    return this.top.locator('odds-settings-refresh-btn');
+  }
+
   view(name: string): Locator {
     return this.top.getByRole('tab', { name });
+  }
+
+  async raceNum(): Promise<number> {
+    const name = await this.top.locator('.race[aria-current] .ui-hidden').innerText();
+    return parseInt(name.replace('Race ', ''), 10);
+  }
+
+  /** From the race card. */
+  async open(): Promise<void> {
+    await this.page.locator('header-section-buttons').getByRole('button', { name: 'Odds' }).click();
+    await this.race(1).waitFor();
+  }
+
+  async back(): Promise<void> {
+    await this.page.evaluate(() => history.back());
+  }
+
+  /** To the race card, past whatever steps were made on the page. */
+  async leave(): Promise<void> {
+    await this.top.locator('header-section-buttons').getByRole('button', { name: 'Cards' }).click();
+    await this.top.waitFor({ state: 'detached' });
   }
 
   get popover(): Locator {

@@ -120,6 +120,12 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     return this.raceCard?.RaceDateTime.slice(11, 16) ?? '';
   }
 
+  /** How old the odds on screen are; the night's say so themselves. */
+  protected get oddsTime(): number | undefined {
+    const hasAge = this.currentTab !== OddsHotTrendTabs.overnightTracking && !this.showHotNoTrend();
+    return hasAge ? this.odds.oddsTimes[this.raceNum - 1] : undefined;
+  }
+
   /** The view on screen has nothing to show for the race, and it is known. */
   protected showHotNoTrend(): boolean {
     const { odds, raceNum } = this;

@@ -30,8 +30,11 @@ export function applyLiveOdds(state: OddsState, frame: LiveOddsFrame): void {
   const tracker = state.racesFinalOddsTracker[raceIdx];
   if (tracker && frame.isFinal) tracker.IsFinalOdds = true;
 
+  // Before betting opens, every runner stands at 0: that says nothing of withdrawals.
+  const isOpen = race.oddW.length > 0 || frame.pools.some(({ odds }) => odds.some(({ odd }) => odd > 0));
   for (const pool of frame.pools) {
     totals[pool.pool - 1] = pool.total;
+    if (!isOpen) continue;
     placePools(race, pool.pool, formatOdds(state, decodePool(pool, state), raceIdx, race.oddW));
   }
 }
