@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { control } from './support/control';
 import { fits } from './support/fits';
 import { openOddsPage } from './support/odds-page';
 
@@ -30,4 +31,18 @@ it('lists in every pool whose odds get shorter', async () => {
   // The favourite is hot, and so are its pairs.
   await more.getByRole('region', { name: 'Quinella Place' }).locator('.card').first().waitFor();
   await fits(page);
+});
+
+it('gives the first four their medals when the result comes, but not to those who hide it', async () => {
+  const { page, top } = await openOddsPage();
+  const medals = top.locator('odds-list').getByRole('img', { name: /^[1-4]$/ });
+  expect(await medals.count()).toBe(0);
+  await control('result', '4');
+  await expect.poll(() => medals.count()).toBe(4);
+
+  await page.evaluate(() => history.back());
+  await page.getByRole('button', { name: 'Hide the result' }).click();
+  await page.locator('header-section-buttons').getByRole('button', { name: 'Odds' }).click();
+  await top.locator('odds-list .row').first().waitFor();
+  expect(await medals.count()).toBe(0);
 });

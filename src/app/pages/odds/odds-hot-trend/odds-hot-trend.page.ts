@@ -8,6 +8,7 @@ import { OddsChangePopoverComponent } from '#app/components/odds/odds-change-pop
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
@@ -62,6 +63,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected readonly odds = inject(OddsChangeProvider);
   private readonly db = inject(DbProvider);
   private readonly session = inject(SessionProvider);
+  private readonly storage = inject(CustomStorageProvider);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly sync = inject(SyncDbManagerProvider);
   private readonly markPopover = inject(MarkPopover);
@@ -97,7 +99,11 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     super();
     const { shown } = this;
     shown.onBack(({ type, state }) => type === StackChildrenType.Category && this.changeTab(tabOf(state)));
-    shown.on('db:updated', () => this.reload());
+    shown.on('db:updated', () => {
+      void this.reload();
+      // With their places, once there is a result.
+      void this.odds.refreshHorseName('OddsHotTrendPage');
+    });
     shown.on('dividend:broadcastReceived', () => this.setRaceEnded());
     // Whoever has scrolled down must see that the odds stand still.
     shown.follow(
@@ -124,6 +130,12 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected get oddsTime(): number | undefined {
     const hasAge = this.currentTab !== OddsHotTrendTabs.overnightTracking && !this.showHotNoTrend();
     return hasAge ? this.odds.oddsTimes[this.raceNum - 1] : undefined;
+  }
+
+  /** Who hides the results on the race card, to watch a replay first, must not find them here. */
+  protected get isResultShown(): boolean {
+    const hiddenOn = this.storage.get(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN);
+    return this.isRaceEnded && hiddenOn !== this.raceDate;
   }
 
   /** The view on screen has nothing to show for the race, and it is known. */
