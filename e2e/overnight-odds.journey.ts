@@ -1,0 +1,53 @@
+import { expect, it } from 'vitest';
+import { fits } from './support/fits';
+import { type OddsPage, openOddsPage } from './support/odds-page';
+import { pageTime } from './support/page-time';
+
+async function openNight(): Promise<OddsPage> {
+  const odds = await openOddsPage();
+  await odds.view('Overnight').click();
+  await odds.top.locator('time-grid .cell', { hasText: /\d/ }).first().waitFor();
+  return odds;
+}
+
+/** By a tap on the race in the header, which may be hidden while one reads. */
+const openRace = (odds: OddsPage, race: number) => odds.race(race).dispatchEvent('click');
+const figures = ({ top }: OddsPage) => top.locator('time-grid').innerText();
+
+it('opens one capture after the other as one scrolls, and only those of the race', async () => {
+  const odds = await openNight();
+  const sections = odds.top.locator('overnight-odds section');
+  expect(await sections.count()).toBe(1);
+  for (let count = 2; count <= 5; count++) {
+    await odds.top.locator('overnight-odds .more').scrollIntoViewIfNeeded();
+    await expect.poll(() => sections.count()).toBeGreaterThanOrEqual(count);
+  }
+  // The betting on this race opened late: it has three captures.
+  await openRace(odds, 9);
+  await expect.poll(() => odds.top.locator('time-grid .time').count()).toBe(3);
+  expect(await sections.count()).toBe(1);
+});
+
+it('marks the row of a tapped figure, and never shows the night of another race', async () => {
+  const odds = await openNight();
+  const row = odds.top.locator('time-grid .row').nth(6);
+  // A bet office missed this one.
+  await row.locator('.cell', { hasText: '--' }).click();
+  expect(await row.getAttribute('class')).toContain('highlight');
+
+  const nights: string[] = [];
+  for (const race of [5, 8]) {
+    await openRace(odds, race);
+    await expect.poll(async () => nights.includes(await figures(odds))).toBe(false);
+    await pageTime(odds.page, 1000);
+    nights.push(await figures(odds));
+  }
+  for (const race of [5, 4, 8, 5, 8]) await openRace(odds, race);
+  await pageTime(odds.page, 1000);
+  expect(await figures(odds)).toBe(nights[1]);
+});
+
+it('keeps the grid and the tables of the night whole at every width, in every language', async () => {
+  const odds = await openNight();
+  await fits(odds.page);
+});
