@@ -85,12 +85,12 @@ function oddsAt(runner: CardRunner, minutesLeft: number): number {
 }
 
 /** In the night little money moves a lot: odds sway, some runners come with a rush and some drift away. */
-function nightOddsAt(runner: CardRunner, minutes: number): number {
+function nightOddsAt({ scratched, ...runner }: CardRunner, minutes: number, time: number): number {
+  if (scratched !== undefined && scratched <= time) return 0;
   const sway = 1 + 0.06 * Math.sin(minutes / 170 + runner.number * 2);
   const rush = runner.number % 5 === 2 && minutes > 500 ? 1.6 : 1;
   const drift = runner.number % 7 === 4 && minutes > 200 ? 0.7 : 1;
-  const odds = oddsAt(runner, minutes) * sway * rush * drift;
-  return odds && Math.max(11, Math.round(odds));
+  return Math.max(11, Math.round(oddsAt(runner, minutes) * sway * rush * drift));
 }
 
 function* pairs(runners: readonly CardRunner[]): Generator<[name: string, a: CardRunner, b: CardRunner]> {
@@ -165,7 +165,7 @@ function writeCaptures(
     if (time > now) continue;
     // The betting on this race opened late.
     if (race.plan.number === 9 && !(isKey && minutes <= 720)) continue;
-    const odds = new Map(runners.map((runner) => [runner, nightOddsAt(runner, minutes)]));
+    const odds = new Map(runners.map((runner) => [runner, nightOddsAt(runner, minutes, time)]));
     const share = 0.04 + 0.5 * (1 - minutes / 1440) ** 2;
     const capture = { RaceID: race.plan.id, CaptureTime: wallTime(time), IsKeyCapture: isKey ? 1 : 0 };
     const insert = (PoolType: number, Horse: string, OddValue: number, money: number) =>
