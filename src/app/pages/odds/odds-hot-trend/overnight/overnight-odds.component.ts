@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horses-tabs/in-race-horses-tabs.component';
 import { InSightDirective } from '#app/directives/in-sight.directive';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
@@ -38,6 +39,7 @@ const PAGE_SIZE = 4;
   selector: 'overnight-odds',
   imports: [
     CaptureHeadComponent,
+    InRaceHorsesTabsComponent,
     InSightDirective,
     OvernightOddsWinPlaceComponent,
     OvernightOddsWpqqpComponent,
@@ -68,9 +70,9 @@ export class OvernightOddsComponent implements OnChanges {
   @Output() readonly popover = new EventEmitter<HorseFavRequest>();
 
   protected readonly night = new LatestRequest();
-  private readonly pairs = new LatestRequest();
+  protected readonly pairs = new LatestRequest();
   protected captures: readonly Capture[] = [];
-  private pairOdds: PairsByCapture = {};
+  private pairOdds?: PairsByCapture;
   protected hasGrid = true;
   protected pools: readonly number[] = ALL_POOLS;
   protected sections: CaptureSection[] = [];
@@ -88,25 +90,25 @@ export class OvernightOddsComponent implements OnChanges {
   ngOnChanges({ raceId, listingType, currentToggle, refreshes }: SimpleChanges): void {
     const { oddsList } = this.odds;
     if (raceId) this.captures = oddsList.raceId === this.raceId ? oddsList.captures : [];
+    if (currentToggle) {
+      const hadGrid = this.hasGrid;
+      this.hasGrid = this.currentToggle < POOLS_WITH_GRID;
+      this.pools = this.hasGrid ? ALL_POOLS : [this.currentToggle + 1];
+      if (!hadGrid || !this.hasGrid) this.startAnew();
+    }
     if (raceId || listingType) {
       // Nothing of the former ones, not even when it is on its way.
       this.pairs.drop();
-      this.pairOdds = {};
+      this.pairOdds = undefined;
+      this.startAnew();
     }
-    this.hasGrid = this.currentToggle < POOLS_WITH_GRID;
-    this.pools = this.hasGrid ? ALL_POOLS : [this.currentToggle + 1];
-    if (raceId || listingType || currentToggle) this.displayItemCount = this.hasGrid ? 1 : PAGE_SIZE;
-    this.loadItems();
     if (raceId || listingType || refreshes) void this.loadData();
   }
 
   async loadData(): Promise<void> {
     const { raceId, listingType } = this;
-    const show = ({ captures }: { captures: readonly Capture[] }) => {
-      this.captures = captures;
-      this.loadItems();
-    };
-    if (!(await this.night.run(() => this.odds.loadOvernightOdds(raceId), show))) return;
+    const load = () => this.odds.loadOvernightOdds(raceId);
+    if (!(await this.night.run(load, ({ captures }) => (this.captures = captures)))) return;
     const read = (pool: number) => this.db.getHotTrendQQPOdd(raceId, listingType, '1', '2', pool);
     await this.pairs.run(
       () => Promise.all([read(QUINELLA), read(QUINELLA_PLACE)]),
@@ -117,6 +119,17 @@ export class OvernightOddsComponent implements OnChanges {
     );
   }
 
+  private startAnew(): void {
+    this.displayItemCount = this.hasGrid ? 1 : PAGE_SIZE;
+    this.loadItems();
+  }
+
+  /** Nothing was captured yet of what the user looks at. */
+  protected get isEmpty(): boolean {
+    if (!this.captures.length) return !this.night.isLoading;
+    return !this.hasGrid && !!this.pairOdds && !this.sections.length;
+  }
+
   protected loadMoreItems(): void {
     this.displayItemCount = this.sections.length + (this.hasGrid ? 1 : PAGE_SIZE);
     this.loadItems(this.sections);
@@ -125,6 +138,10 @@ export class OvernightOddsComponent implements OnChanges {
   /** Makes the sections shown; `former` ones stay as they are. */
   private loadItems(former: readonly CaptureSection[] = []): void {
     const { odds, pairOdds: pairs, pools } = this;
+    this.sections = [];
+    this.hasMore = false;
+    // The grid comes first: its sections follow with the odds of the pairs.
+    if (!pairs) return;
     const listed = listedCaptures(this.captures, this.listingType);
     const captures = this.hasGrid ? listed : listed.filter(({ time }) => pairs[pools[0]!]?.has(time));
     const night: Night = {
