@@ -1,4 +1,4 @@
-import { Component, inject, ViewChild } from '@angular/core';
+import { Component, inject, Injector, ViewChild } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
 import { AdBannerBottomComponent } from './components/frame/ad-banner-bottom/ad-banner-bottom.component';
@@ -69,6 +69,7 @@ export class AppComponent {
     inject(RaceDateChangesProvider).start();
     inject(RecordsSentProvider).start();
     this.followMissingRecords();
+    this.followRaceStarts();
     inject(Router).events.subscribe((event) => {
       if (event instanceof NavigationEnd) this.analytics.pageOpened(event.urlAfterRedirects);
     });
@@ -89,6 +90,15 @@ export class AppComponent {
     const clientDb = inject(ClientDbProvider);
     const tell = ({ code }: { code: unknown }) => clientDb.showErrorPrompt(code);
     inject(TempCustomEventService).subscribe(EventTopic.ClientDb404ErrorPrompt, tell);
+  }
+
+  /** What a member wants to know then is loaded with the first race that starts. */
+  private followRaceStarts(): void {
+    const injector = inject(Injector);
+    inject(TempCustomEventService).subscribe(EventTopic.AllUpHotMoneyAlertChecker, async (race) => {
+      const { RaceStartNotices } = await import('./pages/odds/race-start-notices/race-start-notices');
+      await injector.get(RaceStartNotices).show(race);
+    });
   }
 
   /** All shortcuts show until the user takes some away. */

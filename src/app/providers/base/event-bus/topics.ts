@@ -1,4 +1,5 @@
 import { CODES, type CommandReply } from '#protocol/commands';
+import type { FinalOddsReply } from '#protocol/odds-replies';
 import type { UploadOutcome } from '#app/providers/data/user-data/changes-to-server/exchange-changes';
 import type { ReplayProgress } from '#app/providers/data/racing-data/change-log/fetch-change-log';
 import type { Entry } from '#app/providers/data/racing-data/queries/races';
@@ -53,6 +54,8 @@ export interface Topics {
   'oddsChange:overseasOdds': void;
   'oddsSettings:update': void;
   'dividend:broadcastReceived': void;
+  /** Once for each race, when it has started: how it came to its final odds. */
+  [EventTopic.AllUpHotMoneyAlertChecker]: FinalOddsReply;
   [EventTopic.RefreshOddsCompleted]: void;
 
   // The server.

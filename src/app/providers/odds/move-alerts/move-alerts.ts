@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { type LastOdds } from '#app/model/last-odds';
 import { Vibration } from '#app/platform/device/vibration';
 import { ShortSounds } from '#app/platform/media/short-sounds';
+import { type OddSettings } from '#app/providers/data/user-data/queries/odds-settings';
 import { AlertChoices } from '#app/providers/odds/alert-choices/alert-choices';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { settingsFor } from '#app/providers/odds/odds-engine/sharp-moves';
@@ -56,7 +57,12 @@ export class MoveAlerts {
     const wanted = news.filter(({ poolType }) => set[ALERTS[poolType as keyof typeof ALERTS]]);
     if (!wanted.length) return;
     this.unseen[raceNum] = [...(this.unseen[raceNum] ?? []), ...wanted];
-    if (set.Sound) void this.sounds.play(SOUND);
+    await this.ring(set);
+  }
+
+  /** As the user wants it, and as far as the device can. */
+  async ring({ Sound }: Pick<OddSettings, 'Sound'>): Promise<void> {
+    if (Sound) void this.sounds.play(SOUND);
     if ((await this.choices.getSigns()).oddAlertVibration) this.vibration.vibrate(...SHAKES);
   }
 }

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { type OddsFramesReply } from '#protocol/odds-replies';
+import { type FinalOddsReply, type OddsFramesReply } from '#protocol/odds-replies';
 import * as records from '#protocol/odds-records';
 import { type LastOdds } from '#app/model/last-odds';
 import { type SharpMoveRow } from '#app/providers/data/racing-data/queries/odds-storage';
@@ -16,6 +16,9 @@ import * as moves from './sharp-moves';
 import { type OvernightOdds, readOvernightOdds } from './overnight-odds';
 import { restoreRacesOdds } from './restore-odds';
 
+/** Milliseconds after which the start of a race is no news any more. */
+const START_NEWS = 300_000;
+
 /** The arguments after the engine's state, which every topic function takes first. */
 type Rest<F> = F extends (state: never, ...rest: infer R) => unknown ? R : never;
 
@@ -25,6 +28,9 @@ type Rest<F> = F extends (state: never, ...rest: infer R) => unknown ? R : never
  */
 @Injectable({ providedIn: 'root' })
 export class OddsChangeProvider extends OddsFeed {
+  /** The user has heard of their start. */
+  private readonly startedRaces = new Set<number>();
+
   constructor() {
     super();
     this.events.subscribe('userSettings:changeLanguage', () => this.refreshHorseName('changeLanguage'));
@@ -33,7 +39,10 @@ export class OddsChangeProvider extends OddsFeed {
       // So the records of another device announce themselves, and limits may be among them.
       void this.applyOddSettings();
     });
-    this.events.subscribe(BroadcastTopic.Final, () => this.events.publish('dividend:broadcastReceived'));
+    this.events.subscribe(BroadcastTopic.Final, (reply) => {
+      this.events.publish('dividend:broadcastReceived');
+      this.tellOfStart(reply as FinalOddsReply);
+    });
   }
 
   // the meeting
@@ -273,6 +282,14 @@ export class OddsChangeProvider extends OddsFeed {
     return pool(bytes, start, count, records.SHARP_MOVE_SIZE, (record) => this.parseSharpMovesOdd(record));
   }
   isBigChange = decoded.isBigChange;
+
+  /** The final odds come when a race starts, and again with everything that becomes known of it. */
+  private tellOfStart(race: FinalOddsReply): void {
+    if (!race.finalOdds || !this.raceIds.includes(race.raceId) || this.startedRaces.has(race.raceId)) return;
+    if ((moves.timeSinceStart(this, race.raceId, Date.now()) ?? 0) > START_NEWS) return;
+    this.startedRaces.add(race.raceId);
+    this.events.publish(EventTopic.AllUpHotMoneyAlertChecker, race);
+  }
 
   /** True when other limits than the former ones hold from now on. */
   private async loadOddSettings(): Promise<boolean> {

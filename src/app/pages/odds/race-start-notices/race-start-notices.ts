@@ -1,0 +1,66 @@
+import { inject, Injectable, type Type } from '@angular/core';
+import { type FinalOddsReply } from '#protocol/odds-replies';
+import { type LastOdds } from '#app/model/last-odds';
+import { DbProvider } from '#app/providers/data/db';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { AlertChoices } from '#app/providers/odds/alert-choices/alert-choices';
+import { MoveAlerts } from '#app/providers/odds/move-alerts/move-alerts';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { settingsFor } from '#app/providers/odds/odds-engine/sharp-moves';
+import { PoolType } from '#app/util/enums/odds';
+import { AllUpHotMoneyNotificationPage } from './all-up-hot-money-notification.page';
+import { RaceFinalPopoverPage } from './race-final-popover.page';
+
+/** The most lines that a notice has. */
+const LIMIT = 10;
+
+const LEAST_ALL_UP = {
+  [PoolType.Dividend_Win]: 'AllUpAlertWMinBetAmount',
+  [PoolType.Dividend_Place]: 'AllUpAlertPMinBetAmount',
+  [PoolType.Dividend_Quinella]: 'AllUpAlertQMinBetAmount',
+  [PoolType.Dividend_QuinellaPlace]: 'AllUpAlertQpMinBetAmount',
+} as const;
+
+/** When a race starts: how it came to its final odds, then where the big money went, each if the user wants it. */
+@Injectable({ providedIn: 'root' })
+export class RaceStartNotices {
+  private readonly db = inject(DbProvider);
+  private readonly odds = inject(OddsChangeProvider);
+  private readonly choices = inject(AlertChoices);
+  private readonly alerts = inject(MoveAlerts);
+  private readonly modals = inject(NavModalController);
+
+  async show({ raceId, raceNum, finalOdds }: FinalOddsReply): Promise<void> {
+    const race = await this.db.getRaceFinal(raceId);
+    // The unattended run would stand still behind a dialog.
+    if (!race || this.modals.autoNavStarted) return;
+    const { oddAlertFinal } = await this.choices.getSigns();
+    if (oddAlertFinal && finalOdds.length) {
+      const raceFinal = { ...race, RaceClass: race.Class, finalOdds };
+      await this.open(RaceFinalPopoverPage, { raceFinal, limit: LIMIT });
+    }
+    const allUpFinalData = await this.bigMoves(raceId, raceNum);
+    if (allUpFinalData.length)
+      await this.open(AllUpHotMoneyNotificationPage, { raceNum, race, allUpFinalData, limit: LIMIT });
+  }
+
+  /** The moves behind which there was more than the user's least amount, the most money first. */
+  private async bigMoves(raceId: number, raceNum: number): Promise<LastOdds[]> {
+    const sets = await Promise.all([this.choices.getSet(0), this.choices.getSet(1)]);
+    const isBig = ({ poolType, betMoney, time }: LastOdds) => {
+      const set = sets[settingsFor(this.odds, raceId, time)];
+      const least = set[LEAST_ALL_UP[poolType as keyof typeof LEAST_ALL_UP]];
+      return !!set.AllUpAlertFinal && betMoney * 1000 >= least;
+    };
+    const moves = this.odds.racesOddsKeyRecords[raceNum - 1]?.odd ?? [];
+    return moves.filter(isBig).sort((a, b) => b.betMoney - a.betMoney);
+  }
+
+  /** Resolves when the user has closed it. */
+  private async open(page: Type<unknown>, params: Record<string, unknown>): Promise<void> {
+    const modal = await this.modals.create(page, params, { cssClass: 'raceStartNotice' });
+    await modal.present();
+    void this.choices.getSet(0).then((set) => this.alerts.ring(set));
+    await modal.onDidDismiss();
+  }
+}
