@@ -33,10 +33,13 @@ export class MarkedRunner {
 }
 
 /** Marks on their way to the server; ask for this before the sign-in. */
-export function countSentMarks(page: Page): () => number {
+export const countSentMarks = (page: Page): (() => number) => countSentRows(page, 'HorsePreferences');
+
+/** The same for another table of the user's. */
+export function countSentRows(page: Page, table: string): () => number {
   let count = 0;
   const note = ({ payload }: { payload: string | Buffer }) => {
-    count += String(payload).split('"query":"INSERT OR REPLACE INTO `HorsePreferences`').length - 1;
+    count += String(payload).split(`"query":"INSERT OR REPLACE INTO \`${table}\``).length - 1;
   };
   page.on('websocket', (socket) => socket.on('framesent', note));
   return () => count;
