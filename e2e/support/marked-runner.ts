@@ -33,13 +33,14 @@ export class MarkedRunner {
 }
 
 /** Marks on their way to the server; ask for this before the sign-in. */
-export const countSentMarks = (page: Page): (() => number) => countSentRows(page, 'HorsePreferences');
+export const countSentMarks = (page: Page): (() => number) =>
+  countSent(page, '"query":"INSERT OR REPLACE INTO `HorsePreferences`');
 
-/** The same for another table of the user's. */
-export function countSentRows(page: Page, table: string): () => number {
+/** How often the page has sent a text, on connections that it makes from now on. */
+export function countSent(page: Page, text: string): () => number {
   let count = 0;
   const note = ({ payload }: { payload: string | Buffer }) => {
-    count += String(payload).split(`"query":"INSERT OR REPLACE INTO \`${table}\``).length - 1;
+    count += String(payload).split(text).length - 1;
   };
   page.on('websocket', (socket) => socket.on('framesent', note));
   return () => count;

@@ -5,7 +5,7 @@ import { encodeOddsFrame, frameToBase64, type OddsFrame } from '#protocol/odds-f
 import { LoggingService } from '#app/services/log-file.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
-import { LoginStatus, OddsChangeType, OddsHotTrendTabs, PoolType } from '#app/util/enums/index';
+import { EventTopic, LoginStatus, OddsChangeType, OddsHotTrendTabs, PoolType } from '#app/util/enums/index';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
@@ -101,6 +101,13 @@ function live(changes: Record<number, object>, time = NOW, raceNum = 1): OddsFra
   }));
   return { type: 1, raceNum, time, isFinal: false, pools: [{ pool: 1, total: 1234, odds: runners }] };
 }
+
+const move = (horse1: number, time: number, change: object = {}) => ({
+  ...{ poolId: PoolType.Dividend_Win, id: 1, horse1, horse2: 0, odd: 45, prevOdd: 90, oddChange: -50 },
+  ...{ oddChangeType: 4, time, betMoney: 51, betMoneyChange: 1, viraColour: 5 },
+  ...change,
+});
+const moves = (...moves: ReturnType<typeof move>[]): OddsFrame => ({ type: 2, raceNum: 1, time: NOW, moves });
 
 const push = async (...frames: OddsFrame[]) => {
   events.publish(BroadcastTopic.OddsFrame, frames.map(encodeOddsFrame));
@@ -256,18 +263,8 @@ it('starts with the odds that the device kept, until newer ones come', async () 
 it('keeps a sharp move once, newest first, in the list of its pool', async () => {
   const heard = vi.fn();
   events.subscribe('oddsChange:keyRecords', heard);
-  const move = (horse1: number, time: number) => ({
-    ...{ poolId: PoolType.Dividend_Win, id: 1, horse1, horse2: 0, odd: 45, prevOdd: 90, oddChange: -50 },
-    ...{ oddChangeType: 4, time, betMoney: 51, betMoneyChange: 1, viraColour: 5 },
-  });
-  const frame = (...moves: ReturnType<typeof move>[]): OddsFrame => ({
-    type: 2,
-    raceNum: 1,
-    time: NOW,
-    moves,
-  });
-  await push(frame(move(4, NOW - 60_000)));
-  await push(frame(move(9, NOW - 300_000), move(4, NOW - 60_000)));
+  await push(moves(move(4, NOW - 60_000)));
+  await push(moves(move(9, NOW - 300_000), move(4, NOW - 60_000)));
   const { odd, oddW, oddQ, hasPopHist } = odds.racesOddsKeyRecords[0];
   expect(odd.map(({ horse, colour }) => [horse, colour])).toEqual([
     ['4', OddsChangeType.Hot],
@@ -291,4 +288,44 @@ it('has the sharp moves fetched for the first view of them, unless the socket br
   for (const one of close) one();
   open(false);
   expect(getLastOddsChange).toHaveBeenCalledTimes(2 * RACES.length);
+});
+
+it('judges the known moves by new limits, and asks for those that did not count before', async () => {
+  const known = moves(
+    move(4, NOW - 60_000, { oddChange: -35, viraColour: 0 }),
+    move(5, NOW - 60_000, { oddChange: -25, viraColour: 0 }),
+  );
+  const limit = async (OddDec: number) => {
+    rows.settings = [partOf<OddSettings>({ Type: 0, OddDec, OddInc: 30 })];
+    await odds.applyOddSettings();
+    return odds.racesOddsKeyRecords[0].oddW.map(({ horse, colour }) => [horse, colour]);
+  };
+  const { Decreasing, DecreasingDouble } = OddsChangeType;
+  await push(known);
+  getLastOddsChange.mockRejectedValue('no network');
+  expect(await limit(15)).toEqual([['4', DecreasingDouble]]);
+  getLastOddsChange.mockResolvedValue({ result: true, frames: [frameToBase64(encodeOddsFrame(known))] });
+  expect(await limit(20)).toEqual([
+    ['5', Decreasing],
+    ['4', Decreasing],
+  ]);
+  getLastOddsChange.mockRejectedValue('no network');
+  expect(await limit(40)).toEqual([]);
+});
+
+it('tells once that a race has started, and not of one that started long ago', () => {
+  const heard = vi.fn();
+  events.subscribe(EventTopic.AllUpHotMoneyAlertChecker, heard);
+  const start = (raceNum: number) =>
+    events.publish(BroadcastTopic.Final, {
+      result: true,
+      raceId: 900 + raceNum,
+      raceNum,
+      finalOdds: [],
+    } as never);
+  start(1);
+  start(1);
+  vi.setSystemTime(NOW + 2 * 3_600_000);
+  start(2);
+  expect(heard.mock.calls).toEqual([[expect.objectContaining({ raceId: 901 })]]);
 });
