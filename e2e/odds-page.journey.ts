@@ -27,9 +27,11 @@ it('says at once that the odds stand still, keeps them with their time, and goes
   expect(await odds.runner(1).innerText()).toMatch(/\d/);
   await odds.age.getByText(/^\d\d:\d\d:\d\d$/).waitFor();
 
+  // Fetched odds come now and then.
   await context.unroute('**/rest/**');
-  await control('sockets', 'resume');
   await notice.waitFor({ state: 'detached' });
+  await odds.age.getByText(/^Next in \d+ s$/).waitFor();
+  await control('sockets', 'resume');
   await odds.age.getByText(/^\d+ s ago$/).waitFor();
 });
 
@@ -114,4 +116,28 @@ it('explains its colours at every width, by the thresholds as they were saved la
   await odds.top.getByRole('button', { name: 'Odds colours and alerts' }).click();
   await odds.popover.getByText('−30%').waitFor();
   await fits(odds.page);
+  await odds.popover.getByRole('button', { name: 'Change' }).first().click();
+  await odds.page.getByLabel('Drops from').selectOption('20%');
+  await odds.page.getByRole('button', { name: 'Save' }).click();
+  await odds.popover.getByText('−20%').waitFor();
+  await odds.popover.getByText('−40%').waitFor();
+});
+
+it('shows the chosen views by itself, race after race, once the hidden switch was found', async () => {
+  const { page, context } = await openDevice({ language: 'EN' });
+  await context.addInitScript(`localStorage['value.show-auto-navigation'] = '1 true'`);
+  await page.reload();
+  await signIn(page);
+  const odds = new OddsPage(page);
+  await odds.open();
+  const first = await odds.raceNum();
+  await odds.top.getByRole('button', { name: 'Odds colours and alerts' }).click();
+  for (const name of ['Cards', 'Overnight', 'Overseas'])
+    await odds.popover.getByRole('checkbox', { name }).click();
+  await odds.popover.getByLabel('Seconds on each page').fill('2');
+  await odds.popover.getByRole('button', { name: 'Start' }).click();
+  const isShown = odds.page.locator('[aria-selected=true]');
+  await odds.view('Sharp moves').and(isShown).waitFor();
+  await expect.poll(() => odds.raceNum()).not.toBe(first);
+  await odds.view('Latest').and(isShown).waitFor();
 });
