@@ -22,6 +22,14 @@ it('explains a figure while its odds go on moving, and lets the board move on af
   const board = () => odds.top.locator('odds-list').innerText();
   const before = await board();
   await expect.poll(board).not.toBe(before);
+
+  await odds.top.getByRole('button', { name: 'Show forecast odds' }).click();
+  await odds.grid('Forecast').getByRole('gridcell', { name: /^3-7/ }).click();
+  await expect
+    .poll(() => popover.locator('h3').allInnerTexts())
+    .toEqual([expect.stringMatching(/3\s.*→\s*7\s/s), expect.stringMatching(/7\s.*→\s*3\s/s)]);
+  await page.keyboard.press('Escape');
+  await popover.waitFor({ state: 'detached' });
 });
 
 it('lists in every pool whose odds get shorter', async () => {
