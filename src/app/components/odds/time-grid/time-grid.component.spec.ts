@@ -60,6 +60,12 @@ it('marks the row of a tapped figure, and follows the mark that the user gives t
   ]);
   expect(lines().map((line) => line.classList.contains('highlight'))).toEqual([false, true]);
   expect(lines()[1]!.classList).toContain('favourite-yellow');
+
+  grid.nativeElement.scrollLeft = 50;
+  grid.componentRef.setInput('rows', [{ runner: runner(2, { RaceID: 2 }), cells: cells({}) }]);
+  grid.detectChanges();
+  expect(lines()[0]!.classList).not.toContain('highlight');
+  expect(grid.nativeElement.scrollLeft).toBe(0);
 });
 
 it.each([

@@ -92,8 +92,16 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
   /** Number of the runner whose figure was tapped last. */
   protected highlight?: number;
   private marks = '';
+  private raceId?: number;
 
+  /** Another race begins with its newest column, and without a mark. */
   ngOnChanges({ columns }: SimpleChanges): void {
+    const raceId = this.rows[0]?.runner.RaceID;
+    if (raceId !== this.raceId) {
+      this.raceId = raceId;
+      this.highlight = undefined;
+      this.host.scrollLeft = 0;
+    }
     if (columns)
       this.draw(columnWindow(this.host.scrollLeft, window.innerWidth, LEAST_COLUMN, this.columns.length));
   }

@@ -34,6 +34,8 @@ export interface TimedRunner extends HorseToMark {
 
 export interface TimeRow<C extends TimeCell = TimeCell> {
   runner: TimedRunner;
+  /** Odds tell of a late withdrawal before the runner's own record does. */
+  isScratched?: boolean;
   /** By the `time` of their columns. A moment that the runner lacks leaves its cell empty. */
   cells: ReadonlyMap<TimeColumn['time'], C>;
 }
