@@ -5,6 +5,7 @@ import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds
 import { replayOfChangeLog } from './replay';
 import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
+import { oddsViews } from './odds-views';
 import { views } from './views';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
@@ -17,6 +18,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   memory: memoryOfAnHour,
   card: raceCard,
   views,
+  odds: oddsViews,
   start: startWithoutNetwork,
   season: seasonRate,
 };
