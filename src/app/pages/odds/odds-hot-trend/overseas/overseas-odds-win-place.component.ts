@@ -63,8 +63,10 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
   /** The engine fills its lists in place: a pass only compares what was there before. */
   ngDoCheck(): void {
     const { odds, raceNum, raceDateTime } = this;
-    const table = [odds.overseasRevision, raceDateTime, ...(odds.raceHorseNames[raceNum - 1] ?? [])];
-    const live = [...this.linesOf(PoolType.Dividend_Win), ...this.linesOf(PoolType.Dividend_Place)];
+    const [wins, places] = [this.linesOf(PoolType.Dividend_Win), this.linesOf(PoolType.Dividend_Place)];
+    const runners = odds.raceHorseNames[raceNum - 1] ?? [];
+    const table = [odds.overseasRevision, raceDateTime, ...runners, ...wins.map((line) => line?.scratched)];
+    const live = [...wins, ...places];
     const isNewTable = differ(table, this.seenTable);
     if (!isNewTable && !differ(live, this.seenOdds)) return;
     [this.seenTable, this.seenOdds] = [table, live];
@@ -101,7 +103,13 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
     const horses = odds.overseasOddsAll[raceNum - 1]?.horses ?? [];
     const times = overseasTimes(horses, this.isFrequentUser);
     this.columns = times.map((time) => this.columnOf(time));
-    this.rows = overseasRows(times, odds.raceHorseNames[raceNum - 1] ?? [], horses, this.signs());
+    const wins = this.linesOf(PoolType.Dividend_Win);
+    this.rows = overseasRows(times, odds.raceHorseNames[raceNum - 1] ?? [], horses, this.signs()).map(
+      (row) => ({
+        ...row,
+        isScratched: !!wins[row.runner.HorseNum - 1]?.scratched,
+      }),
+    );
   }
 
   private columnOf(time: OverseasTime): TimeColumn {

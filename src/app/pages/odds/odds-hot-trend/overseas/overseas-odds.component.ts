@@ -7,12 +7,9 @@ import {
   Output,
   type SimpleChanges,
 } from '@angular/core';
-import { AlertController } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { Constants } from '#app/util/constants';
 import { OddsHotTrendTabs } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
@@ -28,9 +25,6 @@ import { OverseasOddsWinPlaceComponent } from './overseas-odds-win-place.compone
 })
 export class OverseasOddsComponent implements OnChanges {
   protected readonly odds = inject(OddsChangeProvider);
-  private readonly storage = inject(CustomStorageProvider);
-  private readonly alertCtrl = inject(AlertController);
-  private readonly translate = inject(TranslateService);
 
   @Input({ required: true }) raceId = -1;
   @Input({ required: true }) raceNum = 0;
@@ -49,10 +43,6 @@ export class OverseasOddsComponent implements OnChanges {
     image: `./assets/imgs/overseas-legend-${rating.toLowerCase()}.svg`,
   }));
 
-  constructor() {
-    void this.showPatentInfoMessage();
-  }
-
   ngOnChanges({ raceId }: SimpleChanges): void {
     if (raceId) void this.loadData();
   }
@@ -68,17 +58,5 @@ export class OverseasOddsComponent implements OnChanges {
   protected showOverseasWinPlace(): boolean {
     const race = this.odds.overseasOddsAll[this.raceNum - 1];
     return race?.raceId === this.raceId && race.horses.length > 0;
-  }
-
-  /** Once on each device. */
-  private async showPatentInfoMessage(): Promise<void> {
-    const { STORAGE_KEY_PATENT_MESSAGE_ODDS_SHOWN: shown } = Constants;
-    if (this.storage.get(shown)) return;
-    const alert = await this.alertCtrl.create({
-      message: this.translate.instant('patentInfoMessage', { currentYear: this.currentYear }),
-      buttons: [this.translate.instant('ok')],
-    });
-    await alert.present();
-    this.storage.set(shown, 1);
   }
 }
