@@ -232,12 +232,15 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
 
   /** The races as they are now. The one on screen stays while the meeting has it. */
   private async reload(raceId = this.selectedRaceId): Promise<void> {
+    const former = this.selectedRaceId;
     await this.meeting.run(
       () => this.db.getRaceNum(this.raceDate),
       async (races) => {
         this.raceList = races;
         const byId = (id: number) => races.find(({ RaceID }) => RaceID === id);
-        const race = byId(raceId) ?? byId(this.state.selectedRaceId) ?? Util.getUpcomingRace(this.state);
+        // The user may have gone to another race meanwhile.
+        const wanted = this.selectedRaceId === former ? raceId : this.selectedRaceId;
+        const race = byId(wanted) ?? byId(this.state.selectedRaceId) ?? Util.getUpcomingRace(this.state);
         if (race) await this.openRace(race.RaceID);
       },
     );
