@@ -52,13 +52,13 @@ async function changeLanguage(page: Page, language: string): Promise<void> {
 
 /**
  * Runs in the page. A style sheet, because the app writes its own size on the root whenever the layout changes. What
- * lets taps through covers all the same, so nothing may.
+ * lets taps through covers all the same, so nothing may; and what is left out while out of sight is drawn.
  */
 function prepare(textPercent: number): void {
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(`
     :root { font-size: ${textPercent}% !important }
-    * { pointer-events: auto !important }
+    * { pointer-events: auto !important; content-visibility: visible !important }
   `);
   document.adoptedStyleSheets = [sheet];
   // An open popover finds its place again.

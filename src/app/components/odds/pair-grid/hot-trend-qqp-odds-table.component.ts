@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type OddsPopupRequest, type OvernightRecord } from '#app/components/odds/odds-requests';
 import { OddsPopoverType } from '#app/util/enums/odds';
 import { type Pair } from './fold-pairs';
-import { type Figure, PairGrid } from './pair-grid';
+import { type Figure, type Figures, PairGrid } from './pair-grid';
 
 /** A pair's odds at one time of the night. */
 export interface QQPOdds extends OvernightRecord, Figure {
@@ -38,8 +38,9 @@ export class HotTrendQqpOddsTableComponent extends PairGrid {
     return runners;
   }
 
-  protected figuresOf({ a, b }: Pair) {
-    return [this.pairs.get(`${a}-${b}`) ?? NONE];
+  protected figuresOf({ a, b }: Pair): Figures {
+    const { text, mark } = this.pairs.get(`${a}-${b}`) ?? NONE;
+    return [{ text, mark }];
   }
 
   protected requestOf({ a, b }: Pair, target: Element): OddsPopupRequest | null {

@@ -5,7 +5,7 @@ import { type LastOdds } from '#app/model/last-odds';
 import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
 import { type Pair } from './fold-pairs';
 import { figureOf } from './last-odds-figures';
-import { PairGrid } from './pair-grid';
+import { type Figures, PairGrid } from './pair-grid';
 
 /** So the pool says that nobody offers an order. */
 const NOT_OFFERED = 9999;
@@ -36,8 +36,9 @@ export class LastOddsFctTableComponent extends PairGrid {
     return Math.max(0, places.length - 1);
   }
 
-  protected figuresOf(pair: Pair) {
-    return this.ordersOf(pair).map((place) => figureOf(this.fctOddsList[place]));
+  protected figuresOf(pair: Pair): Figures {
+    const [place, reverse] = this.ordersOf(pair);
+    return [figureOf(this.fctOddsList[place]), figureOf(this.fctOddsList[reverse])];
   }
 
   protected requestOf(pair: Pair, target: Element): OddsPopupRequest | null {
@@ -57,7 +58,7 @@ export class LastOddsFctTableComponent extends PairGrid {
     };
   }
 
-  private ordersOf({ a, b }: Pair): number[] {
+  private ordersOf({ a, b }: Pair): [number, number] {
     return [this.places[a]?.[b] ?? -1, this.places[b]?.[a] ?? -1];
   }
 }

@@ -6,7 +6,7 @@ import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
 import { type Pair } from './fold-pairs';
 import { figureOf } from './last-odds-figures';
-import { PairGrid } from './pair-grid';
+import { type Figures, PairGrid } from './pair-grid';
 
 /** The quinella or quinella-place odds of a race, live or as they were in the night. */
 @Component({
@@ -27,7 +27,7 @@ export class LastOddsQqpTableComponent extends PairGrid {
     return Math.ceil(Math.sqrt(2 * this.qqpOddsList.length));
   }
 
-  protected figuresOf(pair: Pair) {
+  protected figuresOf(pair: Pair): Figures {
     return [figureOf(this.qqpOddsList[this.placeOf(pair)])];
   }
 

@@ -20,9 +20,12 @@ export interface Figure {
   mark: string;
 }
 
+/** One, or two below each other. */
+export type Figures = readonly [Figure, Figure?];
+
 interface Cell extends Pair {
   readonly isFolded: boolean;
-  figures: readonly Figure[];
+  figures: Figures;
   /** Read out. */
   label: string;
 }
@@ -90,8 +93,7 @@ export abstract class PairGrid implements OnChanges, DoCheck {
 
   /** Takes the odds as they are now. Returns how many runners there are. */
   protected abstract read(): number;
-  /** One, or two below each other. */
-  protected abstract figuresOf(pair: Pair): readonly Figure[];
+  protected abstract figuresOf(pair: Pair): Figures;
   /** What a tap asks for; nothing for a pair that is not on offer. */
   protected abstract requestOf(pair: Pair, target: Element): OddsPopupRequest | null;
 
@@ -128,16 +130,17 @@ export abstract class PairGrid implements OnChanges, DoCheck {
     if (runners !== this.table.rows.length) this.layOut(runners);
     for (const cell of this.cells.flat()) {
       const isHidden = this.looks[cell.a] === HIDDEN || this.looks[cell.b] === HIDDEN;
-      const figures = this.figuresOf(cell);
-      cell.figures = isHidden ? figures.map(({ text }) => ({ text, mark: 'hidden' })) : figures;
-      cell.label = `${cell.a}-${cell.b}: ${figures.map(({ text }) => text).join(', ')}`;
+      cell.figures = this.figuresOf(cell);
+      const [first, second] = cell.figures;
+      if (isHidden) for (const figure of cell.figures) figure!.mark = 'hidden';
+      cell.label = `${cell.a}-${cell.b}: ${first.text}${second ? `, ${second.text}` : ''}`;
     }
   }
 
   private layOut(runners: number): void {
     this.table = genTable(runners);
     this.cells = this.table.rows.map(({ pairs }) =>
-      pairs.map((pair) => ({ ...pair, figures: [], label: '' })),
+      pairs.map((pair) => ({ ...pair, figures: [{ text: '', mark: '' }], label: '' })),
     );
     this.current = this.cells[1]?.[0];
     this.looks = [];
