@@ -1,5 +1,6 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
+import { oddsBoard } from './odds-board';
 import { raceCard } from './race-card';
 import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds';
 import { replayOfChangeLog } from './replay';
@@ -19,6 +20,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   card: raceCard,
   views,
   odds: oddsViews,
+  board: oddsBoard,
   start: startWithoutNetwork,
   season: seasonRate,
 };

@@ -96,7 +96,8 @@ function meetingOf(races: readonly RacePlan[]): OddsState {
   return state;
 }
 
-function raceAt(raceNum: number, start: number): RacePlan {
+/** With fourteen runners. */
+export function raceAt(raceNum: number, start: number): RacePlan {
   const RaceID = 900 + raceNum;
   const totals = {
     WinPool: 3e7,

@@ -12,8 +12,8 @@ import { median, type Figure } from './figure';
 import { now, seasonOfRaceNight, timeShift } from './race-night';
 
 /** A modest phone, next to the machine that measures. */
-const SLOWER = 4;
-const FRAME = 1000 / 60;
+export const SLOWER = 4;
+export const FRAME = 1000 / 60;
 
 /** Measures on the home screen in the built app, with the whole sample season behind it, as a modest phone shows it. */
 export async function onRaceCard(measure: (page: Page) => Promise<Figure[]>): Promise<Figure[]> {
@@ -38,6 +38,14 @@ export async function onRaceCard(measure: (page: Page) => Promise<Figure[]>): Pr
     await page.addInitScript(shiftClock, timeShift);
     await page.addInitScript(`window.painted = ${String(painted)}`);
     await watchTimers(page);
+    await page.addInitScript(() => {
+      window.WebSocket = class extends WebSocket {
+        constructor(...address: ConstructorParameters<typeof WebSocket>) {
+          super(...address);
+          window.link = this;
+        }
+      };
+    });
     await page.goto('/');
     await page.locator('input[type=tel]').fill(main.phoneNumber);
     await page.locator('input[type=password]').fill(main.password);
@@ -84,14 +92,20 @@ async function watchTimers(page: Page): Promise<void> {
       const time = performance.now() - start;
       if (odds() !== before) window.notices.push(time);
     };
-    window.setTimeout = ((work: () => void, delay?: number, ...args: unknown[]) =>
-      wait(delay === 1000 ? timed(work) : work, delay, ...args)) as typeof window.setTimeout;
+    window.setTimeout = ((work: () => void, delay?: number, ...args: unknown[]) => {
+      if (delay === 1000 && window.heldNotices) return window.heldNotices.push(work);
+      return wait(delay === 1000 ? timed(work) : work, delay, ...args);
+    }) as typeof window.setTimeout;
   });
 }
 
 declare global {
   interface Window {
     notices: number[];
+    /** Set, it gets the engine's notices, to be run at once. */
+    heldNotices?: (() => void)[];
+    /** The app's own to the server. */
+    link: WebSocket;
     painted: typeof painted;
   }
 }

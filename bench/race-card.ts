@@ -9,21 +9,26 @@ export const raceCard = (): Promise<Figure[]> =>
     return [await changeOfRace(page), update, await fastScroll(page)];
   });
 
+/** What a change of race exchanges, and a name in it that tells when it is done. */
+const RUNNERS = { page: 'page-race-cards', region: 'runner-list', name: 'runner-list h3' };
+
 /** To and fro between the two largest fields, and then their finished markup in the same place. */
-async function changeOfRace(page: Page): Promise<Figure> {
-  const value = await page.evaluate(async (rounds) => {
+export async function changeOfRace(page: Page, what = RUNNERS): Promise<Figure> {
+  const value = await page.evaluate(async (what) => {
+    const rounds = 20;
+    const find = (selector: string) => document.querySelector<HTMLElement>(`${what.page} ${selector}`)!;
     const middle = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
-    const tabs = [...document.querySelectorAll<HTMLElement>('main-header .race')];
+    const tabs = [...document.querySelectorAll<HTMLElement>(`${what.page} main-header .race`)];
 
     const sizes: [tab: HTMLElement, rows: number][] = [];
     for (const tab of tabs) {
       tab.click();
       await new Promise((resolve) => setTimeout(resolve, 1500));
-      sizes.push([tab, document.querySelector('runner-list')!.querySelectorAll('article').length]);
+      sizes.push([tab, find(what.region).innerHTML.length]);
     }
     const [first, second] = sizes.sort((a, b) => b[1] - a[1]).map(([tab]) => tab);
 
-    const firstRunner = () => document.querySelector('runner-list h3')?.getAttribute('aria-label');
+    const firstRunner = () => find(what.name)?.textContent;
     const changes: number[] = [];
     const markup: string[] = [];
     for (let i = 0; i < rounds; i++) {
@@ -34,11 +39,11 @@ async function changeOfRace(page: Page): Promise<Figure> {
       do await window.painted();
       while (firstRunner() === former);
       changes.push(performance.now() - start);
-      markup[i % 2] = document.querySelector('runner-list')!.innerHTML;
+      markup[i % 2] = find(what.region).innerHTML;
       await new Promise((resolve) => setTimeout(resolve, 300));
     }
 
-    const shown = document.querySelector('runner-list')!;
+    const shown = find(what.region);
     const copy = shown.cloneNode() as HTMLElement;
     shown.replaceWith(copy);
     const inserts: number[] = [];
@@ -52,8 +57,12 @@ async function changeOfRace(page: Page): Promise<Figure> {
     }
     copy.replaceWith(shown);
     return middle(changes) / middle(inserts);
-  }, 20);
-  return { name: 'change of race, from tap to paint / inserting the finished rows', value, limit: 4 };
+  }, what);
+  return {
+    name: `change of race on ${what.page}, from tap to paint / inserting the finished markup`,
+    value,
+    limit: 4,
+  };
 }
 
 async function fastScroll(page: Page): Promise<Figure> {

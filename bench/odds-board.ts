@@ -1,0 +1,119 @@
+import { type Page } from 'playwright-core';
+import { encodeOddsFrame } from '#protocol/odds-frames';
+import { liveFrame } from '../server/odds/frames';
+import { median, type Figure } from './figure';
+import { raceAt } from './odds';
+import { FRAME, onRaceCard, SLOWER } from './on-race-card';
+import { now } from './race-night';
+import { changeOfRace } from './race-card';
+
+const PAGE = 'page-odds-hot-trend';
+const BOARD = { page: PAGE, region: 'hot-trend-qqp-odds', name: 'odds-list .name' };
+/** The next to run, with fourteen runners. */
+const RACE = 5;
+const ROUNDS = 20;
+
+/** The odds page with all its grids open. */
+export const oddsBoard = (): Promise<Figure[]> =>
+  onRaceCard(async (page) => {
+    await page.locator('header-section-buttons button').nth(1).click();
+    await page.locator('hot-trend-forecast button').click();
+    await page.locator('last-odds-fct-table [role=gridcell]').first().waitFor();
+    return [await wholeFrame(page), await changeOfTab(page), await changeOfRace(page, BOARD)];
+  });
+
+/** A live frame in which everything differs from the one before. */
+async function wholeFrame(page: Page): Promise<Figure> {
+  const start = now() + 600_000;
+  const frames = Array.from({ length: ROUNDS }, (_, i) => {
+    const frame = liveFrame(raceAt(RACE, start), now());
+    const factor = i % 2 ? 1 : 0.7;
+    for (const { odds } of frame.pools)
+      for (const record of odds) record.odd = Math.round(record.odd * factor);
+    // Later than those that the server sends meanwhile.
+    return [...encodeOddsFrame({ ...frame, time: now() + 3_600_000 + i })];
+  });
+  const times = await page.evaluate(async (frames) => {
+    const figures = () =>
+      [...document.querySelectorAll('odds-list .value, [role=gridcell] > span')].map(
+        (cell) => cell.textContent,
+      );
+    const settled = async () => {
+      for (let turn = 0; turn < 100; turn++) await null;
+    };
+    const times: number[] = [];
+    // One that was under way when the holding began still runs by itself; those after it are held.
+    const notices: (() => void)[] = (window.heldNotices = []);
+    while (!notices.length) await new Promise((resolve) => setTimeout(resolve, 200));
+    for (const bytes of frames) {
+      const before = figures();
+      const data = Uint8Array.from(bytes).buffer;
+      await new Promise((resolve) => setTimeout(resolve, 300));
+      await new Promise<void>((resolve) => {
+        requestAnimationFrame(async () => {
+          const start = performance.now();
+          window.link.onmessage!(new MessageEvent('message', { data }));
+          await settled();
+          for (const notice of notices.splice(0)) notice();
+          await settled();
+          // Its turn comes after the paint.
+          const { port1, port2 } = new MessageChannel();
+          port1.onmessage = () => resolve(void times.push(performance.now() - start));
+          port2.postMessage(0);
+        });
+      });
+      const after = figures();
+      const same = after.filter((text, i) => text === before[i]).length;
+      if (times.length > 1 && same > after.length / 50) throw new Error(`${same} of ${after.length} stay`);
+    }
+    window.heldNotices = undefined;
+    return times;
+  }, frames);
+  return {
+    name: `live frame with all new odds, from socket to paint / one frame, on a processor ${SLOWER} times slower`,
+    value: median(times.slice(2)) / FRAME,
+    limit: 1,
+  };
+}
+
+/** From another view to the odds of all pools. */
+async function changeOfTab(page: Page): Promise<Figure> {
+  const value = await page.evaluate(
+    async ({ page, region, rounds }) => {
+      const find = (selector: string) => document.querySelector<HTMLElement>(`${page} ${selector}`);
+      const middle = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
+      const rest = () => new Promise((resolve) => setTimeout(resolve, 500));
+      const [latest, other] = document.querySelectorAll<HTMLElement>(`${page} [role=tab]`);
+      const changes: number[] = [];
+      const inserts: number[] = [];
+      for (let i = 0; i < rounds; i++) {
+        other!.click();
+        await rest();
+        await window.painted();
+        let start = performance.now();
+        latest!.click();
+        do await window.painted();
+        while (!find(region));
+        changes.push(performance.now() - start);
+        await rest();
+        const shown = find(region)!;
+        const copy = shown.cloneNode() as HTMLElement;
+        const markup = shown.innerHTML;
+        shown.replaceWith(copy);
+        await window.painted();
+        start = performance.now();
+        copy.innerHTML = markup;
+        await window.painted();
+        inserts.push(performance.now() - start);
+        copy.replaceWith(shown);
+      }
+      return middle(changes) / middle(inserts);
+    },
+    { ...BOARD, rounds: ROUNDS },
+  );
+  return {
+    name: 'opening of the latest odds, from tap to paint / inserting the finished markup',
+    value,
+    limit: 4,
+  };
+}
