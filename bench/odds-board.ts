@@ -4,11 +4,11 @@ import { liveFrame } from '../server/odds/frames';
 import { median, type Figure } from './figure';
 import { raceAt } from './odds';
 import { FRAME, onRaceCard, SLOWER } from './on-race-card';
+import { openings } from './openings';
 import { now } from './race-night';
 import { changeOfRace } from './race-card';
 
-const PAGE = 'page-odds-hot-trend';
-const BOARD = { page: PAGE, region: 'hot-trend-qqp-odds', name: 'odds-list .name' };
+const BOARD = { page: 'page-odds-hot-trend', region: 'hot-trend-qqp-odds', name: 'odds-list .name' };
 /** The next to run, with fourteen runners. */
 const RACE = 5;
 const ROUNDS = 20;
@@ -19,7 +19,13 @@ export const oddsBoard = (): Promise<Figure[]> =>
     await page.locator('header-section-buttons button').nth(1).click();
     await page.locator('hot-trend-forecast button').click();
     await page.locator('last-odds-fct-table [role=gridcell]').first().waitFor();
-    return [await wholeFrame(page), await changeOfTab(page), await changeOfRace(page, BOARD)];
+    const latestOdds = {
+      name: 'latest odds of all pools',
+      region: BOARD.region,
+      tap: 'odds-hot-trend-header [role=tab]',
+      prepare: () => page.locator('odds-hot-trend-header [role=tab]').nth(2).dispatchEvent('click'),
+    };
+    return [await wholeFrame(page), ...(await openings(page, [latestOdds])), await changeOfRace(page, BOARD)];
   });
 
 /** A live frame in which everything differs from the one before. */
@@ -73,47 +79,5 @@ async function wholeFrame(page: Page): Promise<Figure> {
     name: `live frame with all new odds, from socket to paint / one frame, on a processor ${SLOWER} times slower`,
     value: median(times.slice(2)) / FRAME,
     limit: 1,
-  };
-}
-
-/** From another view to the odds of all pools. */
-async function changeOfTab(page: Page): Promise<Figure> {
-  const value = await page.evaluate(
-    async ({ page, region, rounds }) => {
-      const find = (selector: string) => document.querySelector<HTMLElement>(`${page} ${selector}`);
-      const middle = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
-      const rest = () => new Promise((resolve) => setTimeout(resolve, 500));
-      const [latest, other] = document.querySelectorAll<HTMLElement>(`${page} [role=tab]`);
-      const changes: number[] = [];
-      const inserts: number[] = [];
-      for (let i = 0; i < rounds; i++) {
-        other!.click();
-        await rest();
-        await window.painted();
-        let start = performance.now();
-        latest!.click();
-        do await window.painted();
-        while (!find(region));
-        changes.push(performance.now() - start);
-        await rest();
-        const shown = find(region)!;
-        const copy = shown.cloneNode() as HTMLElement;
-        const markup = shown.innerHTML;
-        shown.replaceWith(copy);
-        await window.painted();
-        start = performance.now();
-        copy.innerHTML = markup;
-        await window.painted();
-        inserts.push(performance.now() - start);
-        copy.replaceWith(shown);
-      }
-      return middle(changes) / middle(inserts);
-    },
-    { ...BOARD, rounds: ROUNDS },
-  );
-  return {
-    name: 'opening of the latest odds, from tap to paint / inserting the finished markup',
-    value,
-    limit: 4,
   };
 }
