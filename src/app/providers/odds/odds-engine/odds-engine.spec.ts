@@ -41,6 +41,7 @@ beforeEach(async () => {
   language = 'Fast';
   rows = { lastOdds: [], settings: [], moves: [] };
   set.mockReset();
+  send.mockReset().mockResolvedValue(null);
   getLastOddsChange.mockReset().mockResolvedValue({ result: true, frames: [] });
   Log.mockReset().mockResolvedValue(undefined);
   isOpen = new BehaviorSubject(true);
@@ -221,6 +222,25 @@ it('fetches the ten-minute table for who looks at it, and fills it also before i
   await settle();
   expect(send.mock.calls).toEqual([[{ raceId: 901 }, expect.any(Number), expect.any(Number), false, false]]);
   expect(odds.racesOddsTenMinBefore[0]).toMatchObject({ hasData: true, oddW: [{ 1: { odd: 45 } }, {}] });
+});
+
+it('fetches what has come from abroad while the link was down, for who looks at it', async () => {
+  const rating = { num: 7, secondsBefore: 5400, w: 3, p: 2, version: 1 };
+  const frame: OddsFrame = { type: 4, raceNum: 2, time: NOW, items: [rating] };
+  send.mockResolvedValue({ result: true, frames: [frameToBase64(encodeOddsFrame(frame))] });
+  const reconnect = async () => {
+    isOpen.next(false);
+    isOpen.next(true);
+    await settle();
+  };
+  await reconnect();
+  expect(send).not.toHaveBeenCalled();
+  odds.setOddChangePage(OddsHotTrendTabs.overseasOdds, true, 902, 2);
+  const seen = odds.overseasRevision;
+  await reconnect();
+  expect(send.mock.calls.map(([param]) => param)).toEqual([{ raceTime: '2026-03-01 13:30:00' }]);
+  expect(odds.overseasOddsAll[1]!.horses).toMatchObject([{ num: 7, data: [{ timeInSeconds: -5400, w: 3 }] }]);
+  expect(odds.overseasRevision).toBeGreaterThan(seen);
 });
 
 it('renames the odds in place when the language changes, and keeps the marks of the user', async () => {
