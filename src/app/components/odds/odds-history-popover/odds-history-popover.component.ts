@@ -2,6 +2,7 @@ import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { OddsChangeComponent } from '#app/components/odds/odds-change/odds-change.component';
+import { OddsTrendHorseNameComponent } from '#app/components/odds/odds-trend-horse-name/odds-trend-horse-name.component';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { MoveAlerts } from '#app/providers/odds/move-alerts/move-alerts';
@@ -14,7 +15,7 @@ import { Constants } from '#app/util/constants';
  */
 @Component({
   selector: 'odds-history-popover',
-  imports: [IconComponent, OddsChangeComponent, TranslatePipe],
+  imports: [IconComponent, OddsChangeComponent, OddsTrendHorseNameComponent, TranslatePipe],
   templateUrl: './odds-history-popover.component.html',
   styleUrl: './odds-history-popover.component.scss',
 })

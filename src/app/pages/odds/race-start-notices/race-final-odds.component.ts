@@ -2,6 +2,7 @@ import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type FinalOdds } from '#protocol/odds-replies';
 import { OddsChangeComponent } from '#app/components/odds/odds-change/odds-change.component';
+import { OddsTrendHorseNameComponent } from '#app/components/odds/odds-trend-horse-name/odds-trend-horse-name.component';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { PoolTypeShort } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
@@ -9,7 +10,7 @@ import { Util } from '#app/util/util';
 /** How one runner or pair came to its final odds. Stands in the columns of its list. */
 @Component({
   selector: 'race-final-odds',
-  imports: [OddsChangeComponent, TranslatePipe],
+  imports: [OddsChangeComponent, OddsTrendHorseNameComponent, TranslatePipe],
   templateUrl: './race-final-odds.component.html',
   styleUrl: './race-final-odds.component.scss',
 })
@@ -28,13 +29,8 @@ export class RaceFinalOddsComponent {
     return horse > 0 && !!this.engine.raceHorseNames[this.raceNum - 1]?.[horse - 1];
   }
 
-  /** One runner, or a pair. */
-  protected get horses(): { num: number; name: string }[] {
-    const { horseNum1, horseNum2 } = this.odds!;
-    const runners = this.engine.raceHorseNames[this.raceNum - 1];
-    return [horseNum1, horseNum2]
-      .filter((num) => num > 0)
-      .map((num) => ({ num, name: runners?.[num - 1]?.HorseName ?? '' }));
+  protected nameOf(horseNum: number): string {
+    return this.engine.raceHorseNames[this.raceNum - 1]?.[horseNum - 1]?.HorseName ?? '';
   }
 
   protected moneyOf(thousands: number): number {

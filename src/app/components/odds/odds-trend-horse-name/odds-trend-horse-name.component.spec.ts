@@ -1,0 +1,23 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it } from 'vitest';
+import { OddsTrendHorseNameComponent } from './odds-trend-horse-name.component';
+
+it.each([
+  [
+    'a runner whose odds fall',
+    { currentOdd: 21, color: 3, horseName1: 'Whirl' },
+    '6 Whirl',
+    'down_arrow_green',
+  ],
+  ['a pair by its numbers', { currentOdd: 21, color: 1, horseNum2: '9' }, '6 + 9', 'up_arrow_red'],
+  ['a pair by its names', { currentOdd: 0, horseName1: 'A', horseNum2: 9, horseName2: 'B' }, '6 A + 9 B', ''],
+  ['nothing without odds', { currentOdd: null, color: 5 }, '', ''],
+])('shows %s', (_, inputs, text, arrow) => {
+  const cell = TestBed.createComponent(OddsTrendHorseNameComponent);
+  for (const [name, value] of Object.entries({ horseNum1: '6', ...inputs }))
+    cell.componentRef.setInput(name, value);
+  cell.detectChanges();
+  const shown = cell.nativeElement as HTMLElement;
+  expect([...shown.querySelectorAll('span')].map((part) => part.textContent.trim()).join(' ')).toBe(text);
+  expect(shown.querySelector('img')?.getAttribute('src') ?? '').toContain(arrow);
+});
