@@ -13,7 +13,6 @@ import { SessionProvider } from '#app/providers/base/session/session';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
-import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
@@ -30,6 +29,7 @@ import { NoConnectionComponent } from './notices/no-connection.component';
 import { PatentNotice } from './notices/patent-notice';
 import { HotTrendQqpOddsComponent } from './latest/hot-trend-qqp-odds.component';
 import { ODDS_TABS } from './odds-tabs';
+import { OddsRefresh } from './refresh-button/odds-refresh';
 import { OddsSettingsRefreshBtnComponent } from './refresh-button/odds-settings-refresh-btn.component';
 import { OverseasOddsComponent } from './overseas/overseas-odds.component';
 import { OvernightOddsComponent } from './overnight/overnight-odds.component';
@@ -54,7 +54,7 @@ import { OvernightOddsComponent } from './overnight/overnight-odds.component';
     RaceStepsComponent,
     TimerComponent,
   ],
-  providers: [PatentNotice, HistoryFilters],
+  providers: [HistoryFilters, OddsRefresh, PatentNotice],
   templateUrl: './odds-hot-trend.page.html',
   styleUrl: './odds-hot-trend.page.scss',
 })
@@ -65,7 +65,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
   private readonly analytics = inject(AnalyticsProvider);
-  private readonly sync = inject(SyncDbManagerProvider);
+  protected readonly refresh = inject(OddsRefresh);
   private readonly markPopover = inject(MarkPopover);
   private readonly patent = inject(PatentNotice);
 
@@ -89,7 +89,6 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected listingType = 0;
   /** Grows when the user asks for the night's odds anew. */
   protected nightRefreshes = 0;
-  protected isRefreshing = false;
   /** The newest odds when the user closed the notice about the connection. */
   protected seenUntil?: Date | null;
   /** The figure that the user asks about. */
@@ -204,22 +203,10 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   }
 
   /** Newer odds than those on screen, whatever the view shows. */
-  protected async refreshData(): Promise<void> {
-    const { odds, currentTab } = this;
-    if (currentTab === OddsHotTrendTabs.overnightTracking) return void this.nightRefreshes++;
-    if (this.isRefreshing) return;
-    this.isRefreshing = true;
-    try {
-      if (currentTab === OddsHotTrendTabs.overseasOdds) void this.sync.sync('refreshData');
-      await odds.refreshOddsChange('OddsHotTrendHeaderOnChange');
-      if (currentTab === OddsHotTrendTabs.oddsHistory)
-        await odds.getOddsSharpMovesByRace(this.selectedRaceId, this.raceNum);
-      this._events.publish('odds:updated');
-    } catch (error) {
-      console.warn('[OddsHotTrendPage.refreshData]', error);
-    } finally {
-      this.isRefreshing = false;
-    }
+  protected refreshData(): void {
+    const { currentTab, selectedRaceId, raceNum } = this;
+    if (currentTab === OddsHotTrendTabs.overnightTracking) this.nightRefreshes++;
+    else void this.refresh.refreshData(currentTab, selectedRaceId, raceNum);
   }
 
   protected popup(request: OddsPopupRequest): void {
