@@ -25,12 +25,12 @@ export interface Explanation {
   moves: Move[];
 }
 
-/** Tells how a figure came to be what it is. */
-export function explainOdds(record: LastOdds | OvernightRecord): Explanation {
-  return record instanceof LastOdds ? explainLine(record) : explainNight(record);
+/** Tells how a figure came to be what it is. Those of the night have moved since the capture before. */
+export function explainOdds(record: LastOdds | OvernightRecord, isOvernight: boolean): Explanation {
+  return record instanceof LastOdds ? explainLine(record, isOvernight) : explainNight(record);
 }
 
-function explainLine(line: LastOdds): Explanation {
+function explainLine(line: LastOdds, isOvernight: boolean): Explanation {
   const isOut = line.scratched || line.odd <= 0;
   const moves: Move[] = [];
   const add = (label: string, from: string | undefined, change: number, type: OddsChangeType, money = 0) =>
@@ -44,7 +44,7 @@ function explainLine(line: LastOdds): Explanation {
     });
   if (!isOut) {
     add(
-      'lastTwoMinPopover',
+      isOvernight ? 'oddsChange' : 'lastTwoMinPopover',
       line.prevOddFormatted,
       line.oddChange,
       line.prevColor,

@@ -53,15 +53,17 @@ it('tells both orders of a forecast, the tapped one first, and follows their odd
   ]);
 });
 
-it('tells a move of the night, whose odds do not change any more', () => {
-  const odds = {
-    OddValue: '4.2',
+it.each([
+  {
+    OddValue: '4.0',
     PrevOdd: '5.0',
-    oddChange: -16,
-    displayOddChange: '16.0',
-    displayBetMoney: '12',
-    displayBetMoneyNumber: 12,
-  };
+    oddChange: -20,
+    displayOddChange: '20',
+    displayBetMoney: '2.5',
+    displayBetMoneyNumber: 2.5,
+  },
+  line('3', 40, 50),
+])('tells a move of the night, in either form, without the minutes of today', (odds) => {
   const { texts } = open({ type: OddsPopoverType.Overnight, odds });
-  expect(texts()).toEqual(['4.2 oddsChange 5.0→ ▼16.0% +12oddsChangeUnit']);
+  expect(texts()).toEqual(['4.0 oddsChange 5.0→ ▼20% +2.5oddsChangeUnit']);
 });

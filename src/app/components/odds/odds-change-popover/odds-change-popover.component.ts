@@ -5,7 +5,7 @@ import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { LastOdds } from '#app/model/last-odds';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { POOL_LISTS } from '#app/providers/odds/odds-engine/odds-in-memory';
-import { PoolType } from '#app/util/enums/odds';
+import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
 import { explainOdds, type Explanation } from './explain-odds';
 
 /**
@@ -29,10 +29,11 @@ export class OddsChangePopoverComponent {
   protected readonly PoolType = PoolType;
 
   protected get figures(): Explanation[] {
-    const { odds, odds1, odds2 } = this.request;
+    const { odds, odds1, odds2, type } = this.request;
+    const isOvernight = type === OddsPopoverType.Overnight;
     return [odds, odds1, odds2]
       .filter((record) => !!record)
-      .map((record) => explainOdds(record instanceof LastOdds ? this.renewed(record) : record));
+      .map((record) => explainOdds(record instanceof LastOdds ? this.renewed(record) : record, isOvernight));
   }
 
   /** The engine exchanges its records with every frame. */
