@@ -6,7 +6,7 @@ import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds
 import { replayOfChangeLog } from './replay';
 import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
-import { oddsViews } from './odds-views';
+import { overseasOdds } from './overseas-odds';
 import { views } from './views';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
@@ -19,7 +19,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   memory: memoryOfAnHour,
   card: raceCard,
   views,
-  odds: oddsViews,
+  overseas: overseasOdds,
   board: oddsBoard,
   start: startWithoutNetwork,
   season: seasonRate,

@@ -5,8 +5,8 @@ import { openings } from './openings';
 /** The last race that is over: its ratings from abroad go up to the start. */
 const RACE = 4;
 
-/** The views of the odds page. */
-export const oddsViews = (): Promise<Figure[]> =>
+/** What a tap on the markets abroad costs. */
+export const overseasOdds = (): Promise<Figure[]> =>
   onRaceCard(async (page) => {
     await page.locator('header-section-buttons button').nth(1).click();
     const top = page.locator('page-odds-hot-trend:not(.ion-page-invisible)');
