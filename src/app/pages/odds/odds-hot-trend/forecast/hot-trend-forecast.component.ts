@@ -1,7 +1,8 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { OddsTrendHorseListComponent } from '#app/components/odds/odds-trend-horse-list/odds-trend-horse-list.component';
 import { LastOddsFctTableComponent } from '#app/components/odds/pair-grid/last-odds-fct-table.component';
 import { type LastOdds } from '#app/model/last-odds';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -10,7 +11,7 @@ import { Constants } from '#app/util/constants';
 /** The forecast odds behind their fold, which stays as the user leaves it, and how to read them. */
 @Component({
   selector: 'hot-trend-forecast',
-  imports: [IconComponent, LastOddsFctTableComponent, TranslatePipe],
+  imports: [IconComponent, LastOddsFctTableComponent, OddsTrendHorseListComponent, TranslatePipe],
   templateUrl: './hot-trend-forecast.component.html',
   styleUrl: './hot-trend-forecast.component.scss',
 })
@@ -20,8 +21,12 @@ export class HotTrendForecastComponent {
   /** From 1. */
   @Input({ required: true }) raceNum = 0;
   @Input({ required: true }) fctOddsList: readonly LastOdds[] = [];
+  /** To win. */
+  @Input({ required: true }) oddsList: readonly LastOdds[] = [];
   @Input() fromOvernight = false;
+  @Input() isRaceEnded = false;
   @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
+  @Output() readonly favPopover = new EventEmitter<HorseFavRequest>();
 
   protected isForecastExpanded = !!this.storage.get(Constants.STORAGE_KEY_ODDS_FORECAST_EXPANDED);
 
