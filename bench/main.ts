@@ -1,6 +1,7 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
 import { oddsBoard } from './odds-board';
+import { overnightOdds } from './overnight-odds';
 import { raceCard } from './race-card';
 import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds';
 import { replayOfChangeLog } from './replay';
@@ -21,6 +22,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   views,
   overseas: overseasOdds,
   board: oddsBoard,
+  night: overnightOdds,
   start: startWithoutNetwork,
   season: seasonRate,
 };

@@ -4,7 +4,7 @@ import { type MainHeaderComponent } from '#app/components/frame/main-header/main
 import { type Entry } from '#app/providers/data/racing-data/queries/races';
 import { type RouteStackEntry, type StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
-import { StackChildrenType } from '#app/util/enums/index';
+import { type ArrowKeys, StackChildrenType } from '#app/util/enums/index';
 import { AutoHideHeaderPage } from './auto-hide-header.page';
 
 /**
@@ -42,6 +42,11 @@ export abstract class RaceDayPage extends AutoHideHeaderPage {
   /** As a tap in the header does it, with a step for Back. */
   protected choose({ RaceID }: Pick<Entry, 'RaceID'>): void {
     this.header.races.changeRace(null, RaceID);
+  }
+
+  /** The header knows the race on screen at once, also between two paints. */
+  protected step(key: ArrowKeys): void {
+    this.header.races.step(key);
   }
 
   async changedRace({ payload }: StackChild['state']): Promise<void> {

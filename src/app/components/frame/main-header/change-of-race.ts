@@ -5,7 +5,7 @@ import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { Constants } from '#app/util/constants';
-import { ScreenBreakpoint, StackChildrenType } from '#app/util/enums/index';
+import { ArrowKeys, ScreenBreakpoint, StackChildrenType } from '#app/util/enums/index';
 import { headerHost, type RaceChangeParam } from './header-host';
 import { HeaderPopovers } from './header-popovers';
 import { ShownMeeting } from './shown-meeting';
@@ -54,6 +54,14 @@ export class ChangeOfRace {
     // The page has nothing to do and would ignore every later tap.
     else if (isSame || !this.setSelectedRace(raceId, isAutomatePages)) host.setIsChangingRace.emit(false);
     this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_RACE_ID, raceId);
+  }
+
+  /** To the race before or after the one on screen. The list goes round at its ends. */
+  step(key: ArrowKeys): void {
+    const { all } = this;
+    const index = all.findIndex(({ RaceID }) => RaceID === this.host.selectedRaceId);
+    if (index < 0) return;
+    this.changeRace(null, all.at(key === ArrowKeys.Left ? index - 1 : (index + 1) % all.length)!.RaceID);
   }
 
   /** False when the meeting has no such race. */

@@ -30,6 +30,8 @@ import {
 
 /** Narrower than any column ever is, so that the first drawing fills the window without measuring it. */
 const LEAST_COLUMN = 44;
+/** Milliseconds between two columns that are drawn ahead. */
+const PAUSE = 50;
 const MEDALS = 4;
 const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> = {
   ArrowUp: [-1, 0],
@@ -47,7 +49,8 @@ const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> 
  *       <ng-template #side let-row>…</ng-template>
  *     </time-grid>
  *
- * The templates are optional: further cells of the side, `--side-more` wide. Only the columns in sight are drawn.
+ * The templates are optional: further cells of the side, `--side-more` wide. The columns in sight are drawn first, the
+ * others while nothing else happens.
  */
 @Component({
   selector: 'time-grid',
@@ -93,6 +96,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
   protected highlight?: number;
   private marks = '';
   private raceId?: number;
+  private next?: ReturnType<typeof setTimeout>;
 
   /** Another race begins with its newest column, and without a mark. */
   ngOnChanges({ columns }: SimpleChanges): void {
@@ -102,8 +106,12 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
       this.highlight = undefined;
       this.host.scrollLeft = 0;
     }
-    if (columns)
-      this.draw(columnWindow(this.host.scrollLeft, window.innerWidth, LEAST_COLUMN, this.columns.length));
+    if (!columns) return;
+    // From the newest on, wherever the grid is scrolled to: what lies before must not be missing.
+    this.draw({
+      ...columnWindow(this.host.scrollLeft, window.innerWidth, LEAST_COLUMN, this.columns.length),
+      first: 0,
+    });
   }
 
   /** The records of the runners are shared, and a mark changes on them without notice. */
@@ -119,6 +127,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
 
   ngOnDestroy(): void {
     this.host.removeEventListener('scroll', this.follow);
+    clearTimeout(this.next);
   }
 
   protected readonly tintOf = tintOf;
@@ -159,16 +168,26 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
   private readonly follow = (): void => {
     const { scrollLeft, clientWidth } = this.host;
     const width = this.host.querySelector<HTMLElement>('.time')?.offsetWidth ?? LEAST_COLUMN;
-    const next = columnWindow(scrollLeft, clientWidth, width, this.columns.length);
-    if (next.first === this.drawn.first && next.end === this.drawn.end) return;
-    this.draw(next);
-    this.changes.detectChanges();
+    this.extend(columnWindow(scrollLeft, clientWidth, width, this.columns.length).end);
   };
+
+  /** Columns once drawn stay: a finger that comes back finds them. */
+  private extend(end: number): void {
+    if (end <= this.drawn.end) return;
+    this.draw({ first: this.drawn.first, end });
+    this.changes.detectChanges();
+  }
 
   private draw(columns: ColumnWindow): void {
     this.drawn = columns;
     this.shown = this.columns.slice(columns.first, columns.end);
     this.host.style.setProperty('--before', String(columns.first));
+    clearTimeout(this.next);
+    if (columns.end === this.columns.length) return;
+    // One after the other while nothing else happens, so that a scroll finds them drawn.
+    this.zone.runOutsideAngular(() => {
+      this.next = setTimeout(() => this.extend(this.drawn.end + 1), PAUSE);
+    });
   }
 }
 

@@ -1,16 +1,16 @@
-import { Component, EventEmitter, inject, Input, Output, ViewChild } from '@angular/core';
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';
-import { ArrowKeys, type FooterShortcutKey } from '#app/util/enums/index';
+import { type ArrowKeys, type FooterShortcutKey } from '#app/util/enums/index';
 
 /**
  * From race to race: under the thumb at the foot of a phone, at the end of a bar on a tablet. What else belongs there
  * stands inside:
  *
- *     <race-steps [races]="…" [selectedRaceId]="…" (chosen)="choose($event)">…</race-steps>
+ *     <race-steps [races]="…" [selectedRaceId]="…" (stepped)="step($event)">…</race-steps>
  */
 @Component({
   selector: 'race-steps',
@@ -21,7 +21,7 @@ import { ArrowKeys, type FooterShortcutKey } from '#app/util/enums/index';
     }
     <ng-content />
     @if (hasArrows) {
-      <arrows (arrowHandler)="step($event)" />
+      <arrows (arrowHandler)="stepped.emit($event)" />
     }
   `,
   styleUrl: './race-steps.component.scss',
@@ -31,21 +31,12 @@ export class RaceStepsComponent {
   @Input({ required: true }) selectedRaceId = -1;
   /** Names the race on screen, and lists the others. */
   @Input() hasList = false;
-  @Output() readonly chosen = new EventEmitter<RaceInfo>();
-
-  @ViewChild(ArrowsComponent) private readonly arrowKeys!: ArrowsComponent;
+  /** To the race before or after this one. */
+  @Output() readonly stepped = new EventEmitter<ArrowKeys>();
 
   /** The user can do without them. */
   protected readonly hasArrows =
     inject(CustomStorageProvider).get<Partial<Record<FooterShortcutKey, boolean>>>(
       Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS,
     )?.IsDisplayRaceCardSwitchRaceBtn !== false;
-
-  /** The race before or after this one. The list goes round at its ends. */
-  protected step(key: ArrowKeys): void {
-    const { arrowKeys, races } = this;
-    const index = races.findIndex(({ RaceID }) => RaceID === this.selectedRaceId);
-    if (index < 0) return;
-    this.chosen.emit(key === ArrowKeys.Left ? arrowKeys.prev(index, races) : arrowKeys.next(index, races));
-  }
 }
