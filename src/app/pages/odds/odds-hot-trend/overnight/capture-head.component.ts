@@ -16,7 +16,7 @@ import { Util } from '#app/util/util';
     </h3>
     <p>
       @for (pool of pools; track pool) {
-        @let amount = money[pool] ?? 0;
+        @let amount = money[pool] || 0;
         <span data-fits-row>
           <span data-fits="always"
             >{{ PoolTypeShort[pool]! | translate }}:&nbsp;{{
