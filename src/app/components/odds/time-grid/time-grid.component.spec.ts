@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { columnWindow } from './column-window';
 import { TimeGridComponent } from './time-grid.component';
@@ -66,6 +66,24 @@ it('marks the row of a tapped figure, and follows the mark that the user gives t
   grid.detectChanges();
   expect(lines()[0]!.classList).not.toContain('highlight');
   expect(grid.nativeElement.scrollLeft).toBe(0);
+});
+
+it('keeps older moments under the eye when a newer one comes in front of them', () => {
+  const width = vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(50);
+  const { grid, host } = open([{ runner: runner(1), cells: cells({}) }]);
+  const clocks = ['20:50', '20:20', '19:50', '18:40'];
+  const show = (times: string[]) => {
+    const columns = times.map((clock) => ({ time: clock, clock, before: '' }));
+    grid.componentRef.setInput('columns', columns);
+    grid.detectChanges();
+    return host.scrollLeft;
+  };
+  expect(show(clocks)).toBe(0);
+  host.scrollLeft = 60;
+  expect(show(['20:55', ...clocks])).toBe(110);
+  // Another choice of moments is no news.
+  expect(show(['20:55', '20:53', '20:50', '20:35', '20:20', '19:50', '18:40'])).toBe(110);
+  width.mockRestore();
 });
 
 it.each([

@@ -107,6 +107,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
       this.host.scrollLeft = 0;
     }
     if (!columns) return;
+    if (this.host.scrollLeft > 0) this.keepPlace(columns.previousValue);
     // From the newest on, wherever the grid is scrolled to: what lies before must not be missing.
     this.draw({
       ...columnWindow(this.host.scrollLeft, window.innerWidth, LEAST_COLUMN, this.columns.length),
@@ -167,8 +168,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
   /** Outside Angular's zone: a scroll concerns nothing but this grid. */
   private readonly follow = (): void => {
     const { scrollLeft, clientWidth } = this.host;
-    const width = this.host.querySelector<HTMLElement>('.time')?.offsetWidth ?? LEAST_COLUMN;
-    this.extend(columnWindow(scrollLeft, clientWidth, width, this.columns.length).end);
+    this.extend(columnWindow(scrollLeft, clientWidth, this.columnWidth, this.columns.length).end);
   };
 
   /** Columns once drawn stay: a finger that comes back finds them. */
@@ -176,6 +176,17 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
     if (end <= this.drawn.end) return;
     this.draw({ first: this.drawn.first, end });
     this.changes.detectChanges();
+  }
+
+  /** Newer moments come in front: whoever reads older ones goes on where they were. */
+  private keepPlace(former: readonly TimeColumn[]): void {
+    const added = this.columns.length - former.length;
+    const isSameList = added > 0 && this.columns[added + 1]?.time === former[1]?.time;
+    if (isSameList) this.host.scrollLeft += added * this.columnWidth;
+  }
+
+  private get columnWidth(): number {
+    return this.host.querySelector<HTMLElement>('.time')?.offsetWidth ?? LEAST_COLUMN;
   }
 
   private draw(columns: ColumnWindow): void {

@@ -102,7 +102,9 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
     const { odds, raceNum } = this;
     const horses = odds.overseasOddsAll[raceNum - 1]?.horses ?? [];
     const times = overseasTimes(horses, this.isFrequentUser);
-    this.columns = times.map((time) => this.columnOf(time));
+    const columns = times.map((time) => this.columnOf(time));
+    // Near the start ratings come every few seconds: the grid draws its columns anew only for a new one.
+    if (differ(columns.flatMap(textsOf), this.columns.flatMap(textsOf))) this.columns = columns;
     const wins = this.linesOf(PoolType.Dividend_Win);
     this.rows = overseasRows(times, odds.raceHorseNames[raceNum - 1] ?? [], horses, this.signs()).map(
       (row) => ({
@@ -143,6 +145,10 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
       return cell;
     };
   }
+}
+
+function textsOf({ time, before, clock }: TimeColumn): (string | number)[] {
+  return [time, before, clock];
 }
 
 function differ(a: readonly unknown[], b: readonly unknown[]): boolean {
