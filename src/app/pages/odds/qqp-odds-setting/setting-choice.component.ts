@@ -18,7 +18,7 @@ const CHOICES: Record<Unit, readonly number[]> = {
   selector: 'setting-choice',
   imports: [FormsModule, IconComponent],
   template: `
-    <label class="ui-input" data-fits>
+    <label class="ui-select" data-fits>
       <span>{{ textOf(value) }}</span>
       <app-icon name="down" />
       <select [attr.aria-label]="label" [ngModel]="value" (ngModelChange)="valueChange.emit($event)">
