@@ -17,6 +17,13 @@ const memberRoutes: Routes = [
     loadComponent: () => import('./pages/races/entry-cards/entry-cards.page').then((m) => m.EntryCardsPage),
   },
   {
+    path: 'in-race-horse-details/:time',
+    loadComponent: () =>
+      import('./pages/horses/in-race-horse-details/in-race-horse-details.page').then(
+        (m) => m.InRaceHorseDetailsPage,
+      ),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

@@ -1,0 +1,30 @@
+import { inject, Injectable } from '@angular/core';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { StacksRoute } from '#app/util/enums/index';
+
+/** What a horse's page is opened with. */
+export interface HorsePageParams {
+  raceId: number;
+  /** Without one, the runner looked at last if it runs there, else number 1. */
+  horseId?: number;
+  /** A screen about the current meeting opens it. */
+  isInRace?: boolean;
+  raceDate?: string;
+  /** The race is one of the next meeting. */
+  isEntryCard?: boolean;
+  /** An `IN_RACE_HORSE_MENU`; without one, or with -1, the section that the user chose last. */
+  selectedCategory?: number;
+  /** The block of the finesse section to scroll to. */
+  selectedFinesseTab?: number;
+  isHideFinesse?: boolean;
+}
+
+/** The one way to a horse's page. Each visit is a page of its own, so that one horse can lead to another. */
+@Injectable({ providedIn: 'root' })
+export class HorseOpener {
+  private readonly navParams = inject(CustomNavParamService);
+
+  open(params: HorsePageParams): Promise<boolean> {
+    return this.navParams.navigate([`${StacksRoute.HorseDetails}/${Date.now()}`], { state: params });
+  }
+}
