@@ -22,7 +22,7 @@ export interface LastRuns {
   /** The last race; a barrier trial since then does not count. */
   raceOf(horseID: number): PastRun | undefined;
   /** The record of the last run, race or trial. A horse that never ran has one, too, without a run. */
-  historyOf(horse: { HorseID: number; HorseName: string }, raceDate: string): LastRun;
+  historyOf(horse: { HorseID: number; HorseName: string }): LastRun;
 }
 
 type Place = 'First' | 'Second' | 'Third';
@@ -36,6 +36,8 @@ interface PastRun
   /** 1 for a race, 0 for a barrier trial. */
   IsRaceHistory: number;
   HorseID: number;
+  /** When the race of the card starts. */
+  Start: string;
   RunDateTime: string;
   RaceCourse: number;
   Track: number | null;
@@ -87,22 +89,28 @@ export interface LastRun extends Partial<PastRun> {
   LastWinningOdds?: number;
 }
 
-export async function getLastRuns(db: Db, kind: CardKind, cardId: number): Promise<LastRuns> {
-  const rows = await getRows<PastRun>(db, lastRunsOf(kind), [cardId]);
+/** Of all horses on the card, or of one. */
+export async function getLastRuns(
+  db: Db,
+  kind: CardKind,
+  cardId: number,
+  horseId?: number,
+): Promise<LastRuns> {
+  const rows = await getRows<PastRun>(db, lastRunsOf(kind), [cardId, horseId ?? null]);
   const runsOf = (horseID: number) => rows.filter((row) => row.HorseID === horseID);
   return {
     raceOf: (horseID) => runsOf(horseID).find((run) => run.IsRaceHistory),
-    historyOf: ({ HorseID, HorseName }, raceDate) => {
+    historyOf: ({ HorseID, HorseName }) => {
       const [run] = runsOf(HorseID).sort((a, b) => (a.RunDateTime < b.RunDateTime ? 1 : -1));
-      return { hasDeadHeats: false, HorseName, ...(run && describe(db, run, raceDate)) };
+      return { hasDeadHeats: false, HorseName, ...(run && describe(db, run)) };
     },
   };
 }
 
-function describe(db: Db, run: PastRun, raceDate: string): Partial<LastRun> {
+function describe(db: Db, run: PastRun): Partial<LastRun> {
   const { IsRaceHistory, RunDateTime, RaceCourse, Track, RaceDistance, WinningOdds } = run;
   const days = Util.getDaysBetween(
-    Util.createDateFromString(raceDate),
+    Util.createDateFromString(run.Start),
     Util.createDateFromString(RunDateTime),
   );
   return {
@@ -155,20 +163,21 @@ const CARDS = {
   entry: ['EntryHorse', 'EntryID', 'Entry'],
 } as const;
 
-type CardKind = keyof typeof CARDS;
+export type CardKind = keyof typeof CARDS;
 
 const PLACED = ['First1', 'First2', 'Second1', 'Second2', 'Third1', 'Third2'];
 const numbered = (name: string, to: number) => Array.from({ length: to }, (_, i) => `${name}${i + 1}`);
 
 /**
  * The last race and the last barrier trial that each horse of a card ran before it, so up to two rows a horse.
- * `IsRaceHistory` tells them apart; the distance of a trial is in metres. Binds the card.
+ * `IsRaceHistory` tells them apart; the distance of a trial is in metres. Binds the card, and a horse or null.
  */
 function lastRunsOf(kind: CardKind): string {
   const [runners, key, card] = CARDS[kind];
   return `
     WITH Runner AS (
-      SELECT HorseID, RaceDateTime AS Start FROM ${runners} JOIN ${card} ON ${card}.ID = ${key} WHERE ${card}.ID = ?
+      SELECT HorseID, RaceDateTime AS Start FROM ${runners} JOIN ${card} ON ${card}.ID = ${key}
+      WHERE ${card}.ID = ?1 AND (?2 IS NULL OR HorseID = ?2)
     ), Run AS (${LAST_RACE} UNION ALL ${LAST_TRIAL})
     SELECT Run.*,
       ${jockeyNameOf('Run.JockeyID')} AS LastJockeyFullName, ${jockeyAbbrOf('Run.JockeyID')} AS LastJockeyAbbv,
@@ -180,7 +189,7 @@ function lastRunsOf(kind: CardKind): string {
 
 // From 22 on the horse was withdrawn, and with 19 it took no part.
 const LAST_RACE = `
-  SELECT 1 AS IsRaceHistory, Past.HorseID, RaceDateTime AS RunDateTime, RaceCourse, Track, RaceDistance, Censored,
+  SELECT 1 AS IsRaceHistory, Past.HorseID, Start, RaceDateTime AS RunDateTime, RaceCourse, Track, RaceDistance, Censored,
     Scratched, JockeyID, TrainerID, Weight, HorseRating, HorseWeight, Draw, LoseLength,
     ${numbered('RunOrder', 6).join(', ')}, PrevNightWinningOdds, Last5MinWinningOdds, WinningOdds,
     WinningOddsColour, RunCommentsMsgID AS CommentMsgID, ShortCommentMsgID,
@@ -200,7 +209,7 @@ const placedInTrial = PLACED.map((name, i) => {
 });
 
 const LAST_TRIAL = `
-  SELECT 0, Past.HorseID, TrialDate, RaceCourse, CASE WHEN IsAllWeather THEN 0 END, Distance, 0,
+  SELECT 0, Past.HorseID, Start, TrialDate, RaceCourse, CASE WHEN IsAllWeather THEN 0 END, Distance, 0,
     Scratched, JockeyID, TrainerID, NULL, NULL, NULL, Draw, LoseLength,
     ${numbered('RunOrder', 4).join(', ')}, NULL, NULL, NULL, NULL, NULL,
     NULL, RunCommentMsgID, NULL,
