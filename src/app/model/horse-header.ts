@@ -19,16 +19,19 @@ export interface HorseHeader extends RaceCardHorse, Places<'Horse'>, Places<'Hor
   /** Index into `HorseSexType`. */
   HorseSex: number | null;
   CountryOfOriginAbbv: string | null;
-  /** Change of the weight to carry, as "+3", or "--". */
+  /** How it came here, as "PPG"; `ImportType` is that of its bonus. */
+  HorseImportType: string | null;
+  /** Change of the weight to carry since the last race, as "+3" or "+0"; "--" on a horse that has not run. */
   JockeyWeightDifferent: string;
   /** -1 without a rating. */
   HighestRating: number;
   LowestRating: number;
-  /** Notes of the user's. */
+  /** 1 when the user has noted something on one of its runs; the latest note says whether it speaks for the horse. */
   HasPriorityNPreferenceReminder: number;
   IsPriorityNPreferenceProsReminder: number;
 
   // what the sections say in one line
+  /** -1 without an injury. */
   LastInjuryDaysBetween: number;
   /** "1200 - 1600", or empty. */
   PedigreeDistance: string;

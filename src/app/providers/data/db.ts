@@ -17,6 +17,7 @@ import { diagnostics } from './racing-data/queries/diagnostics';
 import { dividends } from './racing-data/queries/dividends';
 import { finesse } from './racing-data/queries/finesse';
 import { formRecords } from './racing-data/queries/form-records';
+import { horseDetails } from './racing-data/queries/horse-details';
 import { importedTrackwork } from './racing-data/queries/imported-trackwork';
 import { jockeysTrainers } from './racing-data/queries/jockeys-trainers';
 import { numberedStatements, type NumberedStatement } from './racing-data/queries/numbered-statements';
@@ -63,6 +64,7 @@ const FAMILIES = [
   formRecords,
 
   // horses and people
+  horseDetails,
   finesse,
   importedTrackwork,
   jockeysTrainers,

@@ -263,7 +263,7 @@ const OWN_TIMES = [
 ];
 
 /** Whoever left the gates has run, also without a place. With 19 a horse took no part, with 21 the race was void. */
-const STARTED = 'Past.FinishPlace BETWEEN 1 AND 20 AND Past.FinishPlace <> 19';
+export const STARTED = 'Past.FinishPlace BETWEEN 1 AND 20 AND Past.FinishPlace <> 19';
 
 /** All that the runners ran before the race. */
 const PAST_RUNS = `PastRun AS MATERIALIZED (

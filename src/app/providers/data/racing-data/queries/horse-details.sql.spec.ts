@@ -1,0 +1,80 @@
+import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { setRaceNow } from '#app/util/helpers/clock';
+import { type Db, getRows } from '#app/providers/data/connection/query';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
+import * as horses from './horse-details';
+import { getEntryCard, getRaceCard, getScratchedRaceCard } from './race-cards';
+
+let db: SampleDb;
+/** Race 1 of the day; the others follow. */
+let firstRace: number;
+beforeAll(async () => {
+  db = await openSampleDb({ edited: true });
+  firstRace = await valueOf(db, 'SELECT MAX(ID) - 9 FROM Race');
+});
+afterAll(() => db.dispose());
+afterEach(() => setRaceNow());
+
+/** What `query` finds after some statements, which are undone again. */
+const after = <T>(statements: string[], query: (db: Db) => Promise<T>) =>
+  pretend(db, statements, (tx) => query({ ...db, executeSql: tx.executeSql.bind(tx) }));
+
+it('shows on the page what the card shows, of runners, of a horse that was replaced, and of entries', async () => {
+  const day = await valueOf<string>(db, 'SELECT DATE(MAX(RaceDateTime)) FROM Entry');
+  const [card, replaced, entry] = [
+    await getRaceCard(db, firstRace + 4),
+    await getScratchedRaceCard(db, firstRace + 2),
+    await getEntryCard(db, day, 2),
+  ];
+  for (const horse of [card!.HorseList[0]!, card!.HorseList.at(-1)!, replaced!.HorseList[0]!]) {
+    expect(await horses.getHorseDetailHeader(db, horse.RaceID, horse.HorseID)).toMatchObject(horse);
+  }
+  const entered = entry.HorseList[1]!;
+  const header = await horses.getEntryHorseDetailHeader(db, entered.RaceID, entered.HorseID);
+  expect(header).toMatchObject({ ...entered, UserFavOrder: expect.any(Number), RaceDate: day });
+  expect(await horses.getHorseDetailHeader(db, firstRace, -5)).toBeNull();
+  expect(await horses.getEntryHorseDetailHeader(db, entered.RaceID, -5)).toBeNull();
+});
+
+it('counts the places before the race, in all and at its distance, and the runs without a place as lost', async () => {
+  const HorseID = (await getRaceCard(db, firstRace + 4))!.HorseList[0]!.HorseID;
+  const places = [1, 1, 2, 9, 17, 19, 21, 22];
+  const { RaceDistance } = (await horses.getHorseDetailHeader(db, firstRace + 4, HorseID))!;
+  const pastRuns = places.flatMap((place, i) => [
+    `INSERT INTO Race (ID, RaceDateTime, RaceDistance) VALUES
+      (${i + 1}, '2016-01-0${i + 1} 13:00:00', ${i % 2 ? RaceDistance : RaceDistance + 1})`,
+    `INSERT INTO RaceHorse (RaceID, HorseID, FinishPlace) VALUES (${i + 1}, ${HorseID}, ${place})`,
+  ]);
+  const forget = `DELETE FROM RaceHorse WHERE HorseID = ${HorseID} AND RaceID < ${firstRace}`;
+  const read = (db: Db) => horses.getHorseDetailHeader(db, firstRace + 4, HorseID);
+  expect(await after([forget, ...pastRuns], read)).toMatchObject({
+    HorseFirstPosCount: 2,
+    HorseSecondPosCount: 1,
+    HorseThirdPosCount: 0,
+    HorseLoseCount: 2,
+    HorseRaceCount: 5,
+    HorseDistanceFirstPosCount: 1,
+    HorseDistanceLoseCount: 1,
+    HorseDistanceRaceCount: 2,
+    JockeyWeightDifferent: '+0',
+  });
+  expect(await after([forget], read)).toMatchObject({ HorseRaceCount: 0, JockeyWeightDifferent: '--' });
+});
+
+it('finds every row of the page by an index', async () => {
+  const statements: Parameters<Sql['executeSql']>[] = [];
+  const executeSql: Sql['executeSql'] = (...statement) => {
+    statements.push(statement);
+    return db.executeSql(...statement);
+  };
+  const { HorseID } = (await getRaceCard(db, firstRace + 4))!.HorseList[0]!;
+  await horses.getHorseDetailHeader({ ...db, executeSql }, firstRace + 4, HorseID);
+  await horses.getEntryHorseDetailHeader({ ...db, executeSql }, 1, HorseID);
+  for (const [sql, params] of statements) {
+    const plan = await getRows<{ detail: string }>(db, `EXPLAIN QUERY PLAN ${sql}`, params);
+    // Only what the statement itself has gathered is read from end to end.
+    const scans = plan.filter(({ detail }) => /^SCAN (?!Run$|\(subquery)/.test(detail));
+    expect(scans, sql).toEqual([]);
+  }
+});

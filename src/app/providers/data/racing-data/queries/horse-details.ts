@@ -1,0 +1,105 @@
+import { type HorseHeader } from '#app/model/horse-header';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { textOf } from '#app/util/constants/sql/names';
+import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import { raceNowDate } from '#app/util/helpers/clock';
+import { Util } from '#app/util/util';
+import { bind, type Db, getRow, getValue } from '#app/providers/data/connection/query';
+import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
+import { STARTED } from './race-statistics';
+
+/** One horse: the head of its page, and what each section says of it in one line. */
+export const horseDetails = (db: Db) =>
+  bind(db, { getHorseDetailHeader, getEntryHorseDetailHeader, getInfoForInjuryTab });
+
+/** Of a runner, a reserve, or a horse that gave its number to another; null when it is none of them. */
+export async function getHorseDetailHeader(
+  db: Db,
+  raceId: number,
+  horseId: number,
+): Promise<HorseHeader | null> {
+  const facts = getFacts(db, 'Race', raceId, horseId);
+  const [runner] = await getRunners(db, raceId, horseId);
+  return withFacts(runner ?? (await getReplacedRunners(db, raceId, horseId))[0], await facts);
+}
+
+/** Of a horse in an entry of the coming meeting. */
+export async function getEntryHorseDetailHeader(
+  db: Db,
+  entryId: number,
+  horseId: number,
+): Promise<HorseHeader | null> {
+  const facts = getFacts(db, 'Entry', entryId, horseId);
+  const [horse] = await getEnteredHorse(db, entryId, horseId);
+  return withFacts(horse, await facts);
+}
+
+/** Days since the last injury; -1 without one. */
+export async function getInfoForInjuryTab(sql: Sql, horseId: number): Promise<number> {
+  const statement = 'SELECT MAX(InjuryDate) AS InjuryDate FROM HorseInjury WHERE HorseID = ?';
+  const date = await getValue<string>(sql, 'InjuryDate', statement, [horseId]);
+  return date === null ? -1 : Util.getDaysBetween(raceNowDate(), Util.createDateFromString(date));
+}
+
+/** What the head of the page has beyond the row of the card. */
+type Facts = Omit<HorseHeader, keyof RaceCardHorse>;
+
+async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId: number): Promise<Facts> {
+  const [horse, record, note, LastInjuryDaysBetween] = await Promise.all([
+    getRow<Facts>(db, horseOn(card), [cardId, horseId]),
+    getRow<Facts>(db, recordBefore(card), [cardId, horseId]),
+    getValue<RACING_NOTES_CATEGORY>(db, 'Category', LATEST_NOTE, [horseId]),
+    getInfoForInjuryTab(db, horseId),
+  ]);
+  return {
+    ...horse!,
+    ...record!,
+    HasPriorityNPreferenceReminder: note === null ? 0 : 1,
+    IsPriorityNPreferenceProsReminder: note === RACING_NOTES_CATEGORY.Pros ? 1 : 0,
+    LastInjuryDaysBetween,
+  };
+}
+
+/** Into the row itself, which the odds and the user's marks change in place. */
+function withFacts(horse: RaceCardHorse | undefined, facts: Facts): HorseHeader | null {
+  if (!horse) return null;
+  const unchanged = facts.HorseRaceCount ? '+0' : '--';
+  return Object.assign(horse, facts, { JockeyWeightDifferent: horse.WeightDifferent || unchanged });
+}
+
+const horseOn = (card: string) => `
+  SELECT DATE(RaceDateTime) AS RaceDate, RaceDistance, Track AS RaceTrack,
+    ${textOf('Horse.HorseColourMsgID')} AS HorseColour, Horse.Sex AS HorseSex,
+    ${textOf('Horse.CountryOfOriginAbbvMsgID')} AS CountryOfOriginAbbv, Horse.ImportType AS HorseImportType,
+    coalesce(Horse.HighestRating, -1) AS HighestRating, coalesce(Horse.LowestRating, -1) AS LowestRating,
+    coalesce(PedigreeMinDistance || ' - ' || PedigreeMaxDistance, '') AS PedigreeDistance
+  FROM ${card} Today JOIN Horse ON Horse.ID = ?2 WHERE Today.ID = ?1`;
+
+const PLACES = ['First', 'Second', 'Third'];
+
+/** Its runs before the race, so that a race that is over still shows what was known before it. */
+function recordBefore(card: string): string {
+  const counts = [
+    ['Horse', '1'],
+    ['HorseDistance', 'Race.RaceDistance = Today.RaceDistance'],
+  ].flatMap(([name, counted]) => [
+    ...PLACES.map(
+      (place, i) =>
+        `COUNT(CASE WHEN ${counted} AND FinishPlace = ${i + 1} THEN 1 END) AS ${name}${place}PosCount`,
+    ),
+    `COUNT(CASE WHEN ${counted} AND FinishPlace > 3 THEN 1 END) AS ${name}LoseCount`,
+    `COUNT(CASE WHEN ${counted} THEN 1 END) AS ${name}RaceCount`,
+  ]);
+  return `
+    SELECT ${counts.join(', ')}
+    FROM ${card} Today
+    CROSS JOIN RaceHorse Past ON Past.HorseID = ?2
+    CROSS JOIN Race ON Race.ID = Past.RaceID AND Race.RaceDateTime < Today.RaceDateTime
+    WHERE Today.ID = ?1 AND ${STARTED}`;
+}
+
+const LATEST_NOTE = `
+  SELECT Category FROM RaceHorse
+  CROSS JOIN NewUserNotes ON KeyType = ${RACING_NOTES_KEY_TYPE.RaceHorse} AND Key = RaceHorse.ID
+  WHERE HorseID = ? ORDER BY LastUpdateTime DESC LIMIT 1`;
