@@ -18,6 +18,7 @@ import { dividends } from './racing-data/queries/dividends';
 import { finesse } from './racing-data/queries/finesse';
 import { formRecords } from './racing-data/queries/form-records';
 import { horseDetails } from './racing-data/queries/horse-details';
+import { horseSummaries } from './racing-data/queries/horse-summaries';
 import { importedTrackwork } from './racing-data/queries/imported-trackwork';
 import { jockeysTrainers } from './racing-data/queries/jockeys-trainers';
 import { numberedStatements, type NumberedStatement } from './racing-data/queries/numbered-statements';
@@ -65,6 +66,7 @@ const FAMILIES = [
 
   // horses and people
   horseDetails,
+  horseSummaries,
   finesse,
   importedTrackwork,
   jockeysTrainers,

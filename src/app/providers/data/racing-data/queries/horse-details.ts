@@ -1,17 +1,14 @@
 import { type HorseHeader } from '#app/model/horse-header';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { textOf } from '#app/util/constants/sql/names';
 import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
-import { raceNowDate } from '#app/util/helpers/clock';
-import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getValue } from '#app/providers/data/connection/query';
 import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
+import { getInfoForInjuryTab, PEDIGREE_DISTANCE } from './horse-summaries';
 import { STARTED } from './race-statistics';
 
-/** One horse: the head of its page, and what each section says of it in one line. */
-export const horseDetails = (db: Db) =>
-  bind(db, { getHorseDetailHeader, getEntryHorseDetailHeader, getInfoForInjuryTab });
+/** One horse in one race, as the head of its page shows it. */
+export const horseDetails = (db: Db) => bind(db, { getHorseDetailHeader, getEntryHorseDetailHeader });
 
 /** Of a runner, a reserve, or a horse that gave its number to another; null when it is none of them. */
 export async function getHorseDetailHeader(
@@ -33,13 +30,6 @@ export async function getEntryHorseDetailHeader(
   const facts = getFacts(db, 'Entry', entryId, horseId);
   const [horse] = await getEnteredHorse(db, entryId, horseId);
   return withFacts(horse, await facts);
-}
-
-/** Days since the last injury; -1 without one. */
-export async function getInfoForInjuryTab(sql: Sql, horseId: number): Promise<number> {
-  const statement = 'SELECT MAX(InjuryDate) AS InjuryDate FROM HorseInjury WHERE HorseID = ?';
-  const date = await getValue<string>(sql, 'InjuryDate', statement, [horseId]);
-  return date === null ? -1 : Util.getDaysBetween(raceNowDate(), Util.createDateFromString(date));
 }
 
 /** What the head of the page has beyond the row of the card. */
@@ -73,7 +63,7 @@ const horseOn = (card: string) => `
     ${textOf('Horse.HorseColourMsgID')} AS HorseColour, Horse.Sex AS HorseSex,
     ${textOf('Horse.CountryOfOriginAbbvMsgID')} AS CountryOfOriginAbbv, Horse.ImportType AS HorseImportType,
     coalesce(Horse.HighestRating, -1) AS HighestRating, coalesce(Horse.LowestRating, -1) AS LowestRating,
-    coalesce(PedigreeMinDistance || ' - ' || PedigreeMaxDistance, '') AS PedigreeDistance
+    ${PEDIGREE_DISTANCE} AS PedigreeDistance
   FROM ${card} Today JOIN Horse ON Horse.ID = ?2 WHERE Today.ID = ?1`;
 
 const PLACES = ['First', 'Second', 'Third'];
