@@ -1,0 +1,69 @@
+import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DbProvider } from '#app/providers/data/db';
+import { type AlertGrades, type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { LatestRequest } from '#app/util/latest-request';
+import { rivalsOf, type Standing, standingsOf } from './standings';
+
+/**
+ * What speaks for and against a horse today, in total and by category, and whom of the field it beats there. The
+ * scores are read once a race: the next runner shows at once.
+ */
+@Component({
+  selector: 'in-race-horse-details-finesse-tabs',
+  imports: [TranslatePipe],
+  templateUrl: './finesse-totals.component.html',
+  styleUrl: './finesse-totals.component.scss',
+})
+export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
+  private readonly db = inject(DbProvider);
+
+  @Input({ required: true }) raceId = 0;
+  @Input({ required: true }) raceHorseId = 0;
+  /** Of the race's runners, once they are read. */
+  @Input() alertGrades?: readonly Pick<AlertGrades, 'HorseID' | 'AlertTotalIco'>[] | null;
+
+  protected standings: readonly Standing[] = [];
+  /** A letter; empty without a grade. */
+  protected grade = '';
+  protected hasDoubled = false;
+  protected rivals: ReturnType<typeof rivalsOf> = [];
+  protected readonly reading = new LatestRequest();
+  private race?: { scores: FinesseScoreTable; runners: Runner[] };
+
+  constructor() {
+    const shown = whileShown();
+    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+      shown.on(topic, () => this.load());
+  }
+
+  ngOnChanges({ raceId }: SimpleChanges): void {
+    if (raceId) {
+      this.race = undefined;
+      void this.load();
+    }
+    this.show();
+  }
+
+  protected async load(): Promise<void> {
+    const { db, raceId } = this;
+    if (!(raceId > 0)) return this.reading.drop();
+    await this.reading.run(
+      () => Promise.all([db.getRaceCardFinesseScores(raceId), db.getHorsesByRaceId(raceId)]),
+      ([scores, runners]) => {
+        this.race = { scores, runners };
+        this.show();
+      },
+    );
+  }
+
+  private show(): void {
+    const { race, raceHorseId, alertGrades } = this;
+    this.standings = race ? standingsOf(race.scores, race.runners, raceHorseId) : [];
+    this.hasDoubled = this.standings.some(({ isProDoubled, isConDoubled }) => isProDoubled || isConDoubled);
+    this.rivals = rivalsOf(this.standings[0]?.field ?? [], raceHorseId);
+    this.grade = alertGrades?.find(({ HorseID }) => HorseID === raceHorseId)?.AlertTotalIco ?? '';
+  }
+}

@@ -1,0 +1,120 @@
+import { COMPARISON_COLUMNS } from '#app/components/tips/comparison-table/comparison-columns';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { OrderByType } from '#app/util/enums/index';
+
+type FieldRunner = Pick<Runner, 'HorseID' | 'HorseNum' | 'HorseName' | 'Scratched'>;
+
+/** Where a horse stands among the runners of its race, in one category or in all of them. */
+export interface Standing {
+  /** Translation key. */
+  label: string;
+  /** Name of the category's picture; the total has none. */
+  icon?: string;
+  pro: number;
+  con: number;
+  /** The user counts some of these alerts twice. */
+  isProDoubled: boolean;
+  isConDoubled: boolean;
+  /** The user counts the category. */
+  isCounted: boolean;
+  verdict?: Verdict;
+  /** The starters from the best to the worst; those who are level stand together. */
+  field: FieldRunner[][];
+}
+
+/** In words: `key` is translated with the others. `tone` makes what stands out catch the eye. */
+export interface Verdict {
+  key: string;
+  place: number;
+  /** "4th", for English. */
+  nth: string;
+  of: number;
+  tone: 'strong' | 'weak' | '';
+}
+
+/** Names of the pictures, by column. */
+const ICONS = { run: 'run', work: 'trackwork', horse: 'horse', riders: 'jockeyTrainer', race: 'race' };
+
+/** The weight that counts an alert twice. */
+const DOUBLED = 2;
+
+type Scores = FinesseScoreTable['horseFinesseScoresList'][number];
+type Side = 'Pro' | 'Con';
+
+/** The horse's total, then each category; nothing when no alert speaks for or against any runner. */
+export function standingsOf(
+  { horseFinesseScoresList: scores }: FinesseScoreTable,
+  runners: readonly FieldRunner[],
+  horseId: number,
+): Standing[] {
+  const own = scores.find(({ HorseID }) => HorseID === horseId);
+  if (!own || !scores.some((runner) => total(runner, 'Pro') || total(runner, 'Con'))) return [];
+  const scoresOf = new Map(scores.map((runner) => [runner.HorseID, runner]));
+  const starters = runners.filter(({ HorseNum, Scratched }) => HorseNum > 0 && !Scratched);
+
+  const place = (balance: (runner: Scores) => number) => {
+    const field = inGroups(starters, ({ HorseID }) => {
+      const runner = scoresOf.get(HorseID);
+      return runner ? balance(runner) : 0;
+    });
+    return { field, verdict: verdictOf(field, horseId) };
+  };
+  const all: Standing = {
+    label: 'totalScore',
+    pro: total(own, 'Pro'),
+    con: total(own, 'Con'),
+    isProDoubled: false,
+    isConDoubled: false,
+    isCounted: true,
+    ...place((runner) => total(runner, 'Pro') - total(runner, 'Con')),
+  };
+  const categories = COMPARISON_COLUMNS.map(({ area, order, score, weight }): Standing => ({
+    label: OrderByType[order]!,
+    icon: ICONS[area],
+    pro: own[`${score}Pro`],
+    con: own[`${score}Con`],
+    isProDoubled: own[`${score}Pro`] > 0 && own[`FinesseSettingWeight${weight}Pro`] === DOUBLED,
+    isConDoubled: own[`${score}Con`] > 0 && own[`FinesseSettingWeight${weight}Con`] === DOUBLED,
+    isCounted: own[`${weight}Weight`] > 0,
+    ...place((runner) => runner[`${score}Pro`] - runner[`${score}Con`]),
+  }));
+  return [all, ...categories];
+}
+
+const total = (runner: Scores, side: Side) =>
+  COMPARISON_COLUMNS.reduce((sum, { score }) => sum + runner[`${score}${side}`], 0);
+
+function inGroups(runners: readonly FieldRunner[], balanceOf: (runner: FieldRunner) => number) {
+  const groups = new Map<number, FieldRunner[]>();
+  for (const runner of runners) {
+    const balance = balanceOf(runner);
+    groups.set(balance, [...(groups.get(balance) ?? []), runner]);
+  }
+  return [...groups].sort(([a], [b]) => b - a).map(([, group]) => group);
+}
+
+/** Who is level with most of the field neither leads nor trails, even where nobody is ahead or behind. */
+function verdictOf(field: readonly FieldRunner[][], horseId: number): Verdict | undefined {
+  const index = field.findIndex((group) => group.some(({ HorseID }) => HorseID === horseId));
+  if (index < 0) return undefined;
+  const of = field.flat().length;
+  const place = field.slice(0, index).flat().length + 1;
+  const level = field[index]!.length;
+  const verdict = (key: string, tone: Verdict['tone'] = '') => ({ key, place, nth: nth(place), of, tone });
+  if (level > of / 2) return verdict('finesseLikeMost');
+  const isAlone = level === 1;
+  if (index === 0) return verdict(isAlone ? 'finesseBest' : 'finesseJointBest', 'strong');
+  if (index === field.length - 1) return verdict(isAlone ? 'finesseWorst' : 'finesseJointWorst', 'weak');
+  return verdict(isAlone ? 'finessePlace' : 'finesseJointPlace');
+}
+
+/** A field has no twenty-first. */
+const nth = (place: number) => place + (['th', 'st', 'nd', 'rd'][place] ?? 'th');
+
+/** The horse to beat, or the first behind this one; nobody where too many are level to name them. */
+export function rivalsOf(field: readonly FieldRunner[][], horseId: number): FieldRunner[] {
+  const others = field.map((group) => group.filter(({ HorseID }) => HorseID !== horseId));
+  const best = others.find((group) => group.length) ?? [];
+  return best.length <= 2 ? best : [];
+}
