@@ -7,7 +7,7 @@ import { Constants } from '#app/util/constants';
 import { type ArrowKeys, type FooterShortcutKey } from '#app/util/enums/index';
 
 /**
- * From race to race: under the thumb at the foot of a phone, at the end of a bar on a tablet. What else belongs there
+ * From race to race, or from runner to runner: under the thumb at the foot of a phone, at the end of a bar on a tablet. What else belongs there
  * stands inside:
  *
  *     <race-steps [races]="…" [selectedRaceId]="…" (stepped)="step($event)">…</race-steps>
@@ -20,7 +20,7 @@ import { type ArrowKeys, type FooterShortcutKey } from '#app/util/enums/index';
       <race-dropdown-menu [selectedRaceId]="selectedRaceId" [racesInfo]="races" />
     }
     <ng-content />
-    @if (hasArrows) {
+    @if (arrows[shortcut] !== false) {
       <arrows (arrowHandler)="stepped.emit($event)" />
     }
   `,
@@ -31,12 +31,13 @@ export class RaceStepsComponent {
   @Input({ required: true }) selectedRaceId = -1;
   /** Names the race on screen, and lists the others. */
   @Input() hasList = false;
-  /** To the race before or after this one. */
+  /** What the arrows lead to. The user can do without them. */
+  @Input() shortcut: FooterShortcutKey = 'IsDisplayRaceCardSwitchRaceBtn';
+  /** To the one before or after this one. */
   @Output() readonly stepped = new EventEmitter<ArrowKeys>();
 
-  /** The user can do without them. */
-  protected readonly hasArrows =
+  protected readonly arrows =
     inject(CustomStorageProvider).get<Partial<Record<FooterShortcutKey, boolean>>>(
       Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS,
-    )?.IsDisplayRaceCardSwitchRaceBtn !== false;
+    ) ?? {};
 }

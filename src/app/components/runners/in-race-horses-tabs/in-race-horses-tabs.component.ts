@@ -26,7 +26,7 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { Constants } from '#app/util/constants';
-import { HORSE_FAV_TYPE, HorseOrder, StackChildrenType } from '#app/util/enums/index';
+import { ArrowKeys, HORSE_FAV_TYPE, HorseOrder, StackChildrenType } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { MOBILE_MAX_HORSES_PER_PAGE, pagesOf, pageWith } from './strip-pages';
@@ -70,7 +70,9 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
   /** There nobody is selected, and a tap asks for the runner's colour. */
   @Input() isOddsPage = false;
 
-  /** After a load, which may have replaced a horse that does not run here. */
+  /** The user has gone to another runner. */
+  @Output() readonly chosen = new EventEmitter<StripRunner>();
+  /** After a load, which finds a runner where none is selected, or one that does not run here. */
   @Output() readonly dataChanged = new EventEmitter<{ horsePreferences: null; horseId: number }>();
   @Output() readonly favPopover = new EventEmitter<HorseFavRequest>();
 
@@ -104,10 +106,12 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
     shown.onResize(() => this.arrange(true));
   }
 
-  ngOnChanges({ raceId, alertGrades }: SimpleChanges): void {
+  ngOnChanges({ raceId, selectedHorseId, alertGrades }: SimpleChanges): void {
     if (raceId && this.horses[0]?.RaceID !== this.raceId) {
       this.horses = this.tmpHorses = [];
       void this.loadData(true);
+    } else if (selectedHorseId && !this.tmpHorses.some(({ HorseID }) => HorseID === this.selectedHorseId)) {
+      this.arrange(true);
     }
     if (alertGrades)
       for (const { HorseID, AlertTotalScore: score, AlertTotalGrade } of this.alertGrades ?? [])
@@ -122,11 +126,11 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
       (horses) => {
         finishReading(horses);
         this.horses = horses;
-        const former = this.selectedHorseId;
-        if (!horses.some(({ HorseID }) => HorseID === former)) this.selectedHorseId = horses[0]?.HorseID;
+        if (!horses.some(({ HorseID }) => HorseID === this.selectedHorseId))
+          this.selectedHorseId = horses[0]?.HorseID;
         this.reloadOdds();
         this.arrange(showsSelected);
-        if (former && this.selectedHorseId)
+        if (this.selectedHorseId)
           this.dataChanged.emit({ horsePreferences: null, horseId: this.selectedHorseId });
       },
     );
@@ -147,16 +151,17 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
     this.oddsCells?.forEach((cell) => cell.follow());
   }
 
-  /** Each change of the horse is a step that Back undoes. */
   selectHorse(tab: BramwixTabComponent<StripRunner>): void {
-    this.setDefaultHorseStack();
-    const { payload } = tab;
-    if (!this.isEntryCard) {
-      this.selectedHorseId = payload.HorseID;
-      this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID, payload.HorseID);
-    }
-    void this.navParams.setStackChildren(StackChildrenType.Horses, { payload });
+    this.goTo(tab.payload);
     this.changedTab(tab);
+  }
+
+  /** To the runner before or after the selected one. The list goes round at its ends. */
+  step(key: ArrowKeys): void {
+    const { horses } = this;
+    const place = horses.findIndex(({ HorseID }) => HorseID === this.selectedHorseId);
+    const next = horses.at(key === ArrowKeys.Left ? place - 1 : (place + 1) % horses.length);
+    if (next) this.goTo(next);
   }
 
   /** Makes the horse first shown a step, so that Back returns to it. */
@@ -187,6 +192,17 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
   /** A class with the colour of a favourite. */
   protected tintOf({ FavType: Type, favColor: Color }: StripRunner): string {
     return Util.getFavouriteType({ Type, Color }) ?? '';
+  }
+
+  /** Each change of the horse is a step that Back undoes. */
+  private goTo(payload: StripRunner): void {
+    this.setDefaultHorseStack();
+    if (!this.isEntryCard) {
+      this.selectedHorseId = payload.HorseID;
+      this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID, payload.HorseID);
+    }
+    void this.navParams.setStackChildren(StackChildrenType.Horses, { payload });
+    this.chosen.emit(payload);
   }
 
   private arrange(showsSelected: boolean): void {

@@ -1,39 +1,108 @@
 import { Component, inject, ViewChild } from '@angular/core';
-import { IonContent, IonHeader, type ViewWillEnter } from '@ionic/angular';
+import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horses-tabs/in-race-horses-tabs.component';
-import { type HorseHeader } from '#app/model/horse-header';
+import { type StripRunner } from '#app/components/runners/in-race-horses-tabs/strip-runners';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SessionProvider } from '#app/providers/base/session/session';
+import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { Constants } from '#app/util/constants';
+import { AnalyticsHorseDetails, IN_RACE_HORSE_MENU, StackChildrenType } from '#app/util/enums/index';
+import { HorseInView } from './horse-in-view';
+import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
 
 /** All that is known of one horse, with the other runners of its race one tap away. */
 @Component({
   selector: 'page-in-race-horse-details',
-  imports: [InRaceHorsesTabsComponent, IonContent, IonHeader, MainHeaderComponent],
+  imports: [
+    InRaceHorsesTabsComponent,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    MainHeaderComponent,
+    RaceStepsComponent,
+    TranslatePipe,
+  ],
+  providers: [HorseInView],
   templateUrl: './in-race-horse-details.page.html',
   styleUrl: './in-race-horse-details.page.scss',
 })
 export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter {
+  protected readonly view = inject(HorseInView);
+  private readonly analytics = inject(AnalyticsProvider);
   private readonly session = inject(SessionProvider);
+  private readonly storage = inject(CustomStorageProvider);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
+  @ViewChild(InRaceHorsesTabsComponent) protected readonly strip!: InRaceHorsesTabsComponent;
+
+  protected readonly IN_RACE_HORSE_MENU = IN_RACE_HORSE_MENU;
+  protected readonly isEntryCard = !!this.navParams.get<boolean>('isEntryCard');
+  private readonly isHideFinesse = !!this.navParams.get<boolean>('isHideFinesse');
+  private readonly givenDate = this.navParams.get<string>('raceDate');
+  protected readonly sections = HORSE_SECTIONS.filter(
+    (section) => !(this.isHideFinesse && section === IN_RACE_HORSE_MENU.FINESSE),
+  );
+  protected selectedCategory = sectionToShow(
+    this.sections,
+    this.navParams.get<IN_RACE_HORSE_MENU>('selectedCategory'),
+    this.storage.get<IN_RACE_HORSE_MENU>(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB),
+  );
 
   protected raceId = -1;
+  /** None until the race's runners are known. */
   protected horseId?: number;
-  protected isEntryCard = !!this.navParams.get<boolean>('isEntryCard');
-  /** The horse in view; none until it has been read. */
-  protected horse?: HorseHeader;
+  /** The runner looked at last, by race: who returns to a race finds it. */
+  private readonly lastHorseOf = new Map<number, number>();
+
+  constructor() {
+    super();
+    const { shown, view } = this;
+    shown.onBack(
+      ({ type, state }) => type === StackChildrenType.Horses && this.showHorse(state.payload as StripRunner),
+    );
+    shown.on('odds:updated', () => view.followOdds());
+    for (const topic of ['db:updated', 'dataChanged:horse', 'userSettings:changeLanguage'] as const)
+      shown.on(topic, () => view.reload());
+  }
 
   ionViewWillEnter(): void {
     const raceId = this.takeRace();
     if (!raceId) return;
     const lastHorse = this.session.get<number>(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID);
-    this.horseId = this.navParams.get<number>('horseId') ?? lastHorse ?? undefined;
-    void this.openRace(raceId);
+    const horseId = this.navParams.get<number>('horseId') ?? lastHorse;
+    if (horseId) this.lastHorseOf.set(raceId, horseId);
+    this.openRace(raceId);
+  }
+
+  protected get raceDate(): string {
+    return this.givenDate || this.view.horse?.RaceDate || this.state.raceDate;
   }
 
   protected openRace(raceId: number): void {
     this.raceId = raceId;
+    this.showHorse({ HorseID: this.lastHorseOf.get(raceId) });
+  }
+
+  /** Without one, the strip finds the race's first runner. */
+  protected showHorse({ HorseID: horseId }: { HorseID?: number }): void {
+    const { raceId, isEntryCard } = this;
+    this.resetHeader();
+    this.horseId = horseId;
+    void this.view.show({ raceId, horseId, isEntryCard });
+    if (!horseId) return;
+    this.lastHorseOf.set(raceId, horseId);
+    if (!isEntryCard) this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID, horseId);
+  }
+
+  /** The next horse opens in it, too. */
+  protected changedCategory(section: IN_RACE_HORSE_MENU): void {
+    this.selectedCategory = section;
+    this.resetHeader();
+    if (!this.isHideFinesse) this.storage.set(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB, section);
+    this.analytics.screenView(AnalyticsHorseDetails.tabNames.value[section]!);
   }
 }

@@ -1,0 +1,96 @@
+import { inject, Injectable } from '@angular/core';
+import { type HorseHeader } from '#app/model/horse-header';
+import { DbProvider } from '#app/providers/data/db';
+import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
+import { LatestRequest } from '#app/util/latest-request';
+
+/** Whom to show. */
+export interface HorseKey {
+  raceId: number;
+  horseId?: number;
+  isEntryCard: boolean;
+}
+
+/** What the page shows of its horse, and of the race as far as the horse needs it. */
+@Injectable()
+export class HorseInView {
+  private readonly db = inject(DbProvider);
+  private readonly marks = inject(HorseMarksProvider);
+  private readonly odds = inject(OddsChangeProvider);
+
+  /** The horse read last: see `isShown`. */
+  horse?: HorseHeader;
+  /** Of all runners. */
+  grades: readonly AlertGrades[] = [];
+  /** 1 or 0; null until it is known. */
+  isRaceVoided: number | null = null;
+  readonly reading = new LatestRequest();
+  private readonly race = new LatestRequest();
+  private key: HorseKey = { raceId: -1, isEntryCard: false };
+
+  /**
+   * The record is that of the horse asked for. Until then the page keeps the former one's room, empty: nothing of it
+   * may stand under another name, and nothing jumps when the new one comes.
+   */
+  get isShown(): boolean {
+    const { horse, key } = this;
+    return horse?.HorseID === key.horseId && horse?.RaceID === key.raceId;
+  }
+
+  /** "A" to "D", or nothing for a horse without alerts. */
+  get gradeIco(): string {
+    return this.grades.find(({ HorseID }) => HorseID === this.key.horseId)?.AlertTotalIco ?? '';
+  }
+
+  async show(key: HorseKey): Promise<void> {
+    const isOtherRace = key.raceId !== this.key.raceId;
+    this.key = key;
+    if (isOtherRace) {
+      this.grades = [];
+      this.isRaceVoided = null;
+    }
+    // The horse first: the database answers one after the other.
+    const horse = this.readHorse();
+    if (isOtherRace) void this.readRace();
+    await horse;
+  }
+
+  /** As the data are now. What is on screen stays until they have been read. */
+  async reload(): Promise<void> {
+    await Promise.all([this.readHorse(), this.readRace()]);
+  }
+
+  followOdds(): void {
+    const { horse } = this;
+    if (horse && horse.HorseNum > 0 && !this.key.isEntryCard) this.odds.mapHorseOdds(horse);
+  }
+
+  private async readHorse(): Promise<void> {
+    const { raceId, horseId, isEntryCard } = this.key;
+    if (!horseId) return this.reading.drop();
+    const addLateMarks = this.marks.startReading();
+    await this.reading.run(
+      () =>
+        isEntryCard
+          ? this.db.getEntryHorseDetailHeader(raceId, horseId)
+          : this.db.getHorseDetailHeader(raceId, horseId),
+      (horse) => {
+        this.horse = horse ?? undefined;
+        if (!horse) return;
+        addLateMarks([horse]);
+        this.followOdds();
+      },
+    );
+  }
+
+  private async readRace(): Promise<void> {
+    const { raceId, isEntryCard } = this.key;
+    if (isEntryCard) return void (this.isRaceVoided = 0);
+    await this.race.run(
+      () => Promise.all([this.db.isRaceVoided(raceId), this.db.getAlertGrade(raceId)]),
+      ([isRaceVoided, grades]) => Object.assign(this, { isRaceVoided, grades }),
+    );
+  }
+}
