@@ -24,10 +24,9 @@ export class HorseInView {
   horse?: HorseHeader;
   /** Of all runners. */
   grades: readonly AlertGrades[] = [];
-  /** 1 or 0; null until it is known. */
-  isRaceVoided: number | null = null;
+  isRaceVoided = 0;
   readonly reading = new LatestRequest();
-  private readonly race = new LatestRequest();
+  private readonly grading = new LatestRequest();
   private key: HorseKey = { raceId: -1, isEntryCard: false };
 
   /**
@@ -47,19 +46,16 @@ export class HorseInView {
   async show(key: HorseKey): Promise<void> {
     const isOtherRace = key.raceId !== this.key.raceId;
     this.key = key;
-    if (isOtherRace) {
-      this.grades = [];
-      this.isRaceVoided = null;
-    }
+    if (isOtherRace) this.grades = [];
     // The horse first: the database answers one after the other.
     const horse = this.readHorse();
-    if (isOtherRace) void this.readRace();
+    if (isOtherRace) void this.readGrades();
     await horse;
   }
 
   /** As the data are now. What is on screen stays until they have been read. */
   async reload(): Promise<void> {
-    await Promise.all([this.readHorse(), this.readRace()]);
+    await Promise.all([this.readHorse(), this.readGrades()]);
   }
 
   followOdds(): void {
@@ -71,13 +67,15 @@ export class HorseInView {
     const { raceId, horseId, isEntryCard } = this.key;
     if (!horseId) return this.reading.drop();
     const addLateMarks = this.marks.startReading();
+    const { db } = this;
     await this.reading.run(
       () =>
         isEntryCard
-          ? this.db.getEntryHorseDetailHeader(raceId, horseId)
-          : this.db.getHorseDetailHeader(raceId, horseId),
-      (horse) => {
+          ? Promise.all([db.getEntryHorseDetailHeader(raceId, horseId), 0])
+          : Promise.all([db.getHorseDetailHeader(raceId, horseId), db.isRaceVoided(raceId)]),
+      ([horse, isRaceVoided]) => {
         this.horse = horse ?? undefined;
+        this.isRaceVoided = isRaceVoided;
         if (!horse) return;
         addLateMarks([horse]);
         this.followOdds();
@@ -85,12 +83,13 @@ export class HorseInView {
     );
   }
 
-  private async readRace(): Promise<void> {
+  /** Entries have none yet. */
+  private async readGrades(): Promise<void> {
     const { raceId, isEntryCard } = this.key;
-    if (isEntryCard) return void (this.isRaceVoided = 0);
-    await this.race.run(
-      () => Promise.all([this.db.isRaceVoided(raceId), this.db.getAlertGrade(raceId)]),
-      ([isRaceVoided, grades]) => Object.assign(this, { isRaceVoided, grades }),
+    if (isEntryCard) return;
+    await this.grading.run(
+      () => this.db.getAlertGrade(raceId),
+      (grades) => (this.grades = grades),
     );
   }
 }

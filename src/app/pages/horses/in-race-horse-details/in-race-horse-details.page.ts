@@ -3,6 +3,8 @@ import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '@ionic/ang
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { InRaceHorseDetailHeaderEngComponent } from '#app/components/horses/horse-head/horse-head-english.component';
+import { InRaceHorseDetailMenuInfoHeaderComponent } from '#app/components/horses/horse-head/horse-head-chinese.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horses-tabs/in-race-horses-tabs.component';
 import { type StripRunner } from '#app/components/runners/in-race-horses-tabs/strip-runners';
@@ -11,6 +13,7 @@ import { SessionProvider } from '#app/providers/base/session/session';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { Constants } from '#app/util/constants';
 import { AnalyticsHorseDetails, IN_RACE_HORSE_MENU, StackChildrenType } from '#app/util/enums/index';
+import { InRaceHorseDetailsFinesseTabsComponent } from './finesse/finesse-totals.component';
 import { HorseInView } from './horse-in-view';
 import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
 
@@ -18,6 +21,9 @@ import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
 @Component({
   selector: 'page-in-race-horse-details',
   imports: [
+    InRaceHorseDetailHeaderEngComponent,
+    InRaceHorseDetailMenuInfoHeaderComponent,
+    InRaceHorseDetailsFinesseTabsComponent,
     InRaceHorsesTabsComponent,
     IonContent,
     IonFooter,
@@ -76,6 +82,10 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     const horseId = this.navParams.get<number>('horseId') ?? lastHorse;
     if (horseId) this.lastHorseOf.set(raceId, horseId);
     this.openRace(raceId);
+  }
+
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
   }
 
   protected get raceDate(): string {
