@@ -1,17 +1,35 @@
-import { Directive, inject, Input, type OnChanges } from '@angular/core';
+import { Directive, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { HorseDetialHeaderZoomingComponent } from '#app/components/horses/enlarged-head/enlarged-head-chinese.component';
+import { HorseDetialHeaderZoomingEngComponent } from '#app/components/horses/enlarged-head/enlarged-head-english.component';
+import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
+import { type Figure, type FigureName, figuresOf } from '#app/components/horses/horse-figure/horse-figures';
+import { HorseDetailsMoreInfoPopoverComponent } from '#app/components/horses/more-facts/horse-more-info.component';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-row/runner-texts';
 import { LiveRunner } from '#app/components/runners/live-runner';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
+import { LongPressDirective } from '#app/directives/long-press.directive';
 import { type HorseHeader } from '#app/model/horse-header';
 import { HorseSexType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-import { type Figure, type FigureName, figuresOf } from './horse-figures';
 
 /** What both heads are made of. */
-export const HORSE_HEAD_PARTS = [HorsePriorityIconComponent, RunnerOddsComponent, TranslatePipe];
+export const HORSE_HEAD_PARTS = [
+  AnchoredOverlayComponent,
+  HorseDetailsMoreInfoPopoverComponent,
+  HorseDetialHeaderZoomingComponent,
+  HorseDetialHeaderZoomingEngComponent,
+  HorseFigureComponent,
+  HorsePriorityIconComponent,
+  IconComponent,
+  LongPressDirective,
+  RunnerOddsComponent,
+  TranslatePipe,
+];
 
 /** Entries have neither draw, weight nor odds yet. */
 const FIGURES: Readonly<Record<'full' | 'compact', readonly FigureName[]>> = {
@@ -37,22 +55,25 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
   protected figures: (Figure & { name: FigureName })[] = [];
   protected records: Figure[] = [];
   protected sex = '';
+  protected isEnlarged = false;
+  protected showsMore = false;
 
   protected abstract readonly isEnglish: boolean;
 
-  ngOnChanges(): void {
+  ngOnChanges({ horse: change }: SimpleChanges): void {
     const { horse } = this;
+    if (change && change.previousValue?.HorseID !== horse?.HorseID) this.isEnlarged = this.showsMore = false;
     if (!horse) return;
     this.texts = describeRunner(horse, this.isEnglish);
     this.sex = HorseSexType[horse.HorseSex ?? -1] ?? '';
-    const all = figuresOf(horse, this.isEnglish);
+    const all = figuresOf(horse);
     const names = FIGURES[this.isEntryCard ? 'compact' : 'full'];
     this.figures = names.map((name) => ({ name, ...all[name] }));
     this.records = [all.career, all.distance];
   }
 
   protected async mark(): Promise<void> {
-    await this.markPopover.open(this.horse!);
+    await this.markPopover.open(this.horse!, { isOnItsPage: true });
   }
 
   /** A class with the colour of a favourite. */

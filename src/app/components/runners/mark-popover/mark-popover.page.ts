@@ -29,11 +29,13 @@ export class RaceCardFavPopoverPage {
 
   horse?: HorseToMark;
   protected readonly markOf = markOf;
-  protected readonly hasDetails = this.navParams.isKnownPage('in-race-horse-details');
+  protected readonly hasDetails: boolean;
 
   constructor() {
     this.navParams.init();
     this.horse = this.navParams.get<HorseToMark>('horse') ?? undefined;
+    const isOnItsPage = this.navParams.get<boolean>('isOnItsPage');
+    this.hasDetails = !isOnItsPage && this.navParams.isKnownPage('in-race-horse-details');
   }
 
   /** The colour that a favourite has, or -1, takes the mark away. Rejects when the mark cannot be stored. */

@@ -10,12 +10,14 @@ export class MarkPopover {
 
   /**
    * Takes the view's own row, which shows the mark at once; the store of the marks tells the other views. True when the
-   * user asks for the horse's page.
+   * user asks for the horse's page, which offers no way to itself.
    */
-  async open(horse: HorseToMark): Promise<boolean> {
-    const cssClass = `raceCardFavPopover${Constants.isEnglish() ? ' raceCardFavPopoverEng' : ''}`;
-    const options = { cssClass, backdropDismiss: true };
-    const modal = await this.navModalCtrl.create(RaceCardFavPopoverPage, { horse }, options);
+  async open(horse: HorseToMark, { isOnItsPage = false } = {}): Promise<boolean> {
+    const cssClass = ['raceCardFavPopover'];
+    if (Constants.isEnglish()) cssClass.push('raceCardFavPopoverEng');
+    if (isOnItsPage) cssClass.push('without-details');
+    const options = { cssClass: cssClass.join(' '), backdropDismiss: true };
+    const modal = await this.navModalCtrl.create(RaceCardFavPopoverPage, { horse, isOnItsPage }, options);
     await modal.present();
     const { data } = await modal.onDidDismiss();
     return !!data;

@@ -1,4 +1,5 @@
 import { type HorseHeader } from '#app/model/horse-header';
+import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 
 const MISSING = '--';
@@ -19,13 +20,13 @@ export interface Figure {
 export type FigureName = 'draw' | 'weight' | 'rating' | 'range' | 'body' | 'gear' | 'career' | 'distance';
 
 /** What the head of the page, its enlarged panel and "more" say of a horse in figures: the same everywhere. */
-export function figuresOf(horse: HorseHeader, isEnglish: boolean): Record<FigureName, Figure> {
+export function figuresOf(horse: HorseHeader): Record<FigureName, Figure> {
   const rating = horse.HorseRating ?? -1;
   const { LowestRating: lowest, HighestRating: highest, HorseGearList: gear } = horse;
   const isNew = lowest === -1 && highest === -1;
   const hasRange = rating >= 0 && horse.DisplayHorseRating !== MISSING && lowest >= 0 && highest >= 0;
   return {
-    draw: figure('rowDraw', drawOf(horse.Draw, isEnglish)),
+    draw: figure('rowDraw', drawOf(horse.Draw)),
     weight: figure('rowWeight', positive(horse.Weight), horse.JockeyWeightDifferent, 'pound'),
     rating: {
       ...figure('rowRating', rating < 0 ? MISSING : String(rating), horse.RatingChange),
@@ -48,9 +49,9 @@ function figure(label: string, value: string, change?: string | null, unit?: str
 const positive = (value: number | null) => (value && value > 0 ? String(value) : MISSING);
 
 /** Ringed in Chinese. */
-function drawOf(draw: number | null, isEnglish: boolean): string {
+function drawOf(draw: number | null): string {
   if (!draw || draw < 0) return MISSING;
-  return String(isEnglish ? draw : Util.getDrawUnicode(draw));
+  return String(Constants.isEnglish() ? draw : Util.getDrawUnicode(draw));
 }
 
 /** Firsts, seconds and thirds of so many starts: "3-2-1/24". */

@@ -1,0 +1,49 @@
+import { Directive, EventEmitter, Input, type OnChanges, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
+import { type Figure, figuresOf } from '#app/components/horses/horse-figure/horse-figures';
+import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { LiveRunner } from '#app/components/runners/live-runner';
+import { type HorseHeader } from '#app/model/horse-header';
+
+/** What both panels are made of. */
+export const ENLARGED_HEAD_PARTS = [HorseFigureComponent, IconComponent, RunnerOddsComponent, TranslatePipe];
+
+interface Places {
+  label: string;
+  counts: (number | null)[];
+}
+
+/** The base of the Chinese and the English panel: the figures of a horse, large enough for tired eyes. */
+@Directive()
+export abstract class EnlargedHead extends LiveRunner implements OnChanges {
+  /** The page's own record; its odds change in place. */
+  @Input({ required: true }) horse!: HorseHeader;
+  @Output() readonly closeHeaderPopup = new EventEmitter<void>();
+
+  protected figures: Figure[] = [];
+  protected places: Places[] = [];
+  protected styles: { icon: string; label: string }[] = [];
+
+  protected abstract readonly isEnglish: boolean;
+
+  ngOnChanges(): void {
+    const { horse } = this;
+    const { draw, weight, rating, range, body, gear } = figuresOf(horse);
+    this.figures = [draw, weight, rating, range, body, gear];
+    this.styles = [
+      { is: horse.IsPace, icon: 'front', label: 'runsInFront' },
+      { is: horse.IsOffPace, icon: 'middle', label: 'runsBehindLeaders' },
+      { is: horse.IsCloser, icon: 'rare', label: 'runsFromBehind' },
+    ].filter(({ is }) => is);
+    const career = { label: 'pastSeasonResult', counts: countsOf(horse, 'Horse') };
+    const distance = { label: 'sameRaceDistance', counts: countsOf(horse, 'HorseDistance') };
+    this.places = this.isEnglish ? [distance, career] : [career, distance];
+  }
+}
+
+const PLACES = ['FirstPos', 'SecondPos', 'ThirdPos', 'Lose'] as const;
+
+const countsOf = (horse: HorseHeader, prefix: 'Horse' | 'HorseDistance') =>
+  PLACES.map((place) => horse[`${prefix}${place}Count`] ?? null);
