@@ -1,0 +1,39 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { LongPressDirective } from './long-press.directive';
+
+@Component({
+  imports: [LongPressDirective],
+  template: `<p (appLongPress)="heard.push('long')"><button (click)="heard.push('tap')"></button></p>`,
+})
+class HostComponent {
+  heard: string[] = [];
+}
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => vi.useRealTimers());
+
+it.each([
+  ['a tap', 100, 0, ['tap', 'tap']],
+  ['a finger that rests', 600, 3, ['long', 'tap']],
+  ['a finger that moves on', 600, 30, ['tap', 'tap']],
+])('tells %s from the tap that follows', (_, time, way, expected) => {
+  const page = TestBed.createComponent(HostComponent);
+  document.body.append(page.nativeElement);
+  page.detectChanges();
+  const { heard } = page.componentInstance;
+  const button = (page.nativeElement as HTMLElement).querySelector('button')!;
+  const point = (type: string, clientX = 0) =>
+    button.dispatchEvent(new PointerEvent(type, { isPrimary: true, clientX, bubbles: true }));
+  const touch = (held: number, moved = 0) => {
+    point('pointerdown');
+    point('pointermove', moved);
+    vi.advanceTimersByTime(held);
+    point('pointerup', moved);
+    button.click();
+  };
+  touch(time, way);
+  touch(100);
+  expect(heard).toEqual(expected);
+});
