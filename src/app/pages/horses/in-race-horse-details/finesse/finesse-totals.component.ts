@@ -5,7 +5,7 @@ import { type AlertGrades, type FinesseScoreTable } from '#app/providers/data/ra
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LatestRequest } from '#app/util/latest-request';
-import { rivalsOf, type Standing, standingsOf } from './standings';
+import { type Standing, standingsOf } from './standings';
 
 /**
  * What speaks for and against a horse today, in total and by category, and whom of the field it beats there. The
@@ -29,7 +29,7 @@ export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
   /** A letter; empty without a grade. */
   protected grade = '';
   protected hasDoubled = false;
-  protected rivals: ReturnType<typeof rivalsOf> = [];
+  protected starters = 0;
   protected readonly reading = new LatestRequest();
   private race?: { scores: FinesseScoreTable; runners: Runner[] };
 
@@ -62,8 +62,8 @@ export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
   private show(): void {
     const { race, raceHorseId, alertGrades } = this;
     this.standings = race ? standingsOf(race.scores, race.runners, raceHorseId) : [];
+    this.starters = this.standings[0]?.field.flat().length ?? 0;
     this.hasDoubled = this.standings.some(({ isProDoubled, isConDoubled }) => isProDoubled || isConDoubled);
-    this.rivals = rivalsOf(this.standings[0]?.field ?? [], raceHorseId);
     this.grade = alertGrades?.find(({ HorseID }) => HorseID === raceHorseId)?.AlertTotalIco ?? '';
   }
 }

@@ -19,6 +19,8 @@ export interface Standing {
   /** The user counts the category. */
   isCounted: boolean;
   verdict?: Verdict;
+  /** The horse to beat, or the first behind this one; nobody where too many are level to name them. */
+  rivals: readonly FieldRunner[];
   /** The starters from the best to the worst; those who are level stand together. */
   field: FieldRunner[][];
 }
@@ -30,6 +32,8 @@ export interface Verdict {
   /** "4th", for English. */
   nth: string;
   of: number;
+  /** So many are level with it. */
+  others: number;
   tone: 'strong' | 'weak' | '';
 }
 
@@ -58,7 +62,7 @@ export function standingsOf(
       const runner = scoresOf.get(HorseID);
       return runner ? balance(runner) : 0;
     });
-    return { field, verdict: verdictOf(field, horseId) };
+    return { field, verdict: verdictOf(field, horseId), rivals: rivalsOf(field, horseId) };
   };
   const all: Standing = {
     label: 'totalScore',
@@ -94,15 +98,17 @@ function inGroups(runners: readonly FieldRunner[], balanceOf: (runner: FieldRunn
   return [...groups].sort(([a], [b]) => b - a).map(([, group]) => group);
 }
 
-/** Who is level with most of the field neither leads nor trails, even where nobody is ahead or behind. */
+/** Who is level with a good part of the field neither leads nor trails, though nobody may be ahead or behind. */
 function verdictOf(field: readonly FieldRunner[][], horseId: number): Verdict | undefined {
   const index = field.findIndex((group) => group.some(({ HorseID }) => HorseID === horseId));
   if (index < 0) return undefined;
   const of = field.flat().length;
   const place = field.slice(0, index).flat().length + 1;
   const level = field[index]!.length;
-  const verdict = (key: string, tone: Verdict['tone'] = '') => ({ key, place, nth: nth(place), of, tone });
-  if (level > of / 2) return verdict('finesseLikeMost');
+  const verdict = (key: string, tone: Verdict['tone'] = '') => ({
+    ...{ key, place, nth: nth(place), of, others: level - 1, tone },
+  });
+  if (level > 2 && level > of / 3) return verdict('finesseLevel');
   const isAlone = level === 1;
   if (index === 0) return verdict(isAlone ? 'finesseBest' : 'finesseJointBest', 'strong');
   if (index === field.length - 1) return verdict(isAlone ? 'finesseWorst' : 'finesseJointWorst', 'weak');
@@ -112,8 +118,7 @@ function verdictOf(field: readonly FieldRunner[][], horseId: number): Verdict | 
 /** A field has no twenty-first. */
 const nth = (place: number) => place + (['th', 'st', 'nd', 'rd'][place] ?? 'th');
 
-/** The horse to beat, or the first behind this one; nobody where too many are level to name them. */
-export function rivalsOf(field: readonly FieldRunner[][], horseId: number): FieldRunner[] {
+function rivalsOf(field: readonly FieldRunner[][], horseId: number): FieldRunner[] {
   const others = field.map((group) => group.filter(({ HorseID }) => HorseID !== horseId));
   const best = others.find((group) => group.length) ?? [];
   return best.length <= 2 ? best : [];

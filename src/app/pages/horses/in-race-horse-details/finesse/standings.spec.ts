@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest';
+import { COMPARISON_COLUMNS } from '#app/components/tips/comparison-table/comparison-columns';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { standingsOf } from './standings';
+
+/** A race in which only the trackwork differs. Runner 9, scratched, and reserve -1 would lead it. */
+function standingsIn(balances: readonly number[], horseNum: number) {
+  const numbers = [...balances.map((_, i) => i + 1), 9, -1];
+  const runners = numbers.map((HorseNum) => ({
+    ...{ HorseID: HorseNum * 10, HorseNum, HorseName: '', Scratched: Number(HorseNum === 9) },
+  }));
+  const horseFinesseScoresList = runners.map(({ HorseID }, i) => {
+    const balance = balances[i] ?? (balances.some(Boolean) ? 50 : 0);
+    const zeros = COMPARISON_COLUMNS.flatMap(({ score, weight }) => [
+      ...[`${score}Pro`, `${score}Con`].map((name) => [name, 0]),
+      [`${weight}Weight`, 1],
+    ]);
+    const work = { TrackworkPro: Math.max(0, balance), TrackworkCon: Math.max(0, -balance) };
+    return { ...Object.fromEntries(zeros), ...work, HorseID };
+  });
+  const table = { horseFinesseScoresList, highestScoreList: {} } as unknown as FinesseScoreTable;
+  return standingsOf(table, runners, horseNum * 10);
+}
+
+it.each([
+  ['leads alone', [4, 1, 0, -2], 1, 'finesseBest', [2]],
+  ['leads with another', [4, 4, 0, -2], 1, 'finesseJointBest', [2]],
+  ['trails', [4, 1, 0, -2], 4, 'finesseWorst', [1]],
+  ['stands between', [4, 1, 0, -2], 3, 'finessePlace', [1]],
+  ['is level with most, though nobody leads', [0, 0, 0, -2], 1, 'finesseLevel', [2, 3]],
+])('says of a horse that it %s', (_, balances, horse, key, rivals) => {
+  const [total, , work] = standingsIn(balances, horse);
+  expect([total!.verdict!.key, work!.verdict!.key]).toEqual([key, key]);
+  expect(total!.rivals.map(({ HorseNum }) => HorseNum)).toEqual(rivals);
+});
+
+it('compares starters alone, and has nothing to say of a race without alerts', () => {
+  const [total] = standingsIn([1, 3, 3], 9);
+  expect(total!.verdict).toBeUndefined();
+  expect(total!.field.map((group) => group.map(({ HorseNum }) => HorseNum))).toEqual([[2, 3], [1]]);
+  expect(standingsIn([0, 0], 1)).toEqual([]);
+});
