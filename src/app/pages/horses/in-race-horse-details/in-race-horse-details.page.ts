@@ -10,17 +10,20 @@ import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horse
 import { type StripRunner } from '#app/components/runners/in-race-horses-tabs/strip-runners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SessionProvider } from '#app/providers/base/session/session';
+import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { Constants } from '#app/util/constants';
 import { AnalyticsHorseDetails, IN_RACE_HORSE_MENU, StackChildrenType } from '#app/util/enums/index';
 import { InRaceHorseDetailsFinesseTabsComponent } from './finesse/finesse-totals.component';
 import { HorseInView } from './horse-in-view';
 import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
+import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.component';
 
 /** All that is known of one horse, with the other runners of its race one tap away. */
 @Component({
   selector: 'page-in-race-horse-details',
   imports: [
+    HorseDetailsCategoryTabsComponent,
     InRaceHorseDetailHeaderEngComponent,
     InRaceHorseDetailMenuInfoHeaderComponent,
     InRaceHorseDetailsFinesseTabsComponent,
@@ -32,7 +35,7 @@ import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
     RaceStepsComponent,
     TranslatePipe,
   ],
-  providers: [HorseInView],
+  providers: [FormRecordsView, HorseInView],
   templateUrl: './in-race-horse-details.page.html',
   styleUrl: './in-race-horse-details.page.scss',
 })

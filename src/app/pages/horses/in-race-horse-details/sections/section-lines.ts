@@ -1,0 +1,75 @@
+import { type HorseHeader } from '#app/model/horse-header';
+import { type DbProvider } from '#app/providers/data/db';
+import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
+
+/** What a section says of a horse in one line: figures, the words that follow them, or stars. */
+export interface SectionLine {
+  text?: string;
+  /** Translation key. */
+  key?: string;
+  params?: Record<string, unknown>;
+  /** Of three. */
+  stars?: number;
+}
+
+type Reader = (db: DbProvider, horse: HorseHeader, grade: string) => SectionLine | Promise<SectionLine>;
+
+const NONE: SectionLine = { text: '--' };
+const NO_RECORDS: SectionLine = { key: 'noRecords' };
+
+const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
+  [IN_RACE_HORSE_MENU.FINESSE]: (_db, _horse, grade) =>
+    grade ? { key: 'gradeInTotal', params: { grade } } : NONE,
+
+  [IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT]: async (db, { HorseID }) => {
+    const places = await db.getInfoForRecentResultTab(HorseID);
+    return places.length ? { text: places.join('/') } : NO_RECORDS;
+  },
+
+  [IN_RACE_HORSE_MENU.TRACKWORK_RECORDS]: async (db, { HorseID, RaceID }) => {
+    const stars = await db.getInfoForTrackWorkTab(HorseID, RaceID);
+    return stars < 0 ? NONE : { stars };
+  },
+
+  [IN_RACE_HORSE_MENU.INJURY_RECORDS]: (_db, { LastInjuryDaysBetween: days }) => {
+    if (days < 0) return NO_RECORDS;
+    if (days < 2) return { key: days ? 'yesterday' : 'today' };
+    return days > 999 ? { key: 'moreThan999Days' } : { text: String(days), key: 'daysAgo' };
+  },
+
+  [IN_RACE_HORSE_MENU.PARENTS_COMMENTS]: (_db, { PedigreeDistance: distance }) =>
+    distance && distance !== '-' ? { text: distance, key: 'meter' } : NONE,
+
+  // The jockey's season with the trainer's horses.
+  [IN_RACE_HORSE_MENU.STATISTICS]: async (db, { JockeyID, TrainerID }) => {
+    if (!JockeyID) return NONE;
+    const record = await db.getInfoForJockeyTrainerTab(JockeyID, TrainerID);
+    const { firstPosCount, secondPosCount, thirdPosCount, loseCount } = record;
+    return { text: [firstPosCount, secondPosCount, thirdPosCount, loseCount].join('-') };
+  },
+
+  [IN_RACE_HORSE_MENU.OVERSEAS_RESULT]: async (db, { HorseID }) => {
+    const races = await db.getInfoForOverseasTab(HorseID);
+    return races ? { key: 'racesAbroad', params: { races } } : NO_RECORDS;
+  },
+};
+
+/** The line of each section; one that cannot be read leaves the others standing. */
+export async function readSectionLines(
+  db: DbProvider,
+  sections: readonly IN_RACE_HORSE_MENU[],
+  horse: HorseHeader,
+  grade: string,
+): Promise<Map<IN_RACE_HORSE_MENU, SectionLine>> {
+  const lines = await Promise.all(
+    sections.map(async (section): Promise<[IN_RACE_HORSE_MENU, SectionLine]> => {
+      try {
+        return [section, await READERS[section](db, horse, grade)];
+      } catch (error) {
+        console.error('[readSectionLines]', section, error);
+        return [section, NONE];
+      }
+    }),
+  );
+  return new Map(lines);
+}

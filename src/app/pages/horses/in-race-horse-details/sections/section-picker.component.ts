@@ -1,0 +1,84 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  EventEmitter,
+  inject,
+  Input,
+  type OnChanges,
+  Output,
+  type SimpleChanges,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark';
+import { type HorseHeader } from '#app/model/horse-header';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { DbProvider } from '#app/providers/data/db';
+import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { FormRecordsBarComponent } from './form-records-bar.component';
+import { readSectionLines, type SectionLine } from './section-lines';
+
+/**
+ * Chooses the section of a horse's page, and says of each in one line what it holds: as tabs on a tablet, as a menu on
+ * a phone. The page owns the choice.
+ */
+@Component({
+  selector: 'horse-details-category-tabs',
+  imports: [
+    AnchoredOverlayComponent,
+    FormRecordsBarComponent,
+    IconComponent,
+    NgTemplateOutlet,
+    TranslatePipe,
+  ],
+  templateUrl: './section-picker.component.html',
+  styleUrl: './section-picker.component.scss',
+})
+export class HorseDetailsCategoryTabsComponent implements OnChanges {
+  private readonly db = inject(DbProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+
+  /** Those that the horse has; of one alone there is nothing to choose. */
+  @Input({ required: true }) sections: readonly IN_RACE_HORSE_MENU[] = [];
+  @Input({ required: true }) selectedCategory?: IN_RACE_HORSE_MENU;
+  /** Read anew, it is another record. */
+  @Input({ required: true }) horse?: HorseHeader;
+  /** Letter of the horse's finesse grade, if it has one. */
+  @Input() horseGradeIco = '';
+  @Output() readonly chosen = new EventEmitter<IN_RACE_HORSE_MENU>();
+
+  protected readonly names = IN_RACE_HORSE_MENU;
+  protected readonly stars = [1, 2, 3];
+  protected lines: ReadonlyMap<IN_RACE_HORSE_MENU, SectionLine> = new Map();
+  protected isOpen = false;
+  private readonly reading = new LatestRequest();
+  private horseId?: number;
+
+  ngOnChanges({ selectedCategory: _, ...changes }: SimpleChanges): void {
+    const { db, sections, horse, horseGradeIco } = this;
+    if (horse?.HorseID !== this.horseId) this.lines = new Map();
+    this.horseId = horse?.HorseID;
+    if (!horse || sections.length < 2) return this.reading.drop();
+    if (!Object.keys(changes).length) return;
+    void this.reading.run(
+      () => readSectionLines(db, sections, horse, horseGradeIco),
+      (lines) => (this.lines = lines),
+    );
+  }
+
+  protected get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  /** A class with the colour of a favourite. */
+  protected get tint(): string {
+    return this.horse ? rowMarkOf(this.horse).tint : '';
+  }
+
+  protected choose(section: IN_RACE_HORSE_MENU): void {
+    this.isOpen = false;
+    if (section !== this.selectedCategory) this.chosen.emit(section);
+  }
+}

@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it } from 'vitest';
+import { type HorseHeader } from '#app/model/horse-header';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { DbProvider } from '#app/providers/data/db';
+import { partOf } from '#app/providers/data/testing/part-of';
+import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
+import { HorseDetailsCategoryTabsComponent } from './section-picker.component';
+
+const { FINESSE, SUMMARY_N_PAST_RESULT, INJURY_RECORDS, PARENTS_COMMENTS } = IN_RACE_HORSE_MENU;
+
+const horse = (HorseID: number, LastInjuryDaysBetween: number, PedigreeDistance: string) =>
+  partOf<HorseHeader>({ HorseID, LastInjuryDaysBetween, PedigreeDistance });
+
+function render(getInfoForRecentResultTab: (horseId: number) => Promise<number[]>) {
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: DbProvider, useValue: { getInfoForRecentResultTab } },
+      { provide: ResponsiveProvider, useValue: { isMobile: () => false } },
+    ],
+  });
+  const picker = TestBed.createComponent(HorseDetailsCategoryTabsComponent);
+  const show = (inputs: Record<string, unknown>) => {
+    for (const [name, value] of Object.entries(inputs)) picker.componentRef.setInput(name, value);
+    picker.detectChanges();
+  };
+  const host = picker.nativeElement as HTMLElement;
+  const lines = () => {
+    picker.detectChanges();
+    return [...host.querySelectorAll('.line')].map(({ textContent }) => textContent.trim());
+  };
+  return { picker, show, host, lines };
+}
+
+it('says of each section what it holds, never of the horse before', async () => {
+  const answers = new Map<number, (places: number[]) => void>();
+  const { show, lines } = render((id) => new Promise((resolve) => answers.set(id, resolve)));
+  const sections = [FINESSE, SUMMARY_N_PAST_RESULT, INJURY_RECORDS, PARENTS_COMMENTS];
+  show({ sections, selectedCategory: FINESSE, horse: horse(1, 0, ''), horseGradeIco: 'A' });
+  show({ horse: horse(2, 12, '1200 - 1600'), horseGradeIco: '' });
+  answers.get(2)!([3, 1, 14]);
+  answers.get(1)!([1, 1]);
+  await expect.poll(lines).toEqual(['--', '3/1/14', '12daysAgo', '1200 - 1600meter']);
+  show({ horse: horse(3, -1, '') });
+  expect(lines()).toEqual(['', '', '', '']);
+  answers.get(3)!([]);
+  await expect.poll(lines).toEqual(['--', 'noRecords', 'noRecords', '--']);
+});
+
+it('reports another section alone, and is not there when there is but one', async () => {
+  const { picker, show, host } = render(async () => []);
+  const told: number[] = [];
+  picker.componentInstance.chosen.subscribe((section) => told.push(section));
+  show({ sections: [FINESSE, INJURY_RECORDS], selectedCategory: FINESSE, horse: horse(1, 0, '') });
+  host.querySelectorAll('button').forEach((button) => button.click());
+  expect(told).toEqual([INJURY_RECORDS]);
+  show({ sections: [FINESSE] });
+  expect(host.querySelector('button')).toBeNull();
+});

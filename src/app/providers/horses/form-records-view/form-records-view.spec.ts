@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it } from 'vitest';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { DbProvider } from '#app/providers/data/db';
+import { VIEW_MODE } from '#app/util/enums/index';
+import { FormRecordsView } from './form-records-view';
+
+const { SUMMARY, DETAIL, PROFESSION } = VIEW_MODE;
+
+let stored: string;
+let steps: string[];
+let isMobile: boolean;
+beforeEach(() => {
+  stored = '';
+  steps = [];
+  isMobile = true;
+});
+
+function open(): FormRecordsView {
+  const db = {
+    getClientParam: async () => stored,
+    updateClientParam: async (_: string, value: number) => {
+      await Promise.resolve();
+      steps.push(`stored ${value}`);
+      return true;
+    },
+    updateClientDb2Server: async () => steps.push('sent'),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      FormRecordsView,
+      { provide: DbProvider, useValue: db },
+      { provide: ResponsiveProvider, useValue: { isMobile: () => isMobile } },
+    ],
+  });
+  return TestBed.inject(FormRecordsView);
+}
+
+it.each([
+  ['', true, SUMMARY],
+  ['', false, DETAIL],
+  ['0', false, SUMMARY],
+  ['2', true, PROFESSION],
+  ['7', false, DETAIL],
+])('starts with %j stored, on a phone: %s', async (value, phone, expected) => {
+  stored = value;
+  isMobile = phone;
+  const view = open();
+  await view.load();
+  expect(view.viewMode).toBe(expected);
+});
+
+it('sends a choice once it is stored, and keeps it though the former one is read late', async () => {
+  stored = String(DETAIL);
+  const view = open();
+  const reading = view.load();
+  await view.changeViewMode(PROFESSION);
+  await view.changeViewMode(PROFESSION);
+  await reading;
+  expect(view.viewMode).toBe(PROFESSION);
+  expect(steps).toEqual([`stored ${PROFESSION}`, 'sent']);
+});

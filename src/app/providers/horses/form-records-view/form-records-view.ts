@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { DbProvider } from '#app/providers/data/db';
+import { Constants } from '#app/util/constants';
+import { FILTER_MODE, VIEW_MODE } from '#app/util/enums/index';
+
+/**
+ * How a horse's form records are listed. The view follows the user to other devices; the filter lasts as long as the
+ * page that provides this.
+ */
+@Injectable()
+export class FormRecordsView {
+  private readonly db = inject(DbProvider);
+  private readonly responsive = inject(ResponsiveProvider);
+
+  filter: FILTER_MODE = FILTER_MODE.ALL;
+  viewMode = this.firstView();
+  private isChosen = false;
+
+  /** Takes over the view that the user chose last, here or elsewhere. */
+  async load(): Promise<void> {
+    const stored = await this.db.getClientParam(Constants.PARAM_HORSE_FORM_RECORD_VIEW_MODE);
+    const isKnown = stored !== '' && VIEW_MODE[Number(stored)] !== undefined;
+    if (isKnown && !this.isChosen) this.viewMode = Number(stored) as VIEW_MODE;
+  }
+
+  /** Shows the view at once, then stores it, then sends it: sent earlier, it would wait for the next change. */
+  async changeViewMode(viewMode: VIEW_MODE): Promise<void> {
+    if (viewMode === this.viewMode) return;
+    this.isChosen = true;
+    this.viewMode = viewMode;
+    const name = Constants.PARAM_HORSE_FORM_RECORD_VIEW_MODE;
+    if (await this.db.updateClientParam(name, viewMode))
+      await this.db.updateClientDb2Server('horseDetailsCategoryChangeViewMode');
+  }
+
+  private firstView(): VIEW_MODE {
+    return this.responsive.isMobile() ? VIEW_MODE.SUMMARY : VIEW_MODE.DETAIL;
+  }
+}
