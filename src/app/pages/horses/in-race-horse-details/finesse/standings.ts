@@ -1,6 +1,7 @@
 import { COMPARISON_COLUMNS } from '#app/components/tips/comparison-table/comparison-columns';
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { Constants } from '#app/util/constants';
 import { OrderByType } from '#app/util/enums/index';
 
 type FieldRunner = Pick<Runner, 'HorseID' | 'HorseNum' | 'HorseName' | 'Scratched'>;
@@ -28,9 +29,8 @@ export interface Standing {
 /** In words: `key` is translated with the others. `tone` makes what stands out catch the eye. */
 export interface Verdict {
   key: string;
-  place: number;
-  /** "4th", for English. */
-  nth: string;
+  /** 4, or "4th" in English. */
+  place: number | string;
   of: number;
   /** So many are level with it. */
   others: number;
@@ -106,7 +106,7 @@ function verdictOf(field: readonly FieldRunner[][], horseId: number): Verdict | 
   const place = field.slice(0, index).flat().length + 1;
   const level = field[index]!.length;
   const verdict = (key: string, tone: Verdict['tone'] = '') => ({
-    ...{ key, place, nth: nth(place), of, others: level - 1, tone },
+    ...{ key, place: Constants.isEnglish() ? nth(place) : place, of, others: level - 1, tone },
   });
   if (level > 2 && level > of / 3) return verdict('finesseLevel');
   const isAlone = level === 1;
