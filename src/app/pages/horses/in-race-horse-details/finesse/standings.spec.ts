@@ -23,14 +23,15 @@ function standingsIn(balances: readonly number[], horseNum: number) {
 }
 
 it.each([
-  ['leads alone', [4, 1, 0, -2], 1, 'finesseBest', [2]],
-  ['leads with another', [4, 4, 0, -2], 1, 'finesseJointBest', [2]],
-  ['trails', [4, 1, 0, -2], 4, 'finesseWorst', [1]],
-  ['stands between', [4, 1, 0, -2], 3, 'finessePlace', [1]],
-  ['is level with most, though nobody leads', [0, 0, 0, -2], 1, 'finesseLevel', [2, 3]],
-])('says of a horse that it %s', (_, balances, horse, key, rivals) => {
+  ['leads alone', [4, 1, 0, -2], 1, 'strong finesseBest', [2]],
+  ['leads with another', [4, 4, 0, -2], 1, 'strong finesseJointBest', [2]],
+  ['trails', [4, 1, 0, -2], 4, 'weak finesseWorst', [1]],
+  ['stands between', [4, 1, 0, -2], 3, ' finessePlace', [1]],
+  ['is level with most, though nobody leads', [0, 0, 0, -2], 1, ' finesseLevel', [2, 3]],
+])('says of a horse that it %s', (_, balances, horse, verdict, rivals) => {
   const [total, , work] = standingsIn(balances, horse);
-  expect([total!.verdict!.key, work!.verdict!.key]).toEqual([key, key]);
+  const said = [total, work].map((standing) => `${standing!.verdict!.tone} ${standing!.verdict!.key}`);
+  expect(said).toEqual([verdict, verdict]);
   expect(total!.rivals.map(({ HorseNum }) => HorseNum)).toEqual(rivals);
 });
 

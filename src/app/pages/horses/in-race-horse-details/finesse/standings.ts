@@ -26,7 +26,7 @@ export interface Standing {
   field: FieldRunner[][];
 }
 
-/** In words: `key` is translated with the others. `tone` makes what stands out catch the eye. */
+/** In words: `key` is translated with the others. `tone` lets the best and the worst quarter catch the eye. */
 export interface Verdict {
   key: string;
   /** 4, or "4th" in English. */
@@ -105,14 +105,14 @@ function verdictOf(field: readonly FieldRunner[][], horseId: number): Verdict | 
   const of = field.flat().length;
   const place = field.slice(0, index).flat().length + 1;
   const level = field[index]!.length;
-  const verdict = (key: string, tone: Verdict['tone'] = '') => ({
-    ...{ key, place: Constants.isEnglish() ? nth(place) : place, of, others: level - 1, tone },
-  });
-  if (level > 2 && level > of / 3) return verdict('finesseLevel');
   const isAlone = level === 1;
-  if (index === 0) return verdict(isAlone ? 'finesseBest' : 'finesseJointBest', 'strong');
-  if (index === field.length - 1) return verdict(isAlone ? 'finesseWorst' : 'finesseJointWorst', 'weak');
-  return verdict(isAlone ? 'finessePlace' : 'finesseJointPlace');
+  const words = { place: Constants.isEnglish() ? nth(place) : place, of, others: level - 1 };
+  if (level > 2 && level > of / 3) return { key: 'finesseLevel', ...words, tone: '' };
+  const tone = place <= Math.max(1, of / 4) ? 'strong' : place > of * 0.75 ? 'weak' : '';
+  if (index === 0) return { key: isAlone ? 'finesseBest' : 'finesseJointBest', ...words, tone };
+  if (index === field.length - 1)
+    return { key: isAlone ? 'finesseWorst' : 'finesseJointWorst', ...words, tone: 'weak' };
+  return { key: isAlone ? 'finessePlace' : 'finesseJointPlace', ...words, tone };
 }
 
 /** A field has no twenty-first. */
