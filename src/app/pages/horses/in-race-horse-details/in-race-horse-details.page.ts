@@ -13,9 +13,15 @@ import { SessionProvider } from '#app/providers/base/session/session';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { Constants } from '#app/util/constants';
-import { AnalyticsHorseDetails, IN_RACE_HORSE_MENU, StackChildrenType } from '#app/util/enums/index';
+import {
+  AnalyticsHorseDetails,
+  HeaderButtonTab,
+  IN_RACE_HORSE_MENU,
+  StackChildrenType,
+} from '#app/util/enums/index';
 import { InRaceHorseDetailsFinesseTabsComponent } from './finesse/finesse-totals.component';
 import { HorseInView } from './horse-in-view';
+import { HomeFabComponent } from './home-fab.component';
 import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
 import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.component';
 
@@ -23,6 +29,7 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
 @Component({
   selector: 'page-in-race-horse-details',
   imports: [
+    HomeFabComponent,
     HorseDetailsCategoryTabsComponent,
     InRaceHorseDetailHeaderEngComponent,
     InRaceHorseDetailMenuInfoHeaderComponent,
@@ -48,6 +55,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
   @ViewChild(InRaceHorsesTabsComponent) protected readonly strip!: InRaceHorsesTabsComponent;
 
+  protected readonly RaceCards = HeaderButtonTab.RaceCards;
   protected readonly IN_RACE_HORSE_MENU = IN_RACE_HORSE_MENU;
   protected readonly isEntryCard = !!this.navParams.get<boolean>('isEntryCard');
   private readonly isHideFinesse = !!this.navParams.get<boolean>('isHideFinesse');
