@@ -28,8 +28,9 @@ it('gives medals to the first four of a race that is over, unless its result is 
 
 it('marks a horse for all views, and stays folded over a restart', async () => {
   const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  const horse = card.top.locator('stat-race-card').getByRole('row').getByRole('button').first();
-  const name = await horse.innerText();
+  const line = card.top.locator('stat-race-card tbody tr').first();
+  const horse = line.getByRole('button', { name: 'Mark this horse' });
+  const name = await line.getByRole('rowheader').innerText();
   await horse.click();
   await page.getByRole('button', { name: 'Pink' }).click();
   await card.top.locator('stat-race-card tr.favourite-pink', { hasText: name }).first().waitFor();
@@ -49,7 +50,7 @@ function medalsByHorse(box: Locator): Promise<[name: string, medal?: string][]> 
     .locator('table:not(:last-child) tr:has(.num)')
     .evaluateAll((lines) =>
       lines.map((line) => [
-        line.querySelector('button')!.textContent!.trim(),
+        line.querySelector('th')!.textContent!.trim(),
         line.querySelector('img')?.src.split('/').at(-1),
       ]),
     );

@@ -73,7 +73,7 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
   }
 
   protected async mark(): Promise<void> {
-    await this.markPopover.open(this.horse!, { isOnItsPage: true });
+    await this.markPopover.open(this.horse!, null);
   }
 
   /** A class with the colour of a favourite. */

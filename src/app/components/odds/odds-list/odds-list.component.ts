@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type LastOdds } from '#app/model/last-odds';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -31,7 +32,7 @@ import { overseasIconsOf } from './overseas-icons';
  */
 @Component({
   selector: 'odds-list',
-  imports: [IconComponent, TranslatePipe],
+  imports: [HorseLinkDirective, IconComponent, TranslatePipe],
   templateUrl: './odds-list.component.html',
   styleUrl: './odds-list.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

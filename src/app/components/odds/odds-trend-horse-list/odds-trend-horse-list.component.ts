@@ -1,5 +1,6 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { type HorseFavRequest } from '#app/components/odds/odds-requests';
 import { type LastOdds } from '#app/model/last-odds';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
@@ -10,7 +11,7 @@ import { Util } from '#app/util/util';
 /** Who the numbers beside are. A column where there is room for one, else side by side. */
 @Component({
   selector: 'odds-trend-horse-list',
-  imports: [TranslatePipe],
+  imports: [HorseLinkDirective, TranslatePipe],
   templateUrl: './odds-trend-horse-list.component.html',
   styleUrl: './odds-trend-horse-list.component.scss',
 })

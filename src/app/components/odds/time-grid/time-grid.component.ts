@@ -18,6 +18,7 @@ import {
   type TemplateRef,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { Util } from '#app/util/util';
 import { type ColumnWindow, columnWindow } from './column-window';
 import {
@@ -54,7 +55,7 @@ const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> 
  */
 @Component({
   selector: 'time-grid',
-  imports: [NgTemplateOutlet, TranslatePipe],
+  imports: [HorseLinkDirective, NgTemplateOutlet, TranslatePipe],
   templateUrl: './time-grid.component.html',
   styleUrl: './time-grid.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
@@ -16,7 +17,13 @@ import { HorseAlertBoxScoreGraphComponent, horseScoreGraphType } from './score-g
 /** One horse as a box: how the finesse alerts grade it, its odds, and the user's mark by a tap on either side. */
 @Component({
   selector: 'race-horse-alert-box',
-  imports: [HorseAlertBoxScoreGraphComponent, HorsePriorityIconComponent, RunnerOddsComponent, TranslatePipe],
+  imports: [
+    HorseAlertBoxScoreGraphComponent,
+    HorseLinkDirective,
+    HorsePriorityIconComponent,
+    RunnerOddsComponent,
+    TranslatePipe,
+  ],
   templateUrl: './horse-alert-box.component.html',
   styleUrl: './horse-alert-box.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

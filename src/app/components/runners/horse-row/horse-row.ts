@@ -2,7 +2,9 @@ import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type HorseFinesseScores } from '#app/model/horse-finesse-scores';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type HorsePageParams } from '#app/providers/horses/horse-opener/horse-opener';
 import { HORSE_FAV_TYPE, OrderByType } from '#app/util/enums/index';
+import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/horse-row-frame.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
@@ -14,6 +16,7 @@ import { describeRunner, type RunnerTexts } from './runner-texts';
 /** What both rows are made of. */
 export const HORSE_ROW_CELLS = [
   HorseFrameComponent,
+  HorseLinkDirective,
   HorsePriorityIconComponent,
   RaceHistoryComponent,
   RunnerOddsComponent,
@@ -35,23 +38,26 @@ export abstract class HorseRow extends LiveRunner implements OnChanges {
   /** Shows or hides the results whatever the order is; unset, they come with the order by result. */
   @Input() raceResultsShowHide?: boolean;
 
-  // What the pages that a tap on the row opens will ask for.
+  /** Of the card; the horse's page asks for it. */
   @Input() raceDate?: string;
   @Input() horseScore?: HorseFinesseScores;
   @Input() overseasOddsAllCopy: readonly unknown[] | null = null;
 
   protected texts?: RunnerTexts;
+  protected page: Partial<HorsePageParams> = {};
 
   protected abstract readonly isEnglish: boolean;
 
   ngOnChanges(): void {
     if (this.horse) this.texts = describeRunner(this.horse, this.isEnglish);
+    const { raceDate, isEntryCard } = this;
+    this.page = { raceDate, isEntryCard, isInRace: !isEntryCard };
   }
 
   /** The colours to mark the horse with. */
   protected async showHorseFavPopover(event: Event): Promise<void> {
     event.stopPropagation();
-    await this.favPopover.open(this.horse!);
+    await this.favPopover.open(this.horse!, this.page);
   }
 
   /** Chinese wide enough for the long wording of the last run. */

@@ -33,9 +33,8 @@ export class RaceCardFavPopoverPage {
 
   constructor() {
     this.navParams.init();
+    this.hasDetails = !!this.navParams.get<boolean>('hasDetails');
     this.horse = this.navParams.get<HorseToMark>('horse') ?? undefined;
-    const isOnItsPage = this.navParams.get<boolean>('isOnItsPage');
-    this.hasDetails = !isOnItsPage && this.navParams.isKnownPage('in-race-horse-details');
   }
 
   /** The colour that a favourite has, or -1, takes the mark away. Rejects when the mark cannot be stored. */

@@ -9,6 +9,7 @@ import {
   Output,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -26,7 +27,7 @@ export interface HorseToShow {
 /** The best runners of a race in six short tables: at the distance, by rating, by time, by draw, by who rides. */
 @Component({
   selector: 'stat-race-card',
-  imports: [TranslatePipe],
+  imports: [HorseLinkDirective, TranslatePipe],
   templateUrl: './statistics-tables.component.html',
   styleUrl: './statistics-tables.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,9 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { Constants } from '#app/util/constants';
+import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/horse-row-frame.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
@@ -12,13 +15,14 @@ import { type FinesseCell } from './comparison-columns';
 /** One runner of the comparison: who it is, what speaks for and against it, and its odds. */
 @Component({
   selector: 'finesse-line',
-  imports: [HorseFrameComponent, RunnerOddsComponent, TranslatePipe],
+  imports: [HorseFrameComponent, HorseLinkDirective, RunnerOddsComponent, TranslatePipe],
   templateUrl: './comparison-line.component.html',
   styleUrl: './comparison-line.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ComparisonLineComponent extends LiveRunner implements OnChanges {
   private readonly favPopover = inject(MarkPopover);
+  private readonly opener = inject(HorseOpener);
 
   @Input({ required: true }) horse!: RaceCardHorse;
   @Input({ required: true }) cells: readonly FinesseCell[] = [];
@@ -47,6 +51,13 @@ export class ComparisonLineComponent extends LiveRunner implements OnChanges {
 
   protected async mark(): Promise<void> {
     await this.favPopover.open(this.horse);
+  }
+
+  /** What the scores are made of. */
+  protected showFinesse(): void {
+    const { RaceID: raceId, HorseID: horseId } = this.horse;
+    const selectedCategory = IN_RACE_HORSE_MENU.FINESSE;
+    void this.opener.open({ raceId, horseId, isInRace: true, selectedCategory });
   }
 }
 

@@ -4,6 +4,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { OrderByType } from '#app/util/enums/index';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
@@ -34,6 +35,7 @@ beforeEach(() => {
     providers: [
       provideTranslateService(),
       { provide: MarkPopover, useValue: {} },
+      { provide: HorseOpener, useValue: {} },
       { provide: HorseMarksProvider, useValue: {} },
     ],
   });

@@ -1,0 +1,41 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { OddsPage } from './support/odds-page';
+
+/** A tap on a name leads to that horse, and Back to where the tap was made. */
+async function leadsToItsHorse(page: Page, name: Locator): Promise<void> {
+  const horse = (await name.innerText()).trim();
+  await name.click();
+  const active = page.locator('page-in-race-horse-details in-race-horses-tabs [aria-selected=true], page-in-race-horse-details in-race-horses-tabs [aria-current]');
+  await active.getByText(horse).first().waitFor({ state: 'attached' });
+  await page.evaluate(() => history.back());
+  await name.waitFor();
+  expect((await name.innerText()).trim()).toBe(horse);
+}
+
+it('opens the page of a horse by its name, wherever it stands', async () => {
+  const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const view = async (name: string) => {
+    await page.getByRole('button', { name: /^View: / }).click();
+    await page.getByRole('menuitemradio', { name }).click();
+  };
+  await leadsToItsHorse(page, card.rows.nth(4).locator('.name button'));
+  await leadsToItsHorse(page, card.top.locator('stat-race-card tbody th button').nth(2));
+  await view('Boxes');
+  await leadsToItsHorse(page, card.top.locator('race-horse-alert-box .name button').nth(3));
+  await view('Compare');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await leadsToItsHorse(page, card.top.locator('finesse-line .name button').nth(1));
+
+  const odds = new OddsPage(page);
+  await odds.open();
+  await leadsToItsHorse(page, odds.runner(6).locator('button .name'));
+});
+
+it('goes on to the page from the colours of a horse', async () => {
+  const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  await card.rows.nth(2).getByRole('button', { name: 'Mark this horse' }).click();
+  await page.getByRole('button', { name: 'Details' }).click();
+  await page.locator('page-in-race-horse-details').waitFor();
+});
