@@ -28,7 +28,7 @@ it('gives medals to the first four of a race that is over, unless its result is 
 
 it('marks a horse for all views, and stays folded over a restart', async () => {
   const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  const line = card.top.locator('stat-race-card tbody tr').first();
+  const line = card.top.locator('stat-race-card tbody tr:has(th button)').first();
   const horse = line.getByRole('button', { name: 'Mark this horse' });
   const name = await line.getByRole('rowheader').innerText();
   await horse.click();

@@ -7,7 +7,9 @@ import { OddsPage } from './support/odds-page';
 async function leadsToItsHorse(page: Page, name: Locator): Promise<void> {
   const horse = (await name.innerText()).trim();
   await name.click();
-  const active = page.locator('page-in-race-horse-details in-race-horses-tabs [aria-selected=true], page-in-race-horse-details in-race-horses-tabs [aria-current]');
+  const active = page.locator(
+    'page-in-race-horse-details in-race-horses-tabs [aria-selected=true], page-in-race-horse-details in-race-horses-tabs [aria-current]',
+  );
   await active.getByText(horse).first().waitFor({ state: 'attached' });
   await page.evaluate(() => history.back());
   await name.waitFor();
@@ -36,6 +38,6 @@ it('opens the page of a horse by its name, wherever it stands', async () => {
 it('goes on to the page from the colours of a horse', async () => {
   const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   await card.rows.nth(2).getByRole('button', { name: 'Mark this horse' }).click();
-  await page.getByRole('button', { name: 'Details' }).click();
+  await page.getByRole('button', { name: 'Horse details' }).click();
   await page.locator('page-in-race-horse-details').waitFor();
 });
