@@ -42,8 +42,8 @@ export class ChangeOfRace {
     const { host } = this;
     if (host.isChangingRace) return;
     host.setIsChangingRace.emit(true);
-    this.setDefaultRaceStack(isAutomatePages);
     const isSame = raceId === host.selectedRaceId;
+    if (!isSame) this.setDefaultRaceStack(isAutomatePages);
     if (isSame && this.responsive.currentScreenWidth.value < DROP_DOWN_BREAKPOINT) {
       if (event) this.popovers.showRaceDropdown(event);
       return host.setIsChangingRace.emit(false);

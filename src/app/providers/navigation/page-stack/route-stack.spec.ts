@@ -45,6 +45,19 @@ it.each<[string, string, [StackChildrenType, string][], string[]]>([
     ['h1', 'r1'],
   ],
   [
+    'a race after a horse, who is found there again',
+    StacksRoute.HorseDetails,
+    [
+      [Horses, 'h3'],
+      [Horses, 'h5'],
+      [Races, 'r1'],
+      [Races, 'r2'],
+      [Horses, 'h1'],
+      [Horses, 'h2'],
+    ],
+    ['h1', 'r1', 'h3'],
+  ],
+  [
     'a tab after a race',
     StacksRoute.Odds,
     [

@@ -31,7 +31,7 @@ export function removeNewestStep({ route, children }: RouteStackEntry): void {
   children.pop();
   // What is left is the state that the page was opened with.
   if (children.length <= 1) children.length = 0;
-  else if (isKindsApart(route, children)) children.pop();
+  else if (isKindsApart(route, children) || isRaceOfHorse(route, children)) children.pop();
 }
 
 /** Takes what held for one visit only out of the oldest entry of its page. */
@@ -56,5 +56,15 @@ function isKindsApart(route: string, children: StackChild[]): boolean {
   return (
     ROUTES_OF_MANY_KINDS.includes(route) ||
     (route === StacksRoute.HorseDetails && before?.type === StackChildrenType.Races)
+  );
+}
+
+/** Back in a race, a horse's page shows the runner looked at there last: the step before already says so. */
+function isRaceOfHorse(route: string, children: StackChild[]): boolean {
+  const [before, newest] = children.slice(-2).map(({ type }) => type);
+  return (
+    route === StacksRoute.HorseDetails &&
+    before === StackChildrenType.Horses &&
+    newest === StackChildrenType.Races
   );
 }
