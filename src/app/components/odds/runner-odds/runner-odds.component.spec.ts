@@ -22,7 +22,7 @@ it.each([
   expect([shown.textContent, shown.className]).toEqual([text, mark]);
 });
 
-it('tints a change for a while', () => {
+it('tints a change for a while, but no change of runner', () => {
   vi.useFakeTimers();
   const cell = TestBed.createComponent(RunnerOddsComponent);
   const runner: RunnerWithOdds = {};
@@ -42,5 +42,7 @@ it('tints a change for a while', () => {
     'longer',
     '',
   ]);
+  cell.componentRef.setInput('runner', { Place: new Odd(20, '2.0', 0) });
+  expect(show(20, 0)).toBe('');
   vi.useRealTimers();
 });

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, Input, type OnChanges, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  Input,
+  type OnChanges,
+  signal,
+  type SimpleChanges,
+} from '@angular/core';
 import { type Odd } from '#app/model/odd';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
@@ -42,7 +49,9 @@ export class RunnerOddsComponent implements OnChanges {
   private value?: number;
   private changedAt = 0;
 
-  ngOnChanges(): void {
+  ngOnChanges({ runner }: SimpleChanges): void {
+    // Another runner's odds are no change.
+    if (runner) this.value = undefined;
     this.follow();
   }
 
