@@ -127,13 +127,16 @@ it.each([
   ['the race on screen, on a phone', 390, {}, 1, [true, false]],
   ['the entry on screen', 1180, { isEntryCard: true }, 1, [true, false]],
   ['another race while one is loading', 1180, { isChangingRace: true }, 2, []],
-])('a tap on %s leaves no page waiting, and Back nothing to undo', async (_, width, given, race, expected) => {
-  const { header, heard, navParams, tap } = await render(given, width);
-  header.showAnalysisPopoverEvent.subscribe(({ raceNum }) => heard.push(`analysis ${raceNum}`));
-  await tap(race);
-  expect(heard).toEqual(expected);
-  expect(navParams.executeStackChildren()).toBe(true);
-});
+])(
+  'a tap on %s leaves no page waiting, and Back nothing to undo',
+  async (_, width, given, race, expected) => {
+    const { header, heard, navParams, tap } = await render(given, width);
+    header.showAnalysisPopoverEvent.subscribe(({ raceNum }) => heard.push(`analysis ${raceNum}`));
+    await tap(race);
+    expect(heard).toEqual(expected);
+    expect(navParams.executeStackChildren()).toBe(true);
+  },
+);
 
 it('waits for nothing on a page without an analysis, nor after a race that the meeting does not have', async () => {
   const { header, heard, tap } = await render();

@@ -3,31 +3,24 @@ import { type HorseHeader } from '#app/model/horse-header';
 import { DbProvider } from '#app/providers/data/db';
 import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { LatestRequest } from '#app/util/latest-request';
-
-/** Whom to show. */
-export interface HorseKey {
-  raceId: number;
-  horseId?: number;
-  isEntryCard: boolean;
-}
+import { HorseCache, type HorseKey } from './horse-cache';
 
 /** What the page shows of its horse, and of the race as far as the horse needs it. */
 @Injectable()
 export class HorseInView {
   private readonly db = inject(DbProvider);
-  private readonly marks = inject(HorseMarksProvider);
+  private readonly cache = inject(HorseCache);
   private readonly odds = inject(OddsChangeProvider);
 
   /** The horse read last: see `isShown`. */
   horse?: HorseHeader;
+  isRaceVoided = 0;
   /** Of all runners. */
   grades: readonly AlertGrades[] = [];
-  isRaceVoided = 0;
   readonly reading = new LatestRequest();
   private readonly grading = new LatestRequest();
-  private key: HorseKey = { raceId: -1, isEntryCard: false };
+  private key: Partial<HorseKey> = {};
 
   /**
    * The record is that of the horse asked for. Until then the page keeps the former one's room, empty: nothing of it
@@ -35,7 +28,7 @@ export class HorseInView {
    */
   get isShown(): boolean {
     const { horse, key } = this;
-    return horse?.HorseID === key.horseId && horse?.RaceID === key.raceId;
+    return !!horse && horse.HorseID === key.horseId && horse.RaceID === key.raceId;
   }
 
   /** "A" to "D", or nothing for a horse without alerts. */
@@ -43,7 +36,8 @@ export class HorseInView {
     return this.grades.find(({ HorseID }) => HorseID === this.key.horseId)?.AlertTotalIco ?? '';
   }
 
-  async show(key: HorseKey): Promise<void> {
+  /** Without a horse, the race alone is known yet. */
+  async show(key: Omit<HorseKey, 'horseId'> & Partial<HorseKey>): Promise<void> {
     const isOtherRace = key.raceId !== this.key.raceId;
     this.key = key;
     if (isOtherRace) this.grades = [];
@@ -55,6 +49,7 @@ export class HorseInView {
 
   /** As the data are now. What is on screen stays until they have been read. */
   async reload(): Promise<void> {
+    this.cache.expire();
     await Promise.all([this.readHorse(), this.readGrades()]);
   }
 
@@ -64,20 +59,14 @@ export class HorseInView {
   }
 
   private async readHorse(): Promise<void> {
-    const { raceId, horseId, isEntryCard } = this.key;
-    if (!horseId) return this.reading.drop();
-    const addLateMarks = this.marks.startReading();
-    const { db } = this;
+    const { key } = this;
+    if (!key.horseId) return this.reading.drop();
     await this.reading.run(
-      () =>
-        isEntryCard
-          ? Promise.all([db.getEntryHorseDetailHeader(raceId, horseId), 0])
-          : Promise.all([db.getHorseDetailHeader(raceId, horseId), db.isRaceVoided(raceId)]),
-      ([horse, isRaceVoided]) => {
+      () => this.cache.load(key as HorseKey),
+      ({ horse, isRaceVoided, addLateMarks }) => {
         this.horse = horse ?? undefined;
         this.isRaceVoided = isRaceVoided;
-        if (!horse) return;
-        addLateMarks([horse]);
+        addLateMarks();
         this.followOdds();
       },
     );
@@ -86,7 +75,7 @@ export class HorseInView {
   /** Entries have none yet. */
   private async readGrades(): Promise<void> {
     const { raceId, isEntryCard } = this.key;
-    if (isEntryCard) return;
+    if (!raceId || isEntryCard) return;
     await this.grading.run(
       () => this.db.getAlertGrade(raceId),
       (grades) => (this.grades = grades),

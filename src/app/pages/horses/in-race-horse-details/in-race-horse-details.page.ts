@@ -20,6 +20,7 @@ import {
   StackChildrenType,
 } from '#app/util/enums/index';
 import { InRaceHorseDetailsFinesseTabsComponent } from './finesse/finesse-totals.component';
+import { HorseCache } from './horse-cache';
 import { HorseInView } from './horse-in-view';
 import { HomeFabComponent } from './home-fab.component';
 import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
@@ -42,12 +43,13 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
     RaceStepsComponent,
     TranslatePipe,
   ],
-  providers: [FormRecordsView, HorseInView],
+  providers: [FormRecordsView, HorseCache, HorseInView],
   templateUrl: './in-race-horse-details.page.html',
   styleUrl: './in-race-horse-details.page.scss',
 })
 export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter {
   protected readonly view = inject(HorseInView);
+  private readonly cache = inject(HorseCache);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
@@ -117,6 +119,15 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     if (!horseId) return;
     this.lastHorseOf.set(raceId, horseId);
     if (!isEntryCard) this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID, horseId);
+  }
+
+  /** The strip has read its runners. The one in view may not be among them. */
+  protected followRunners(horseId: number): void {
+    const { raceId, isEntryCard } = this;
+    if (horseId !== this.horseId) this.showHorse({ HorseID: horseId });
+    void this.cache.readAhead(
+      this.strip.horses.map(({ HorseID }) => ({ raceId, horseId: HorseID, isEntryCard })),
+    );
   }
 
   /** The next horse opens in it, too. */
