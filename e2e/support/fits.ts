@@ -22,19 +22,26 @@ export async function fits(page: Page): Promise<void> {
   const misfits: string[] = [];
   for (const language of LANGUAGES) {
     await changeLanguage(page, language);
-    // A window costs more than a text: the app lays out anew.
-    for (const size of SIZES) {
-      await page.setViewportSize(size);
-      for (const text of TEXTS) {
-        await page.evaluate(prepare, text);
-        const found = await page.evaluate(findMisfits);
-        const where = `${language}, text ${text} %, ${size.width}×${size.height}`;
-        misfits.push(...found.map((misfit) => `${where}: ${misfit}`));
-      }
+    const found = await misfitsAtEverySize(page);
+    misfits.push(...found.map((misfit) => `${language}, ${misfit}`));
+  }
+  expect(misfits).toEqual([]);
+}
+
+/** The same in the language on show. */
+export async function misfitsAtEverySize(page: Page): Promise<string[]> {
+  const misfits: string[] = [];
+  // A window costs more than a text: the app lays out anew.
+  for (const size of SIZES) {
+    await page.setViewportSize(size);
+    for (const text of TEXTS) {
+      await page.evaluate(prepare, text);
+      const found = await page.evaluate(findMisfits);
+      misfits.push(...found.map((misfit) => `text ${text} %, ${size.width}×${size.height}: ${misfit}`));
     }
   }
   await page.evaluate(() => void (document.adoptedStyleSheets = []));
-  expect(misfits).toEqual([]);
+  return misfits;
 }
 
 /** By the side menu, which is there even while it is closed. */

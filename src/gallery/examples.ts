@@ -3,6 +3,7 @@ import { ButtonsExample } from './examples/buttons.example';
 import { ComparisonExample } from './examples/comparison.example';
 import { FieldsExample } from './examples/fields.example';
 import { FrameExample } from './examples/frame.example';
+import { HorseHeadExample } from './examples/horse-head.example';
 import { ListsExample } from './examples/lists.example';
 import { MainHeaderExample } from './examples/main-header.example';
 import { MarksExample } from './examples/marks.example';
@@ -31,5 +32,6 @@ export const examples: readonly { title: string; component: Type<unknown>; isWid
   { title: 'Type and colour', component: TypeExample },
   { title: 'Race card header and odds', component: RaceHeaderExample, isWide: true },
   { title: 'Race card', component: RaceCardExample, isWide: true },
+  { title: 'Head of a horse', component: HorseHeadExample, isWide: true },
   { title: 'Runners compared', component: ComparisonExample, isWide: true },
 ];
