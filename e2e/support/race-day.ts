@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 
 /** The race cards with the header above them. */
 export class RaceDay {
-  constructor(private readonly page: Page) {}
+  constructor(readonly page: Page) {}
 
   get top(): Locator {
     return this.page.locator('page-race-cards:not(.ion-page-hidden, .ion-page-invisible)');

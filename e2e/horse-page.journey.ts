@@ -1,0 +1,107 @@
+import { expect, it } from 'vitest';
+import { type DeviceOptions } from './support/device';
+import { HorsePage } from './support/horse-page';
+import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { racesOfToday, runnersOf } from './support/race-card';
+
+/** A race of fourteen. */
+const FULL_FIELD = 5;
+
+/** A member who taps on a runner of a race card. */
+async function openHorse(race: number, runner: number, options: DeviceOptions = {}) {
+  const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF], ...options });
+  if ((await card.shown()) !== race) await card.open(race);
+  const row = card.rows.nth(runner - 1);
+  await row.scrollIntoViewIfNeeded();
+  const place = (await row.boundingBox())!.y;
+  await row.getByRole('heading').getByRole('button').click();
+  const horse = new HorsePage(page);
+  await shows(horse, runner);
+  return { page, card, horse, row, place };
+}
+
+/** Strip, head and section all speak of this runner. */
+async function shows(horse: HorsePage, runner: number): Promise<void> {
+  await expect.poll(() => horse.numbers()).toBe([runner, runner, runner].join(' '));
+}
+
+it('goes back through runners and races to the race card, where it was', async () => {
+  const { card, horse, row, place } = await openHorse(FULL_FIELD, 12);
+  for (const runner of [9, 14]) {
+    await horse.runner(runner).click();
+    await shows(horse, runner);
+  }
+  await horse.race(FULL_FIELD + 1).click();
+  await shows(horse, 1);
+  expect(await horse.shown()).toBe(FULL_FIELD + 1);
+  await horse.runner(2).click();
+  await shows(horse, 2);
+  for (const [race, runner] of [
+    [FULL_FIELD + 1, 1],
+    [FULL_FIELD, 14],
+    [FULL_FIELD, 9],
+    [FULL_FIELD, 12],
+  ] as const) {
+    await horse.back();
+    await shows(horse, runner);
+    expect(await horse.shown()).toBe(race);
+  }
+  await horse.back();
+  await card.top.waitFor();
+  expect(await card.shown()).toBe(FULL_FIELD);
+  await expect.poll(async () => (await row.boundingBox())?.y).toBe(place);
+});
+
+it('steps from runner to runner by the arrows of a phone, and the strip follows', async () => {
+  const { horse } = await openHorse(FULL_FIELD, 7);
+  await horse.top.getByRole('button', { name: 'Next', exact: true }).click();
+  await shows(horse, 8);
+  await horse.top.getByRole('button', { name: 'Previous', exact: true }).click();
+  await shows(horse, 7);
+});
+
+it('speaks of the last of ten runners alone, however fast they were tapped on a slow phone', async () => {
+  const { page, horse } = await openHorse(FULL_FIELD, 1, { size: 'tablet' });
+  const names = runnersOf(FULL_FIELD);
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 6 });
+  // By the page's own hand: each of these clicks would wait for the one before.
+  const seen = await page.evaluate(async () => {
+    const tabs = document.querySelectorAll<HTMLElement>('page-in-race-horse-details span.tab');
+    const mixed: string[] = [];
+    for (const tab of [...tabs].slice(1, 11)) {
+      tab.click();
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      const head = document.querySelector<HTMLElement>('page-in-race-horse-details ion-header section');
+      const number = head?.querySelector('.silks b')?.textContent;
+      const isSeen = head && getComputedStyle(head).visibility === 'visible';
+      if (isSeen && number !== tab.querySelector('b')!.textContent) mixed.push(`${number}`);
+    }
+    return mixed;
+  });
+  expect(seen).toEqual([]);
+  await shows(horse, 11);
+  expect(await horse.head.getByRole('heading').innerText()).toBe(names[10]);
+});
+
+it('reads the new odds in head and strip as they come, and speaks the language that is chosen', async () => {
+  const { page, horse } = await openHorse(racesOfToday().next, 2);
+  const odds = () =>
+    Promise.all(
+      ['span.chosen', 'ion-header section'].map((part) =>
+        horse.top.locator(part).locator('runner-odds').allInnerTexts(),
+      ),
+    );
+  const [first] = await odds();
+  expect(first!.join()).toMatch(/\d/);
+  await expect.poll(async () => (await odds())[0]!.join()).not.toBe(first!.join());
+  await expect.poll(async () => new Set((await odds()).map(String)).size).toBe(1);
+
+  const draw = horse.head.locator('.draw dd');
+  expect(await draw.innerText()).toMatch(/^\d+$/);
+  await page.locator('app-side-menu [lang="zh-Hant-HK"]').dispatchEvent('click');
+  await expect.poll(() => draw.innerText()).toMatch(/^[①-⑳]$/);
+  const { y, height } = (await horse.top.locator('ion-header').boundingBox())!;
+  const section = (await horse.top.locator('ion-content .ui-card').first().boundingBox())!;
+  expect(section.y).toBeGreaterThanOrEqual(y + height);
+});
