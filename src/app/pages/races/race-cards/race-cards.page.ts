@@ -26,12 +26,14 @@ import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { SessionProvider } from '#app/providers/base/session/session';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsRaceCards,
   EventTopic,
   HeaderButtonTab,
   HorseViewMode,
+  OddsHotTrendTabs,
   OrderByType,
 } from '#app/util/enums/index';
 import { RaceCardCache } from './race-card-cache';
@@ -98,6 +100,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   private readonly pushNotices = inject(PushNoticesProvider);
   private readonly tabletSuggestion = inject(TabletSuggestion);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly session = inject(SessionProvider);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
@@ -214,7 +217,9 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     if (await this.loader.open(raceId)) this.loader.readAhead();
   }
 
+  /** Where the rest of the sharp moves stand. */
   protected showOddsHotTrendPage(): void {
+    this.session.put(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB, OddsHotTrendTabs.oddsHistory);
     void this.header.sections.setActiveBtn(HeaderButtonTab.Odds);
   }
 

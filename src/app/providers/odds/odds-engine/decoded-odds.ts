@@ -83,7 +83,12 @@ export function decodeOdd(record: OddChangeRecord, limits: PoolThresholds): Deco
   };
 }
 
-export function decodeSharpMove(record: SharpMoveRecord, settings: AlertSettings): DecodedSharpMove {
+/** `set` is that of the move's own time: 0 near the race, 1 before. */
+export function decodeSharpMove(
+  record: SharpMoveRecord,
+  settings: AlertSettings,
+  set: 0 | 1 = settings.settingsMore2Hr,
+): DecodedSharpMove {
   const { poolId, horse1, horse2, odd, oddChange, betMoney } = record;
   return {
     pool: poolId,
@@ -95,7 +100,7 @@ export function decodeSharpMove(record: SharpMoveRecord, settings: AlertSettings
     time: record.time,
     betMoney,
     betMoneyChange: record.betMoneyChange,
-    colour: settings.getColorType(oddChange, poolId, odd, betMoney, true),
+    colour: classOfMove(settings.getUserOddSettings(poolId, set), oddChange, odd, betMoney, true),
     ...(record.viraColour === OddsChangeType.Hot && { viraColour: record.viraColour }),
   };
 }

@@ -116,13 +116,13 @@ const push = async (...frames: OddsFrame[]) => {
 };
 const runner = (num: number) => odds.racesOdds[0].oddW[num - 1];
 
-it('shows a drop with its mark, in the list that the screens already hold', async () => {
+it('shows a drop with the mark of the user’s limits, in the list that the screens already hold', async () => {
   const heard = vi.fn();
   events.subscribe('odds:updated', heard);
   const list = odds.racesOdds[0].oddW;
   await push(live({ 7: { odd: 60 } }));
   for (let i = 1; i <= 5; i++)
-    await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -25, viraColour: 3 } }, NOW + i));
+    await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -35, viraColour: 4 } }, NOW + i));
   expect(list[6]).toMatchObject({ oddFormatted: '4.5', prevOddFormatted: '6.0', horseName1: 'Fast 7' });
   expect(list[6].colour).toBe(OddsChangeType.Decreasing);
   expect(odds.racesOdds[0].sortedW.length).toBe(14);

@@ -20,6 +20,8 @@ import { rowsOfLastOdds } from './restore-odds';
 
 /** Milliseconds between two notices to the screens, however many frames arrive. */
 const NOTICE_PAUSE = 1000;
+/** The frames of several races come one right after the other. */
+const FRAMES_TOGETHER = 50;
 /** Milliseconds after its start in which a race may still get its final odds. */
 const PUSH_LIMIT = 3_600_000;
 /** Milliseconds between two copies of the odds in the database: a start without a network shows one. */
@@ -40,6 +42,7 @@ export abstract class OddsFeed extends OddsState {
   private waiting: Uint8Array[] | null = null;
   private reconnects = 0;
   private notice?: ReturnType<typeof setTimeout>;
+  private toldAt = 0;
   private copied = 0;
   private readonly copiedTimes: number[] = [];
 
@@ -208,13 +211,16 @@ export abstract class OddsFeed extends OddsState {
     this.publish('oddsChange:keyRecords');
   }
 
+  /** At once, and then no more than once a second. */
   protected tellScreens(): void {
+    const pause = Math.max(FRAMES_TOGETHER, this.toldAt + NOTICE_PAUSE - Date.now());
     this.notice ??= this.zone.runOutsideAngular(() =>
       setTimeout(() => {
         this.notice = undefined;
+        this.toldAt = Date.now();
         this.keepOdds();
         this.publish('odds:updated');
-      }, NOTICE_PAUSE),
+      }, pause),
     );
   }
 
