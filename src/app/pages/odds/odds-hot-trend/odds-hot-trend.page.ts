@@ -196,6 +196,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected changeTab(tab: OddsHotTrendTabs): void {
     this.tapped = undefined;
     this.currentTab = tab;
+    this.session.put(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB, tab);
     this.tellEngine();
     const screen = AnalyticsOddsHotTrend.tabNames.value[tab];
     if (screen) this.analytics.screenView(screen);
