@@ -9,6 +9,7 @@ import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { RaceReader } from '#app/providers/races/race-reader/race-reader';
 import { connectWithin } from '#app/services/link/connect-within';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -30,6 +31,7 @@ export class WayIn {
   private readonly loginProvider = inject(LoginProvider);
   private readonly data = inject(SignedInData);
   private readonly server = inject(WebSocketService);
+  private readonly races = inject(RaceReader);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
@@ -60,10 +62,12 @@ export class WayIn {
   private async openRacesAtOnce(): Promise<boolean> {
     if (!this.loginProvider.isSignedIn() || !this.data.isReady) return false;
     const opening = this.data.openAgain();
+    const reading = opening.then((isOpen) => isOpen && this.races.begin());
     try {
       await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`);
       return await opening;
     } catch (error) {
+      void reading.then(() => this.races.drop());
       console.error('[WayIn.openRacesAtOnce]', error);
       return false;
     }

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, ViewChild } from '@angular/core';
+import { ChangeDetectorRef, Component, inject, ViewChild } from '@angular/core';
 import {
   IonContent,
   IonFooter,
@@ -91,6 +91,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   protected readonly odds = inject(OddsInRows);
   private readonly visibleRows = inject(VisibleRowsFirst);
   protected readonly firstPaint = inject(FirstPaint);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly sorting = inject(RunnerSorting);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly features = inject(UsedFeatures);
@@ -268,6 +269,8 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
       const { wanted } = this;
       this.wanted = undefined;
       const isShown = await this.loader.reload();
+      // The rows are ready for the very next frame.
+      if (!this.firstPaint.isPainted()) this.changes.detectChanges();
       void this.firstPaint.show();
       // A slow phone may take half a minute for them: a new race card or result does not wait so long.
       if (isShown && wanted.odds) odds = this.odds.openMeeting(wanted.dbUpdated);
