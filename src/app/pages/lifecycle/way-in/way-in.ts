@@ -14,6 +14,10 @@ import { connectWithin } from '#app/services/link/connect-within';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
+import { inTime } from '#app/util/in-time';
+
+/** Milliseconds. */
+const PAINT_WAIT = 1000;
 
 /** The one address that opens by itself: the link in the message to a member who forgot the password. */
 const RESET_LINK = /^\/reset-password\?(?=.*\bphone=\d)(?=.*\bcode=\w)/;
@@ -41,7 +45,11 @@ export class WayIn {
     this.loginProvider.finishSignOut();
     const address = this.location.path();
     const isResetLink = RESET_LINK.test(address);
-    if (!isResetLink && (await this.openRacesAtOnce())) return this.goOn();
+    if (!isResetLink && (await this.openRacesAtOnce())) {
+      // Connection and jobs take the processor from the rows. A tab that nobody sees is not painted.
+      await inTime(this.firstPaint.done, PAINT_WAIT);
+      return this.goOn();
+    }
     await this.navParams.navigateRoot(isResetLink ? address : `/${StacksRoute.StartUp}`);
     await this.firstPaint.show();
   }
