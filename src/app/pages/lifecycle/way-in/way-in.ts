@@ -70,12 +70,13 @@ export class WayIn {
   private async openRacesAtOnce(): Promise<boolean> {
     if (!this.loginProvider.isSignedIn() || !this.data.isReady) return false;
     const opening = this.data.openAgain();
-    const reading = opening.then((isOpen) => isOpen && this.races.begin());
+    this.races.begin();
+    void opening.then((isOpen) => isOpen || this.races.drop());
     try {
       await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`);
       return await opening;
     } catch (error) {
-      void reading.then(() => this.races.drop());
+      this.races.drop();
       console.error('[WayIn.openRacesAtOnce]', error);
       return false;
     }
