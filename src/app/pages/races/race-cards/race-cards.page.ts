@@ -262,6 +262,12 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     }
   }
 
+  /** For the very next frame: the rows, where they stay once the header has its races. */
+  private showAtOnce(): void {
+    this.changes.detectChanges();
+    this.measure();
+  }
+
   private async reloadWhileWanted(): Promise<void> {
     await Promise.resolve();
     let odds = Promise.resolve();
@@ -269,8 +275,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
       const { wanted } = this;
       this.wanted = undefined;
       const isShown = await this.loader.reload();
-      // The rows are ready for the very next frame.
-      if (!this.firstPaint.isPainted()) this.changes.detectChanges();
+      if (!this.firstPaint.isPainted()) this.showAtOnce();
       void this.firstPaint.show();
       // A slow phone may take half a minute for them: a new race card or result does not wait so long.
       if (isShown && wanted.odds) odds = this.odds.openMeeting(wanted.dbUpdated);
