@@ -121,7 +121,7 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
   }
 
   /** The first line of the content starts just below the header, whatever the header shows. */
-  private measure(): void {
+  protected measure(): void {
     if (!this.scroller) return;
     this.headerHeight = this.autoHideHeaderPageHeader.nativeElement.offsetHeight;
     if (this.isVirtual) this.updatePaddingTopForVS();

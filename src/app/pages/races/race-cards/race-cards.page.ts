@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, ViewChild } from '@angular/core';
+import { ChangeDetectorRef, Component, inject, ViewChild } from '@angular/core';
 import {
   IonContent,
   IonFooter,
@@ -94,6 +94,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   protected readonly odds = inject(OddsInRows);
   private readonly visibleRows = inject(VisibleRowsFirst);
   protected readonly firstPaint = inject(FirstPaint);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly sorting = inject(RunnerSorting);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly features = inject(UsedFeatures);
@@ -258,6 +259,12 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     }
   }
 
+  /** For the very next frame: the rows, where they stay once the header has its races. */
+  private showAtOnce(): void {
+    this.changes.detectChanges();
+    this.measure();
+  }
+
   private async reloadWhileWanted(): Promise<void> {
     await Promise.resolve();
     let odds = Promise.resolve();
@@ -265,6 +272,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
       const { wanted } = this;
       this.wanted = undefined;
       const isShown = await this.loader.reload();
+      if (!this.firstPaint.isPainted()) this.showAtOnce();
       void this.firstPaint.show();
       // A slow phone may take half a minute for them: a new race card or result does not wait so long.
       if (isShown && wanted.odds) odds = this.odds.openMeeting(wanted.dbUpdated);
