@@ -136,6 +136,24 @@ it('shows a drop with the mark of the user’s limits, in the list that the scre
   expect(heard).toHaveBeenCalledTimes(1);
 });
 
+it('says once that a runner was withdrawn, and lays the odds that it shortened to nobody’s account', async () => {
+  const heard = vi.fn();
+  events.subscribe('odds:runnerWithdrawn', heard);
+  const shorter = { odd: 150, oddChange: -35, oddChange10Min: -35, prev10MinOdd: 200 };
+  const withdrawn = { odd: 0, oddChange: -100, prev10MinOdd: 200 };
+  const nobody = Object.fromEntries(Array.from({ length: 14 }, (_, i) => [i + 1, { odd: 0 }]));
+  await push(live(nobody, NOW - 1), live({ 3: shorter }));
+  expect(runner(3).upDownType).toBe(OddsChangeType.Decreasing);
+  expect(heard).not.toHaveBeenCalled();
+  for (let i = 1; i <= 3; i++) await push(live({ 3: shorter, 5: withdrawn }, NOW + i));
+  expect(heard).toHaveBeenCalledTimes(1);
+  expect([runner(3).upDownType, runner(5).scratched]).toEqual([OddsChangeType.Normal, true]);
+  // Two minutes later the short moves speak of money again.
+  await push(live({ 3: shorter, 5: { ...withdrawn, prevOdd: 0 } }, NOW + 120_000));
+  expect(runner(3).upDownType).toBe(OddsChangeType.Decreasing);
+  expect(heard).toHaveBeenCalledTimes(1);
+});
+
 it('skips a damaged, a late and a foreign frame, and takes the next one', async () => {
   await push(live({ 1: { odd: 30 } }));
   events.publish(BroadcastTopic.OddsFrame, encodeOddsFrame(live({ 1: { odd: 31 } })).subarray(0, 90));
