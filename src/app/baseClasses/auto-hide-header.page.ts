@@ -146,7 +146,7 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
   private moveNames(): void {
     const page = this.autoHideHeaderPageHeader.nativeElement.parentElement;
     const names = page?.querySelectorAll<HTMLElement>('.sticks-below-header') ?? [];
-    for (const { style } of names) style.top = `${this.headerOffset}px`;
+    for (const { style } of names) style.top = `calc(var(--stuck-above, 0px) + ${this.headerOffset}px)`;
   }
 
   private lowest(): number {
