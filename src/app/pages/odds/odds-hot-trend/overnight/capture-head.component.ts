@@ -43,6 +43,12 @@ import { Util } from '#app/util/util';
       white-space: nowrap;
     }
 
+    @media (height < 480px) {
+      h3 {
+        position: static;
+      }
+    }
+
     small {
       margin-inline-start: var(--space-2);
       color: var(--ink-soft);

@@ -68,6 +68,18 @@ import { overnightRequest } from './overnight-lines';
       line-height: var(--capture);
     }
 
+    /* A phone on its side has room for the heads of columns alone. */
+    @media (height < 480px) {
+      odds-list,
+      hot-trend-qqp-odds-table {
+        --stuck-above: 0px;
+      }
+
+      h4 {
+        position: static;
+      }
+    }
+
     .pairs {
       display: grid;
       grid-template-columns: repeat(auto-fit, minmax(min(100%, 22rem), 1fr));
