@@ -12,6 +12,12 @@ const BOARD = { page: 'page-odds-hot-trend', region: 'hot-trend-qqp-odds', name:
 /** The next to run, with fourteen runners. */
 const RACE = 5;
 const ROUNDS = 20;
+/** Grids out of sight rest, so each part is measured where it fills a phone's screen. */
+const PARTS = {
+  'win and place odds': 'odds-list',
+  'odds of pairs': 'last-odds-qqp-table',
+  'forecast odds': 'last-odds-fct-table',
+};
 
 /** The odds page with all its grids open. */
 export const oddsBoard = (): Promise<Figure[]> =>
@@ -25,11 +31,17 @@ export const oddsBoard = (): Promise<Figure[]> =>
       tap: 'odds-hot-trend-header [role=tab]',
       prepare: () => page.locator('odds-hot-trend-header [role=tab]').nth(2).dispatchEvent('click'),
     };
-    return [await wholeFrame(page), ...(await openings(page, [latestOdds])), await changeOfRace(page, BOARD)];
+    const frames: Figure[] = [];
+    for (const [name, part] of Object.entries(PARTS)) frames.push(await wholeFrame(page, name, part));
+    return [...frames, ...(await openings(page, [latestOdds])), await changeOfRace(page, BOARD)];
   });
 
 /** A live frame in which everything differs from the one before. */
-async function wholeFrame(page: Page): Promise<Figure> {
+async function wholeFrame(page: Page, name: string, part: string): Promise<Figure> {
+  const shown = page.locator(`${BOARD.page} ${part}`).first();
+  await shown.evaluate((element) => element.scrollIntoView());
+  // It is told that it is in sight.
+  await page.waitForTimeout(500);
   const start = now() + 600_000;
   const frames = Array.from({ length: ROUNDS }, (_, i) => {
     const frame = liveFrame(raceAt(RACE, start), now());
@@ -39,11 +51,9 @@ async function wholeFrame(page: Page): Promise<Figure> {
     // Later than those that the server sends meanwhile.
     return [...encodeOddsFrame({ ...frame, time: now() + 3_600_000 + i })];
   });
-  const times = await page.evaluate(async (frames) => {
+  const times = await shown.evaluate(async (part, frames) => {
     const figures = () =>
-      [...document.querySelectorAll('odds-list .value, [role=gridcell] > span')].map(
-        (cell) => cell.textContent,
-      );
+      [...part.querySelectorAll('.value, [role=gridcell] > span')].map((cell) => cell.textContent);
     const settled = async () => {
       for (let turn = 0; turn < 100; turn++) await null;
     };
@@ -76,7 +86,7 @@ async function wholeFrame(page: Page): Promise<Figure> {
     return times;
   }, frames);
   return {
-    name: `live frame with all new odds, from socket to paint / one frame, on a processor ${SLOWER} times slower`,
+    name: `live frame with all new odds, ${name} on screen, from socket to paint / one frame, on a processor ${SLOWER} times slower`,
     value: median(times.slice(2)) / FRAME,
     limit: 1,
   };

@@ -18,6 +18,8 @@ it('keeps the forecast odds open over a change of the view, while all grids go o
   await odds.grid('Forecast').waitFor({ state: 'detached' });
   await odds.view('Latest').click();
   for (const pool of ['Quinella', 'Quinella Place', 'Forecast']) {
+    // Out of sight they rest.
+    await odds.grid(pool).scrollIntoViewIfNeeded();
     const figures = () => odds.grid(pool).innerText();
     const first = await figures();
     await expect.poll(figures).not.toBe(first);

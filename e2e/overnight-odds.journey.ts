@@ -17,7 +17,7 @@ const figures = ({ top }: OddsPage) => top.locator('time-grid').innerText();
 it('opens one capture after the other as one scrolls, and only those of the race', async () => {
   const odds = await openNight();
   const sections = odds.top.locator('overnight-odds section');
-  expect(await sections.count()).toBe(1);
+  await expect.poll(() => sections.count()).toBe(1);
   for (let count = 2; count <= 5; count++) {
     await odds.top.locator('overnight-odds .more').scrollIntoViewIfNeeded();
     await expect.poll(() => sections.count()).toBeGreaterThanOrEqual(count);
@@ -25,7 +25,7 @@ it('opens one capture after the other as one scrolls, and only those of the race
   // The betting on this race opened late: it has three captures.
   await openRace(odds, 9);
   await expect.poll(() => odds.top.locator('time-grid .time').count()).toBe(3);
-  expect(await sections.count()).toBe(1);
+  await expect.poll(() => sections.count()).toBe(1);
 });
 
 it('marks the row of a tapped figure, and never shows the night of another race', async () => {
@@ -33,7 +33,7 @@ it('marks the row of a tapped figure, and never shows the night of another race'
   const row = odds.top.locator('time-grid .row').nth(6);
   // A bet office missed this one.
   await row.locator('.cell', { hasText: '--' }).click();
-  expect(await row.getAttribute('class')).toContain('highlight');
+  await expect.poll(() => row.getAttribute('class')).toContain('highlight');
 
   const nights: string[] = [];
   for (const race of [5, 8]) {

@@ -1,5 +1,5 @@
 import { type OddsRunnerRow } from '../season/server-tables';
-import { hash, POOL, type RacePlan } from './race-plan';
+import { hash, MARKET, POOL, type RacePlan } from './race-plan';
 
 /** A runner alone (both numbers the same), a pair, or, in the forecast pool, first and second. */
 export interface Price {
@@ -57,13 +57,19 @@ export function boardAt(race: RacePlan, time: number): Board {
   return board;
 }
 
-/** Dollars in a pool: a little overnight, half of it in the last quarter of an hour. */
+/** Dollars in a pool. */
 export function poolTotal(race: RacePlan, pool: number, time: number): number {
-  const now = Math.min(time, race.start);
-  if (now < race.opens) return 0;
-  const early = (now - race.opens) / (race.start - race.opens);
-  const late = Math.exp((now - race.start) / (15 * MINUTE));
-  return race.totals[pool] * (0.02 + 0.2 * early + 0.78 * late);
+  return race.totals[pool] * shareBetBy(race.start, time);
+}
+
+/** Part of a pool's final money that has come by a moment: a little overnight, half in the last quarter of an hour. */
+export function shareBetBy(start: number, time: number): number {
+  const now = Math.min(time, start);
+  const opens = start - MARKET;
+  if (now < opens) return 0;
+  const early = (now - opens) / MARKET;
+  const late = Math.exp((now - start) / (15 * MINUTE));
+  return 0.02 + 0.2 * early + 0.78 * late;
 }
 
 /** Dollars on one combination. */

@@ -27,6 +27,8 @@ export interface RacePlan {
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
+/** Bets are taken so long before a start. */
+export const MARKET = 22 * HOUR;
 
 export function loadPlans(db: Database): RacePlan[] {
   const races = db.all<OddsRaceRow>('SELECT * FROM OddsRace ORDER BY RaceNum');
@@ -46,7 +48,7 @@ export function planRace(race: OddsRaceRow, runners: OddsRunnerRow[]): RacePlan 
     raceId: race.RaceID,
     raceNum: race.RaceNum,
     start: race.StartTime,
-    opens: race.StartTime - 22 * HOUR,
+    opens: race.StartTime - MARKET,
     totals: {
       [POOL.win]: race.WinPool,
       [POOL.place]: race.PlacePool,

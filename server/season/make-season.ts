@@ -66,7 +66,7 @@ export function makeSeason({
   const entered = new Set(coming.flatMap(({ runners }) => runners.map(({ horse }) => horse)));
   const races = planToday(random.fork('today'), history, clock, entered);
   writeCard(random.fork('card'), writer, messages, history, log, races);
-  writeMarket(random.fork('market'), writer, server, races, now);
+  writeMarket(random.fork('market'), writer, server, log, races, now);
   writeTips(random.fork('tips'), writer, server, races, now);
   writeNextMeeting(random.fork('next'), writer, messages, log, coming, clock.starts[RACES_TODAY - 1]);
 

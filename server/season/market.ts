@@ -1,14 +1,16 @@
-import { RACING_TABLES } from '#protocol/schema/index';
+import { RACING_TABLES, type Table } from '#protocol/schema/index';
 import {
   CLOUD_DATA_FREQUENT_DATA_POOLTYPE,
   CLOUD_DATA_REGULAR_DATA_POOLTYPE,
   OVERSEAS_STEP_SECONDS,
 } from '#protocol/odds-marks';
+import { shareBetBy } from '../odds/board';
 import { MINUTE, wallTime } from './clock';
+import { type DayLog } from './log';
 import type { Random } from './random';
 import { SERVER_TABLES } from './server-tables';
 import type { CardRace, CardRunner } from './today';
-import type { FileWriter } from './writer';
+import type { FileWriter, RowValues } from './writer';
 
 const WIN = 1;
 const PLACE = 2;
@@ -28,6 +30,7 @@ export function writeMarket(
   random: Random,
   writer: FileWriter,
   server: FileWriter,
+  log: DayLog,
   races: readonly CardRace[],
   now: number,
 ): void {
@@ -57,7 +60,7 @@ export function writeMarket(
       });
     }
     writeLastOdds(writer, race, runners, Math.min(now, race.start));
-    writeCaptures(random, writer, race, runners, pools, now);
+    writeCaptures(random, writer, log, race, runners, pools, now);
     // One race without, as happens when the lines abroad are down.
     if (race.plan.number !== 6) writeOverseas(random, writer, race, runners, now);
   }
@@ -154,22 +157,28 @@ const placeOf = (win: number): number => (win ? Math.max(11, Math.round(10 + (wi
 function writeCaptures(
   random: Random,
   writer: FileWriter,
+  log: DayLog,
   race: CardRace,
   runners: readonly CardRunner[],
   pools: ReturnType<typeof poolsOf>,
   now: number,
 ): void {
   const couples = [...pairs(runners)];
+  const later = random.fork(race.plan.id);
   for (const { minutes, isKey } of CAPTURES) {
     const time = race.start - minutes * MINUTE;
-    if (time > now) continue;
     // The betting on this race opened late.
     if (race.plan.number === 9 && !(isKey && minutes <= 720)) continue;
     const odds = new Map(runners.map((runner) => [runner, nightOddsAt(runner, minutes, time)]));
-    const share = 0.04 + 0.5 * (1 - minutes / 1440) ** 2;
+    const share = shareBetBy(race.start, time);
+    const isKnown = time <= now;
+    const rows = new Map<Table, RowValues[]>([
+      [RACING_TABLES.OvernightOdds, []],
+      [RACING_TABLES.PoolBetMoney, []],
+    ]);
     const capture = { RaceID: race.plan.id, CaptureTime: wallTime(time), IsKeyCapture: isKey ? 1 : 0 };
     const insert = (PoolType: number, Horse: string, OddValue: number, money: number) =>
-      writer.insert(RACING_TABLES.OvernightOdds, {
+      rows.get(RACING_TABLES.OvernightOdds)!.push({
         ...capture,
         PoolType,
         Horse,
@@ -196,16 +205,29 @@ function writeCaptures(
       }
     }
     [pools.WinPool, pools.PlacePool, pools.QuinellaPool, pools.QuinellaPlacePool].forEach((pool, i) =>
-      writer.insert(RACING_TABLES.PoolBetMoney, {
+      rows.get(RACING_TABLES.PoolBetMoney)!.push({
         RaceID: race.plan.id,
         PoolType: i + 1,
         CaptureTime: capture.CaptureTime,
-        BetMoney: minutes === 1440 ? 0 : Math.round((pool * share) / 10_000),
-        HotMoney: i < 2 ? Math.round(pool * share * 0.03 * random.next()) : 0,
+        BetMoney: Math.round((pool * share) / 10_000),
+        HotMoney: i < 2 ? Math.round(pool * share * 0.03 * (isKnown ? random : later).next()) : 0,
       }),
     );
+    for (const [table, list] of rows) {
+      if (isKnown) list.forEach((row) => writer.insert(table, row));
+      // Without its race: a result that is brought out early must not bring captures of a time to come.
+      else log.addText(time, null, 'capture', insertText(table, list));
+    }
   }
 }
+
+/** One statement for all rows, which have the same columns. */
+function insertText({ name }: Table, rows: readonly RowValues[]): string {
+  const values = rows.map((row) => `(${Object.values(row).map(literal).join()})`);
+  return `INSERT INTO ${name} (${Object.keys(rows[0]).join()}) VALUES ${values.join()}`;
+}
+
+const literal = (value: RowValues[string]): string => (typeof value === 'number' ? `${value}` : `'${value}'`);
 
 /** 3 for the clear choice of the markets abroad, 0 for most. */
 const rankingOf = (odds: number): number => (odds <= 35 ? 3 : odds <= 60 ? 2 : odds <= 95 ? 1 : 0);

@@ -35,6 +35,8 @@ export type PlannedKind =
   | 'replaced'
   | 'jockey'
   | 'going'
+  /** Odds of the hours before a race, at the time of their capture. */
+  | 'capture'
   /** Places, margins and times, three minutes after the start. */
   | 'result'
   /** Dividends, final odds, comments and photos, five minutes after the start. */

@@ -121,7 +121,7 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
   }
 
   /** The first line of the content starts just below the header, whatever the header shows. */
-  private measure(): void {
+  protected measure(): void {
     if (!this.scroller) return;
     this.headerHeight = this.autoHideHeaderPageHeader.nativeElement.offsetHeight;
     if (this.isVirtual) this.updatePaddingTopForVS();
@@ -146,7 +146,7 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
   private moveNames(): void {
     const page = this.autoHideHeaderPageHeader.nativeElement.parentElement;
     const names = page?.querySelectorAll<HTMLElement>('.sticks-below-header') ?? [];
-    for (const { style } of names) style.top = `${this.headerOffset}px`;
+    for (const { style } of names) style.top = `calc(var(--stuck-above, 0px) + ${this.headerOffset}px)`;
   }
 
   private lowest(): number {

@@ -81,7 +81,7 @@ export class LastOdds {
     const [hour, minutes] = [date.getHours(), String(date.getMinutes()).padStart(2, '0')];
     const [day, month] = [date.getDate(), date.getMonth() + 1];
     this.timeFormatted = `${hour % 12 || 12}:${minutes}${hour < 12 ? 'am' : 'pm'}`;
-    this.time24Formatted = `${hour}:${minutes}`;
+    this.time24Formatted = `${String(hour).padStart(2, '0')}:${minutes}`;
     this.dateFormatted = `${day}/${month}`;
     this.fullDateFormatted = `${date.getFullYear()}-${day}-${month}`;
   }
@@ -169,10 +169,16 @@ function inTenThousands(thousands: number): { text: string; number: number } {
 }
 
 // A frame makes hundreds of lines with few different numbers, and writing numbers is most of the work.
+const ROOM = 0x8000;
 const oddsText = remembered(convertOddsTruncate);
 const moneyText = remembered(inTenThousands);
 
 function remembered<T>(write: (value: number) => T): (value: number) => T {
-  const written = new Array<T | undefined>(0x8000).fill(undefined);
-  return (value) => (value >= 0 && value < written.length ? (written[value] ??= write(value)) : write(value));
+  // Made with the first number: a start of the app has none to write.
+  let written: (T | undefined)[] | undefined;
+  return (value) => {
+    if (!(value >= 0 && value < ROOM)) return write(value);
+    written ??= new Array<T | undefined>(ROOM).fill(undefined);
+    return (written[value] ??= write(value));
+  };
 }

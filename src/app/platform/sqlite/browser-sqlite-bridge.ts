@@ -4,7 +4,7 @@ import { KeyValueStore } from '#app/platform/storage/key-value-store';
 import { SecureStore } from '#app/platform/storage/secure-store';
 import { takeDatabaseWorker } from './database-worker';
 import { LinkedBridge } from './linked-bridge';
-import type { SqliteStorage } from './sqlite.types';
+import type { SqliteStorage, SqlOpenRequest } from './sqlite.types';
 import { WorkerLink } from './worker-link';
 
 /**
@@ -27,6 +27,7 @@ export class BrowserSqliteBridge extends LinkedBridge {
   private readonly tabs = new BroadcastChannel('databases');
   private readonly stores = [inject(KeyValueStore), inject(SecureStore)];
   private isWaiting = false;
+  private hasAskedEarly = false;
   private started?: Promise<SqliteStorage>;
 
   constructor() {
@@ -51,6 +52,13 @@ export class BrowserSqliteBridge extends LinkedBridge {
 
   ready(): Promise<SqliteStorage> {
     return (this.started ??= this.start());
+  }
+
+  /** At a start, the page is often too busy to hear at once that the worker is ready. One request waits there for it. */
+  protected override openEarly(id: number, request: SqlOpenRequest): Promise<string[]> | undefined {
+    if (this.hasFiles || this.hasAskedEarly) return undefined;
+    this.hasAskedEarly = true;
+    return this.link.send('open', id, request);
   }
 
   /** Asks the other tab for the files. It finishes what it is writing and starts afresh, without them. */

@@ -14,14 +14,28 @@ export abstract class LinkedBridge extends SqliteBridge {
   protected lastId = 0;
 
   async open(request: SqlOpenRequest): Promise<LinkedConnection> {
-    await this.ready();
     const id = ++this.lastId;
-    const attached = await this.queue.hold(() => this.link.retry(() => this.link.call('open', id, request)));
+    const ready = this.ready();
+    let early = this.openEarly(id, request);
+    // When the files cannot be had, `ready` says so.
+    early?.catch(() => undefined);
+    await ready;
+    const send = () => {
+      const sent = early ?? this.link.call('open', id, request);
+      early = undefined;
+      return sent;
+    };
+    const attached = await this.queue.hold(() => this.link.retry(send));
     const connection = new LinkedConnection(request, attached, id, this.link, this.queue, (closed) =>
       this.connections.delete(closed),
     );
     this.connections.add(connection);
     return connection;
+  }
+
+  /** Sends the request before there is word that the engine is ready, where that saves a trip. */
+  protected openEarly(_id: number, _request: SqlOpenRequest): Promise<string[]> | undefined {
+    return undefined;
   }
 
   async exists(name: string): Promise<boolean> {

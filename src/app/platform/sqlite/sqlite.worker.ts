@@ -37,6 +37,8 @@ addEventListener('message', async ({ data }: MessageEvent<ToWorker>) => {
 async function answer({ id, command, args }: Extract<ToWorker, { type: 'call' }>): Promise<void> {
   lastDiskError = undefined;
   try {
+    // The page may send its first request along with the start.
+    if (!engine) await ready;
     const run = engine[command] as (...args: unknown[]) => unknown;
     const result = run.apply(engine, args);
     // A plain query is answered before the next message is looked at.

@@ -58,6 +58,16 @@ export class WorkerLink implements EngineLink {
     }
   }
 
+  /** As it is: a failure replaces no worker. */
+  send<K extends EngineCommand>(command: K, ...args: EngineArgs<K>): Promise<EngineResult<K>> {
+    return new Promise((resolve, reject) => {
+      const id = ++this.lastId;
+      this.pending.set(id, { resolve, reject });
+      const chunk = command === 'addToImport' ? [(args[1] as Uint8Array).buffer] : [];
+      this.post({ type: 'call', id, command, args }, chunk);
+    });
+  }
+
   async retry<T>(send: () => Promise<T>): Promise<T> {
     try {
       return await send();
@@ -90,15 +100,6 @@ export class WorkerLink implements EngineLink {
         this.replacement = undefined;
       }
     })());
-  }
-
-  private send<K extends EngineCommand>(command: K, ...args: EngineArgs<K>): Promise<EngineResult<K>> {
-    return new Promise((resolve, reject) => {
-      const id = ++this.lastId;
-      this.pending.set(id, { resolve, reject });
-      const chunk = command === 'addToImport' ? [(args[1] as Uint8Array).buffer] : [];
-      this.post({ type: 'call', id, command, args }, chunk);
-    });
   }
 
   private take(id: number): Pending | undefined {

@@ -1,16 +1,21 @@
 import { Injectable } from '@angular/core';
-import { unzip, zip, type AsyncZippable, type Unzipped } from 'fflate';
+import type { AsyncZippable, Unzipped } from 'fflate';
+
+/** It works out long tables as soon as it is read, which no start of the app should wait for. */
+const packer = () => import('fflate');
 
 /** Zip archives by file name. The work is done beside the screen's thread. */
 @Injectable({ providedIn: 'root' })
 export class Archives {
   async zip(files: Record<string, Uint8Array>): Promise<Blob> {
+    const { zip } = await packer();
     const packed = await settle<Uint8Array>((done) => zip(files as AsyncZippable, done));
     return new Blob([packed as BlobPart], { type: 'application/zip' });
   }
 
   /** Rejects for a damaged archive. Names that would climb out of a folder are left out. */
   async unzip(archive: Blob): Promise<Record<string, Uint8Array>> {
+    const { unzip } = await packer();
     const bytes = new Uint8Array(await archive.arrayBuffer());
     const filter = ({ name }: { name: string }) => !name.endsWith('/') && !name.split(/[\\/]/).includes('..');
     return settle<Unzipped>((done) => unzip(bytes, { filter }, done));

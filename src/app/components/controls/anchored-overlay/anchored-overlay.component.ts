@@ -1,4 +1,4 @@
-import { A11yModule } from '@angular/cdk/a11y';
+import { CdkTrapFocus } from '@angular/cdk/a11y';
 import {
   type AfterViewChecked,
   Component,
@@ -46,7 +46,7 @@ const FREE_FOCUS = 'ion-disable-focus-trap';
  */
 @Component({
   selector: 'app-anchored-overlay',
-  imports: [A11yModule, DismissDirective],
+  imports: [CdkTrapFocus, DismissDirective],
   templateUrl: './anchored-overlay.component.html',
   styleUrl: './anchored-overlay.component.scss',
   host: { '(window:resize)': 'place()' },

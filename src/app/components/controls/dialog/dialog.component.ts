@@ -1,11 +1,11 @@
-import { A11yModule } from '@angular/cdk/a11y';
+import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { type AfterViewChecked, Component, ElementRef, inject, Input, ViewChild } from '@angular/core';
 import { DismissDirective } from '#app/directives/dismiss.directive';
 
 /** A dimmed screen with the host's content in its middle. `label` tells screen readers what the dialog is for. */
 @Component({
   selector: 'bramwix-dialog',
-  imports: [A11yModule, DismissDirective],
+  imports: [CdkTrapFocus, DismissDirective],
   templateUrl: './dialog.component.html',
   styleUrl: './dialog.component.scss',
 })

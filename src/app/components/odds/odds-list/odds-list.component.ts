@@ -12,6 +12,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
+import { InSight } from '#app/components/odds/in-sight';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type LastOdds } from '#app/model/last-odds';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -62,6 +63,10 @@ export class OddsListComponent implements OnChanges, DoCheck {
   protected halves: OddsRow[][] = [];
   private icons: ReturnType<typeof overseasIconsOf> = new Map();
   private seen: unknown[] = [];
+  private readonly sight = new InSight(() => {
+    this.follow();
+    this.changes.detectChanges();
+  });
 
   constructor() {
     whileShown().on('oddsChange:overseasOdds', () => this.readIcons());
@@ -69,10 +74,15 @@ export class OddsListComponent implements OnChanges, DoCheck {
 
   ngOnChanges(): void {
     this.readIcons();
+    this.follow();
   }
 
   /** Odds are exchanged, runners get their names anew and marks change in place: all of it shows on the next pass. */
   ngDoCheck(): void {
+    if (this.sight.isOn || !this.halves[0]?.length) this.follow();
+  }
+
+  private follow(): void {
     const { oddsList, oddsList2, isRaceEnded, icons } = this;
     const runners = (this.odds.raceHorseNames[this.raceNum - 1] ?? []).filter(Boolean);
     const seen: unknown[] = [isRaceEnded, icons];

@@ -64,11 +64,13 @@ export function rowOf(
 /** A hidden runner keeps its odds, and nothing about them catches the eye. */
 function moveOf(line: LastOdds | undefined, isQuiet: boolean): Pick<OddsCell, 'mark' | 'from' | 'money'> {
   if (!line || isQuiet) return { mark: '', from: '', money: 0 };
-  const { oddChangeType, realPrevOddFormatted: former = '', oddFormatted, realPrevOdd } = line;
+  const { realPrevOddFormatted: former = '', oddFormatted, realPrevOdd } = line;
+  // The colour is that of the move shown: of two or of ten minutes.
+  const isHot = line.oddChangeType === OddsChangeType.Hot;
+  const move = isHot ? OddsChangeType.Hot : (line.upDownType ?? line.oddChangeType);
   return {
-    mark: Util.oddsMoveMarkOf(oddChangeType),
+    mark: Util.oddsMoveMarkOf(move),
     from: realPrevOdd && former !== oddFormatted ? former : '',
-    money:
-      oddChangeType >= OddsChangeType.Decreasing ? Util.inMoneyOfLanguage(line.realBetMoneyNumber ?? 0) : 0,
+    money: move >= OddsChangeType.Decreasing ? Util.inMoneyOfLanguage(line.realBetMoneyNumber ?? 0) : 0,
   };
 }

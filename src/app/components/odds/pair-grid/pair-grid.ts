@@ -8,6 +8,7 @@ import {
   type OnChanges,
   Output,
 } from '@angular/core';
+import { InSight } from '#app/components/odds/in-sight';
 import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
@@ -41,7 +42,8 @@ const STEPS: Readonly<Record<string, readonly [number, number]>> = {
 
 /**
  * The odds of every pair of runners. The cells stay while odds move and when the race changes: only what differs is
- * drawn anew. The tab key reaches one of them, the arrows lead on from there.
+ * drawn anew, and out of sight nothing, until it comes into sight. The tab key reaches one of the cells, the arrows
+ * lead on from there.
  */
 @Directive({ host: { '(click)': 'tap($event)', '(keydown)': 'press($event)' } })
 export abstract class PairGrid implements OnChanges, DoCheck {
@@ -65,8 +67,18 @@ export abstract class PairGrid implements OnChanges, DoCheck {
   /** The one that the tab key reaches. */
   protected current?: Cell;
 
+  /** Newer odds came while it was out of sight. */
+  private isBehind = false;
+  private readonly sight = new InSight(() => {
+    if (!this.isBehind) return;
+    this.draw();
+    this.changes.detectChanges();
+  });
+
   constructor() {
     whileShown().on('odds:updated', () => {
+      this.isBehind = !this.sight.isOn;
+      if (this.isBehind) return;
       this.draw();
       this.changes.markForCheck();
     });
@@ -126,6 +138,7 @@ export abstract class PairGrid implements OnChanges, DoCheck {
   }
 
   private draw(): void {
+    this.isBehind = false;
     const runners = this.read();
     if (runners !== this.table.rows.length) this.layOut(runners);
     for (const cell of this.cells.flat()) {

@@ -51,22 +51,22 @@ export class SharpMovesComponent implements OnChanges {
     return Util.getFavouriteType({ Type: runner?.FavType, Color: runner?.favColor }) ?? '';
   }
 
-  /** The present odds of the same runner or pair in the same pool; empty when there are none. */
-  protected currentOdds({ poolType, horseNum1, horseNum2 }: LastOdds): string {
+  /** The same runner or pair in the same pool now; nothing while the pool has no odds. */
+  protected lineNow({ poolType, horseNum1, horseNum2 }: LastOdds): LastOdds | undefined {
     const race = this.odds.racesOdds[this.raceNum - 1];
     const [one, other] = [Number(horseNum1), Number(horseNum2)];
     const pair = () => Util.getQpIdx(one, other, race.oddW.length);
     switch (race && poolType) {
       case PoolType.Dividend_Win:
-        return race.oddW[one - 1]?.oddFormatted ?? '';
+        return race.oddW[one - 1];
       case PoolType.Dividend_Place:
-        return race.oddP[one - 1]?.oddFormatted ?? '';
+        return race.oddP[one - 1];
       case PoolType.Dividend_Quinella:
-        return race.oddQ[pair()]?.oddFormatted ?? '';
+        return race.oddQ[pair()];
       case PoolType.Dividend_QuinellaPlace:
-        return race.oddQP[pair()]?.oddFormatted ?? '';
+        return race.oddQP[pair()];
       default:
-        return '';
+        return undefined;
     }
   }
 

@@ -1,6 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { SwipeRowComponent } from '#app/components/controls/swipe-row/swipe-row.component';
 import { type RowMark, rowMarkOf } from './swipe-to-mark';
@@ -17,6 +18,8 @@ import { type RowMark, rowMarkOf } from './swipe-to-mark';
 })
 export class HorseFrameComponent {
   private readonly marks = inject(HorseMarksProvider);
+  /** At a start of the app, the row comes before the buttons that lie behind it. */
+  protected readonly firstPaint = inject(FirstPaint);
 
   @Input({ required: true }) horse!: RaceCardHorse;
 

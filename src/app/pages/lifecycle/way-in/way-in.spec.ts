@@ -3,9 +3,11 @@ import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { AppLocationStrategy } from '#app/platform/history/app-location.strategy';
+import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { RaceReader } from '#app/providers/races/race-reader/race-reader';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { WayIn } from './way-in';
 
@@ -39,6 +41,8 @@ it.each([
         provide: SignedInData,
         useValue: { isReady: !/without/.test(member), openAgain: async () => !/damaged/.test(member) },
       },
+      { provide: RaceReader, useValue: { begin() {}, drop() {} } },
+      { provide: FirstPaint, useValue: { show: async () => {}, done: Promise.resolve() } },
       { provide: WebSocketService, useValue: { connectWS: vi.fn(), connectionStatusSubject: [true] } },
     ],
   });

@@ -9,10 +9,15 @@ import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { RaceReader } from '#app/providers/races/race-reader/race-reader';
 import { connectWithin } from '#app/services/link/connect-within';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
+import { inTime } from '#app/util/in-time';
+
+/** Milliseconds. */
+const PAINT_WAIT = 1000;
 
 /** The one address that opens by itself: the link in the message to a member who forgot the password. */
 const RESET_LINK = /^\/reset-password\?(?=.*\bphone=\d)(?=.*\bcode=\w)/;
@@ -30,6 +35,7 @@ export class WayIn {
   private readonly loginProvider = inject(LoginProvider);
   private readonly data = inject(SignedInData);
   private readonly server = inject(WebSocketService);
+  private readonly races = inject(RaceReader);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
@@ -39,7 +45,11 @@ export class WayIn {
     this.loginProvider.finishSignOut();
     const address = this.location.path();
     const isResetLink = RESET_LINK.test(address);
-    if (!isResetLink && (await this.openRacesAtOnce())) return this.goOn();
+    if (!isResetLink && (await this.openRacesAtOnce())) {
+      // Connection and jobs take the processor from the rows. A tab that nobody sees is not painted.
+      await inTime(this.firstPaint.done, PAINT_WAIT);
+      return this.goOn();
+    }
     await this.navParams.navigateRoot(isResetLink ? address : `/${StacksRoute.StartUp}`);
     await this.firstPaint.show();
   }
@@ -60,10 +70,13 @@ export class WayIn {
   private async openRacesAtOnce(): Promise<boolean> {
     if (!this.loginProvider.isSignedIn() || !this.data.isReady) return false;
     const opening = this.data.openAgain();
+    this.races.begin();
+    void opening.then((isOpen) => isOpen || this.races.drop());
     try {
       await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`);
       return await opening;
     } catch (error) {
+      this.races.drop();
       console.error('[WayIn.openRacesAtOnce]', error);
       return false;
     }

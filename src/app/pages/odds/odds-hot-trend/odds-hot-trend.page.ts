@@ -152,9 +152,12 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     }
   }
 
+  /** A view without odds says it in their place; on a phone on its side the strip at the foot does. */
   protected get isNoticeShown(): boolean {
-    const { odds } = this;
-    return !odds.isLive && this.seenUntil !== odds.updatedTime && !this.showHotNoTrend();
+    const { odds, raceNum } = this;
+    if (odds.isLive || this.seenUntil === odds.updatedTime || this._responsiveProvider.isFlat()) return false;
+    if (this.currentTab !== OddsHotTrendTabs.overseasOdds) return !this.showHotNoTrend();
+    return !!odds.overseasOddsAll[raceNum - 1]?.horses.length;
   }
 
   override canPageAutoHide(responsive: ResponsiveProvider): boolean {
@@ -196,6 +199,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected changeTab(tab: OddsHotTrendTabs): void {
     this.tapped = undefined;
     this.currentTab = tab;
+    this.session.put(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB, tab);
     this.tellEngine();
     const screen = AnalyticsOddsHotTrend.tabNames.value[tab];
     if (screen) this.analytics.screenView(screen);

@@ -1,12 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { DbProvider } from '#app/providers/data/db';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { Constants } from '#app/util/constants';
 import { OddsHotTrendTabs, OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { RunnerSorting } from './runner-sorting';
@@ -14,15 +11,13 @@ import { RunnerSorting } from './runner-sorting';
 /** Puts the live odds on the rows, in place, and tells how old they are. */
 @Injectable()
 export class OddsInRows {
-  private readonly db = inject(DbProvider);
   private readonly odds = inject(OddsChangeProvider);
   private readonly sorting = inject(RunnerSorting);
   private readonly server = inject(WebSocketService);
   private readonly state = inject(RaceCardManagerProvider);
-  private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
 
-  private time: string | null = null;
+  private shown?: { time: number; text: string };
   private opening = Promise.resolve();
   private isWaiting = false;
 
@@ -30,9 +25,14 @@ export class OddsInRows {
     return !this.server.isOffline.value && this.server.isConnected();
   }
 
+  /** Of the race on screen; empty while it has none. */
   get lastOddsUpdateTime(): string {
-    const { time, translate } = this;
-    return time ? `${translate.instant('oddsLastUpdateLabel')} ${Util.withoutToday(time)}` : '';
+    const { state, translate } = this;
+    const time = this.odds.oddsTimes[state.selectedRaceNum - 1];
+    if (!time || !state.raceCardList.some(({ Win }) => Win?.OddValue)) return '';
+    if (this.shown?.time !== time)
+      this.shown = { time, text: Util.getCurrentDateTimeFormat2(Util.toRaceDate(new Date(time))) };
+    return `${translate.instant('oddsLastUpdateLabel')} ${Util.withoutToday(this.shown.text)}`;
   }
 
   /** The rows keep their places: a list that moves under the thumb sends the tap to another horse. */
@@ -43,7 +43,6 @@ export class OddsInRows {
     // Until now they stood by number for want of odds.
     if (!hadOdds && selectedOrder === OrderByType.OrderBy_Odds)
       this.state.raceCardList = this.sorting.sort(horses, selectedOrder);
-    this.time = this.storage.get(Constants.STORAGE_KEY_LAST_ODDS_UPDATE);
   }
 
   bind(horses: readonly RaceCardHorse[]): void {
@@ -70,7 +69,6 @@ export class OddsInRows {
     this.odds.setOddChangePage(OddsHotTrendTabs.raceCard, true, this.state.selectedRaceId);
     await this.odds.updateRaceDate(this.state.raceDate, isDbUpdated);
     this.reloadOdds();
-    if (!this.isConnected && !this.time) await this.showStoredTime();
     void this.loadOverseasOdds();
   }
 
@@ -86,13 +84,5 @@ export class OddsInRows {
       .refreshOddsChange('RaceCardsDoRefresh', false, true, true, false)
       .catch((error) => console.warn('[OddsInRows.refresh]', error));
     this.reloadOdds();
-  }
-
-  /** Without a connection the odds on screen are those that the device kept. */
-  private async showStoredTime(): Promise<void> {
-    const [row] = await this.db.getLastOdd();
-    if (!row) return;
-    this.time = Util.getCurrentDateTimeFormat2(Util.toRaceDate(new Date(row.Time)));
-    this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, this.time);
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { DbProvider } from '#app/providers/data/db';
+import { RaceReader } from '#app/providers/races/race-reader/race-reader';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { cardOf, type LoadedCard } from './runners-and-reserves';
 
@@ -9,7 +9,7 @@ import { cardOf, type LoadedCard } from './runners-and-reserves';
  */
 @Injectable()
 export class RaceCardCache {
-  private readonly db = inject(DbProvider);
+  private readonly reader = inject(RaceReader);
   private readonly marks = inject(HorseMarksProvider);
   private cards = new Map<number, Promise<LoadedCard>>();
   private ready = new Map<number, LoadedCard>();
@@ -58,10 +58,7 @@ export class RaceCardCache {
 
   private async read(raceId: number): Promise<LoadedCard> {
     const addLateMarks = this.marks.startReading();
-    const [race, scratched] = await Promise.all([
-      this.db.getRaceCard(raceId),
-      this.db.getScratchedRaceCard(raceId),
-    ]);
+    const [race, scratched] = await this.reader.race(raceId);
     if (!race) throw new Error(`Race ${raceId} is not in the database`);
     addLateMarks(race.HorseList);
     return cardOf(race, scratched);

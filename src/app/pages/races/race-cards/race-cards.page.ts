@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, ViewChild } from '@angular/core';
+import { ChangeDetectorRef, Component, inject, ViewChild } from '@angular/core';
 import {
   IonContent,
   IonFooter,
@@ -26,12 +26,14 @@ import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { SessionProvider } from '#app/providers/base/session/session';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsRaceCards,
   EventTopic,
   HeaderButtonTab,
   HorseViewMode,
+  OddsHotTrendTabs,
   OrderByType,
 } from '#app/util/enums/index';
 import { RaceCardCache } from './race-card-cache';
@@ -92,12 +94,14 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   protected readonly odds = inject(OddsInRows);
   private readonly visibleRows = inject(VisibleRowsFirst);
   protected readonly firstPaint = inject(FirstPaint);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly sorting = inject(RunnerSorting);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly features = inject(UsedFeatures);
   private readonly pushNotices = inject(PushNoticesProvider);
   private readonly tabletSuggestion = inject(TabletSuggestion);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly session = inject(SessionProvider);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
@@ -214,7 +218,9 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     if (await this.loader.open(raceId)) this.loader.readAhead();
   }
 
+  /** Where the rest of the sharp moves stand. */
   protected showOddsHotTrendPage(): void {
+    this.session.put(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB, OddsHotTrendTabs.oddsHistory);
     void this.header.sections.setActiveBtn(HeaderButtonTab.Odds);
   }
 
@@ -253,6 +259,12 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     }
   }
 
+  /** For the very next frame: the rows, where they stay once the header has its races. */
+  private showAtOnce(): void {
+    this.changes.detectChanges();
+    this.measure();
+  }
+
   private async reloadWhileWanted(): Promise<void> {
     await Promise.resolve();
     let odds = Promise.resolve();
@@ -260,6 +272,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
       const { wanted } = this;
       this.wanted = undefined;
       const isShown = await this.loader.reload();
+      if (!this.firstPaint.isPainted()) this.showAtOnce();
       void this.firstPaint.show();
       // A slow phone may take half a minute for them: a new race card or result does not wait so long.
       if (isShown && wanted.odds) odds = this.odds.openMeeting(wanted.dbUpdated);

@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { DbProvider } from '#app/providers/data/db';
 import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { type Meeting, RaceReader, raceToBeginWith } from '#app/providers/races/race-reader/race-reader';
 import { Constants } from '#app/util/constants';
 import { HorseCountViewMode, HorseViewMode, OrderByType } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
-import { Util } from '#app/util/util';
 import { RaceCardCache } from './race-card-cache';
 import { type LoadedCard } from './runners-and-reserves';
 import { RaceLoadingMessage } from './race-loading-message';
@@ -23,7 +22,7 @@ import { ToLoadSections, VIEW_MODES } from './sections-to-load';
  */
 @Injectable()
 export class RaceLoader {
-  private readonly db = inject(DbProvider);
+  private readonly reader = inject(RaceReader);
   private readonly state = inject(RaceCardManagerProvider);
   private readonly cache = inject(RaceCardCache);
   private readonly loadingMessage = inject(RaceLoadingMessage);
@@ -52,10 +51,10 @@ export class RaceLoader {
    */
   async reload(): Promise<boolean> {
     const hasRead = await this.meeting.run(
-      () => this.readMeeting(),
+      () => this.reader.meeting(),
       (meeting) => this.takeMeeting(meeting),
     );
-    const race = this.selectedRace() ?? Util.getUpcomingRace(this.state) ?? this.state.races.at(-1);
+    const race = this.selectedRace() ?? raceToBeginWith(this.state);
     if (!hasRead || !race) return false;
     return this.reloadCard(race.RaceID);
   }
@@ -106,22 +105,13 @@ export class RaceLoader {
     this.state.numOfRowPerCol = Math.ceil(runners.length / 2);
   }
 
-  private async readMeeting() {
-    const raceDate = (await this.db.getLastRaceDate()) ?? '';
-    const [races, racesInfo] = await Promise.all([
-      this.db.getRaceNum(raceDate),
-      this.db.getRacesInfo(raceDate),
-    ]);
-    return { raceDate, races, raceCardRaces: races, racesInfo };
-  }
-
-  private takeMeeting(meeting: Awaited<ReturnType<RaceLoader['readMeeting']>>): void {
+  private takeMeeting(meeting: Meeting): void {
     if (this.state.raceDate !== meeting.raceDate) {
       this.cache.clear();
       this.state.clearRaceCardCacheData();
       this.sorting.forget();
     }
-    Object.assign(this.state, meeting);
+    Object.assign(this.state, meeting, { raceCardRaces: meeting.races });
     this.state.viewMode ??= this.storedViewMode();
     this.state.horsesViewCount ??=
       this.storage.get<number>(Constants.STORAGE_KEY_RACE_CARD_HORSES_EXPANDED) ??

@@ -54,6 +54,8 @@ export interface Topics {
   'oddsChange:overseasOdds': void;
   'oddsSettings:update': void;
   'dividend:broadcastReceived': void;
+  /** Once for each withdrawal that the odds know and the racing data do not. */
+  'odds:runnerWithdrawn': void;
   /** Once for each race, when it has started: how it came to its final odds. */
   [EventTopic.AllUpHotMoneyAlertChecker]: FinalOddsReply;
   [EventTopic.RefreshOddsCompleted]: void;

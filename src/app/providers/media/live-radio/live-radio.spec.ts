@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AudioPlayer, type AudioState } from '#app/platform/media/audio-player';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { LiveRadioProvider, STREAMING_STATUS } from './live-radio';
 
@@ -42,6 +43,7 @@ beforeEach(async () => {
     providers: [
       { provide: HttpClient, useValue: { get: () => defer(fetched) } },
       { provide: AudioPlayer, useValue: { open } },
+      { provide: FirstPaint, useValue: { done: Promise.resolve() } },
       { provide: WebSocketService, useValue: { connectionStatusSubject: connection, logLiveStreaming: log } },
     ],
   });

@@ -52,19 +52,43 @@ export interface DecodedHistory {
   isPreBigChange: boolean;
 }
 
+/** Whether a runner was withdrawn in the time of a move, by the two times that live odds look back. */
+export interface Withdrawal {
+  inTwoMinutes: boolean;
+  inTenMinutes: boolean;
+}
+
+/** `wins` are the records of the win pool: who was withdrawn had odds before, and has none now. */
+export function withdrawalIn(wins: readonly OddChangeRecord[]): Withdrawal {
+  const out = wins.filter(({ odd }) => odd === 0);
+  return {
+    inTwoMinutes: out.some(({ prevOdd }) => prevOdd > 0),
+    inTenMinutes: out.some(({ prev10MinOdd }) => prev10MinOdd > 0),
+  };
+}
+
 /** The odds of a whole pool. */
 export function decodePool(
   { pool, odds }: LiveOddsFrame['pools'][number],
   settings: AlertSettings,
+  withdrawal?: Withdrawal,
 ): DecodedOdd[] {
   const limits = settings.getUserOddSettings(pool, settings.settingsMore2Hr);
-  return odds.map((record) => decodeOdd(record, limits));
+  return odds.map((record) => decodeOdd(record, limits, withdrawal));
 }
 
-/** `limits` are those of the record's pool. */
-export function decodeOdd(record: OddChangeRecord, limits: PoolThresholds): DecodedOdd {
+/**
+ * `limits` are those of the record's pool. A withdrawal makes all other odds shorter: a move across it is nobody's
+ * money, and counts as none.
+ */
+export function decodeOdd(
+  record: OddChangeRecord,
+  limits: PoolThresholds,
+  withdrawal?: Withdrawal,
+): DecodedOdd {
   const { type, odd, oddChange, oddChange10Min, betMoney, betMoney10Min } = record;
-  const colourPrev = classOfMove(limits, oddChange, odd, betMoney);
+  const colourPrev = classOfMove(limits, withdrawal?.inTwoMinutes ? 0 : oddChange, odd, betMoney);
+  const change10Min = withdrawal?.inTenMinutes ? 0 : oddChange10Min;
   return {
     type,
     horse: runnerKey(record.horse1, record.horse2),
@@ -78,12 +102,17 @@ export function decodeOdd(record: OddChangeRecord, limits: PoolThresholds): Deco
     betMoney10Min,
     colour: colourPrev,
     colourPrev,
-    colourPrev10Min: classOfMove(limits, oddChange10Min, odd, betMoney10Min),
+    colourPrev10Min: classOfMove(limits, change10Min, odd, betMoney10Min),
     viraColour: record.viraColour,
   };
 }
 
-export function decodeSharpMove(record: SharpMoveRecord, settings: AlertSettings): DecodedSharpMove {
+/** `set` is that of the move's own time: 0 near the race, 1 before. */
+export function decodeSharpMove(
+  record: SharpMoveRecord,
+  settings: AlertSettings,
+  set: 0 | 1 = settings.settingsMore2Hr,
+): DecodedSharpMove {
   const { poolId, horse1, horse2, odd, oddChange, betMoney } = record;
   return {
     pool: poolId,
@@ -95,7 +124,7 @@ export function decodeSharpMove(record: SharpMoveRecord, settings: AlertSettings
     time: record.time,
     betMoney,
     betMoneyChange: record.betMoneyChange,
-    colour: settings.getColorType(oddChange, poolId, odd, betMoney, true),
+    colour: classOfMove(settings.getUserOddSettings(poolId, set), oddChange, odd, betMoney, true),
     ...(record.viraColour === OddsChangeType.Hot && { viraColour: record.viraColour }),
   };
 }

@@ -114,7 +114,7 @@ function moveLine(move: DecodedSharpMove): LastOdds {
   return new LastOdds(horse, odd, oddChange, prevOdd, colour, betMoney, time, pool, betMoneyChange);
 }
 
-/** The authority's colour marks hot runners always, and other moves where the user's own class says no rise. */
+/** The racing authority names the hot runners. All other moves are coloured by the user's own limits. */
 function shownColour({
   colour,
   viraColour,
@@ -122,10 +122,5 @@ function shownColour({
   colour: OddsChangeType;
   viraColour?: number;
 }): OddsChangeType {
-  if (viraColour === undefined) return colour;
-  const givesWay =
-    colour === OddsChangeType.Normal ||
-    colour === OddsChangeType.Decreasing ||
-    colour === OddsChangeType.DecreasingDouble;
-  return givesWay || viraColour === OddsChangeType.Hot ? (viraColour as OddsChangeType) : colour;
+  return viraColour === OddsChangeType.Hot ? viraColour : colour;
 }

@@ -3,7 +3,7 @@ import { type LastOdds } from '#app/model/last-odds';
 import { OddChange } from '#app/model/odd-change';
 import { OddsChangeMinType, PoolType } from '#app/util/enums/odds';
 import { convertOdds, getQpIdx } from '#app/util/helpers/odds';
-import { decodeHistory, decodePool } from './decoded-odds';
+import { decodeHistory, decodePool, withdrawalIn } from './decoded-odds';
 import { formatOdds, sortOdds, sortTenMinQQPOdds } from './display-odds';
 import { type OddsState, POOL_LISTS, type RaceOdds, refill, type TenMinuteTable } from './odds-in-memory';
 
@@ -32,11 +32,23 @@ export function applyLiveOdds(state: OddsState, frame: LiveOddsFrame): void {
 
   // Before betting opens, every runner stands at 0: that says nothing of withdrawals.
   const isOpen = race.oddW.length > 0 || frame.pools.some(({ odds }) => odds.some(({ odd }) => odd > 0));
+  const wins = frame.pools.find(({ pool }) => pool === PoolType.Dividend_Win)?.odds ?? [];
+  const withdrawal = withdrawalIn(wins);
   for (const pool of frame.pools) {
     totals[pool.pool - 1] = pool.total;
     if (!isOpen) continue;
-    placePools(race, pool.pool, formatOdds(state, decodePool(pool, state), raceIdx, race.oddW));
+    placePools(race, pool.pool, formatOdds(state, decodePool(pool, state, withdrawal), raceIdx, race.oddW));
   }
+}
+
+/** Numbers of the runners that are out by their odds, while the race card still has them in. */
+export function newlyWithdrawn({ racesOdds, raceHorseNames }: OddsState, raceIdx: number): number[] {
+  const wins = racesOdds[raceIdx]?.oddW ?? [];
+  // Before betting opens, nobody has odds.
+  if (!wins.some((line) => line?.odd > 0)) return [];
+  return (raceHorseNames[raceIdx] ?? [])
+    .filter((runner) => runner && !runner.Scratched && wins[runner.HorseNum - 1]?.odd === 0)
+    .map(({ HorseNum }) => HorseNum);
 }
 
 /** Puts the lines of a pool where the screens look for them. The win pool must come first: it tells how many run. */

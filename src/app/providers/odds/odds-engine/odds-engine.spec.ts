@@ -116,13 +116,13 @@ const push = async (...frames: OddsFrame[]) => {
 };
 const runner = (num: number) => odds.racesOdds[0].oddW[num - 1];
 
-it('shows a drop with its mark, in the list that the screens already hold', async () => {
+it('shows a drop with the mark of the user’s limits, in the list that the screens already hold', async () => {
   const heard = vi.fn();
   events.subscribe('odds:updated', heard);
   const list = odds.racesOdds[0].oddW;
   await push(live({ 7: { odd: 60 } }));
   for (let i = 1; i <= 5; i++)
-    await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -25, viraColour: 3 } }, NOW + i));
+    await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -35, viraColour: 4 } }, NOW + i));
   expect(list[6]).toMatchObject({ oddFormatted: '4.5', prevOddFormatted: '6.0', horseName1: 'Fast 7' });
   expect(list[6].colour).toBe(OddsChangeType.Decreasing);
   expect(odds.racesOdds[0].sortedW.length).toBe(14);
@@ -133,6 +133,24 @@ it('shows a drop with its mark, in the list that the screens already hold', asyn
     Place: null,
   });
   await vi.advanceTimersByTimeAsync(2000);
+  expect(heard).toHaveBeenCalledTimes(1);
+});
+
+it('says once that a runner was withdrawn, and lays the odds that it shortened to nobody’s account', async () => {
+  const heard = vi.fn();
+  events.subscribe('odds:runnerWithdrawn', heard);
+  const shorter = { odd: 150, oddChange: -35, oddChange10Min: -35, prev10MinOdd: 200 };
+  const withdrawn = { odd: 0, oddChange: -100, prev10MinOdd: 200 };
+  const nobody = Object.fromEntries(Array.from({ length: 14 }, (_, i) => [i + 1, { odd: 0 }]));
+  await push(live(nobody, NOW - 1), live({ 3: shorter }));
+  expect(runner(3).upDownType).toBe(OddsChangeType.Decreasing);
+  expect(heard).not.toHaveBeenCalled();
+  for (let i = 1; i <= 3; i++) await push(live({ 3: shorter, 5: withdrawn }, NOW + i));
+  expect(heard).toHaveBeenCalledTimes(1);
+  expect([runner(3).upDownType, runner(5).scratched]).toEqual([OddsChangeType.Normal, true]);
+  // Two minutes later the short moves speak of money again.
+  await push(live({ 3: shorter, 5: { ...withdrawn, prevOdd: 0 } }, NOW + 120_000));
+  expect(runner(3).upDownType).toBe(OddsChangeType.Decreasing);
   expect(heard).toHaveBeenCalledTimes(1);
 });
 

@@ -1,6 +1,6 @@
 import { inject, NgZone } from '@angular/core';
 import { CODES, replyCodeOf, type CodeName, type CommandReply } from '#protocol/commands';
-import { decodeOddsFrame, frameFromBase64, raceNumOfFrame } from '#protocol/odds-frames';
+import { decodeOddsFrame, frameFromBase64, OddsFrameType, raceNumOfFrame } from '#protocol/odds-frames';
 import { type OddsFramesReply } from '#protocol/odds-replies';
 import { Subscription } from 'rxjs';
 import { LoggingService } from '#app/services/log-file.service';
@@ -13,6 +13,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic, type PlainTopic } from '#app/providers/base/event-bus/topics';
 import { applyFrame } from './apply-frame';
+import { newlyWithdrawn } from './live-odds';
 import { OddsState } from './odds-in-memory';
 import { OddsStore } from './odds-on-device';
 import { timeSinceStart } from './sharp-moves';
@@ -20,6 +21,8 @@ import { rowsOfLastOdds } from './restore-odds';
 
 /** Milliseconds between two notices to the screens, however many frames arrive. */
 const NOTICE_PAUSE = 1000;
+/** The frames of several races come one right after the other. */
+const FRAMES_TOGETHER = 50;
 /** Milliseconds after its start in which a race may still get its final odds. */
 const PUSH_LIMIT = 3_600_000;
 /** Milliseconds between two copies of the odds in the database: a start without a network shows one. */
@@ -40,8 +43,11 @@ export abstract class OddsFeed extends OddsState {
   private waiting: Uint8Array[] | null = null;
   private reconnects = 0;
   private notice?: ReturnType<typeof setTimeout>;
+  private toldAt = 0;
   private copied = 0;
   private readonly copiedTimes: number[] = [];
+  /** The racing data have been asked for their withdrawal: race id and number. */
+  private readonly withdrawn = new Set<string>();
 
   constructor() {
     super();
@@ -189,6 +195,7 @@ export abstract class OddsFeed extends OddsState {
       const sinceStart = timeSinceStart(this, this.raceIds[frame.raceNum - 1], frame.time) ?? 0;
       if (isPush && sinceStart > PUSH_LIMIT) return false;
       const change = applyFrame(this, frame);
+      if (change && frame.type === OddsFrameType.Live) this.tellOfWithdrawals(change.raceNum);
       if (change?.hasNewMoves) this.sharpMovesChanged(change.raceNum);
       if (change?.overseas.length) {
         void this.store.saveOverseasOdds(change.overseas);
@@ -201,6 +208,14 @@ export abstract class OddsFeed extends OddsState {
     }
   }
 
+  /** The odds know first who is out. What else shows the runner stands on the racing data, which follow at once. */
+  private tellOfWithdrawals(raceNum: number): void {
+    const keys = newlyWithdrawn(this, raceNum - 1).map((num) => `${this.raceIds[raceNum - 1]}-${num}`);
+    if (keys.every((key) => this.withdrawn.has(key))) return;
+    keys.forEach((key) => this.withdrawn.add(key));
+    this.publish('odds:runnerWithdrawn');
+  }
+
   private sharpMovesChanged(raceNum: number): void {
     this.store
       .saveToOddHistByRace(this.racesOddsKeyRecords, this.betMoneys, raceNum)
@@ -208,13 +223,16 @@ export abstract class OddsFeed extends OddsState {
     this.publish('oddsChange:keyRecords');
   }
 
+  /** At once, and then no more than once a second. */
   protected tellScreens(): void {
+    const pause = Math.max(FRAMES_TOGETHER, this.toldAt + NOTICE_PAUSE - Date.now());
     this.notice ??= this.zone.runOutsideAngular(() =>
       setTimeout(() => {
         this.notice = undefined;
+        this.toldAt = Date.now();
         this.keepOdds();
         this.publish('odds:updated');
-      }, NOTICE_PAUSE),
+      }, pause),
     );
   }
 

@@ -86,11 +86,14 @@ export function isOfMarket(state: OddsState, raceId: number, time: number): bool
 export function applySharpMoves(state: OddsState, frame: SharpMovesFrame): boolean {
   const raceIdx = frame.raceNum - 1;
   const lists = (state.racesOddsKeyRecords[raceIdx] ??= emptySharpMoves());
-  const moves = frame.moves.map((record) => decodeSharpMove(record, state));
+  const raceId = state.raceIds[raceIdx];
+  const moves = frame.moves.map((record) =>
+    decodeSharpMove(record, state, settingsFor(state, raceId, record.time)),
+  );
   let hasNew = false;
   for (const [pool, name] of Object.entries(POOL_LISTS)) {
     const ofPool = moves.filter((move) => move.pool === Number(pool));
-    const kept = getUserOddChange(state, ofPool, Number(pool), state.raceIds[raceIdx]).reverse();
+    const kept = getUserOddChange(state, ofPool, Number(pool), raceId).reverse();
     for (const move of kept.filter((one) => checkIfUpdateKeyRecords(one, lists[name]))) {
       const [line] = formatOdds(state, [move], raceIdx, null, true);
       lists[name].unshift(line);

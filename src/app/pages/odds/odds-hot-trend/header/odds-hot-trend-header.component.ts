@@ -6,7 +6,6 @@ import { type RaceChangeParam } from '#app/components/frame/main-header/header-h
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { type AutomationFeature } from '#app/components/frame/main-header/auto-steps';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { SessionProvider } from '#app/providers/base/session/session';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { Constants } from '#app/util/constants';
@@ -33,7 +32,6 @@ import { OvernightBarComponent } from './overnight-bar.component';
 })
 export class OddsHotTrendHeaderComponent {
   private readonly navParams = inject(CustomNavParamService);
-  private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
   protected readonly odds = inject(OddsChangeProvider);
 
@@ -67,7 +65,6 @@ export class OddsHotTrendHeaderComponent {
     const { Category } = StackChildrenType;
     const lastStep = this.navParams.currentStack()?.children.at(-1);
     if (lastStep?.type !== Category) this.addStep(this.selectedTab);
-    this.session.put(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB, tab);
     this.changeTabEvent.emit(tab);
     this.addStep(tab);
   }

@@ -5,9 +5,9 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { Constants } from '#app/util/constants';
 import { PoolType } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
 
 const TEN_THOUSAND = 10_000;
 /** Of these pools the money is known that has come in a rush: win and place. */
@@ -40,6 +40,7 @@ export class OvernightBarComponent implements OnChanges {
     'Dividend_QuinellaPlace_Short',
   ];
   protected readonly listings = ['overnightKeyTimes', 'overnight24Hours'];
+  protected readonly poolTotalText = Util.poolTotalText;
   protected readonly FORECAST = PoolType.Dividend_Forecast - 1;
   /** Ten-thousands of dollars; -1 for none. */
   protected totalHotMoney = -1;
@@ -65,12 +66,6 @@ export class OvernightBarComponent implements OnChanges {
   /** The money in a pool as it is now, by its number less one; nothing for a pool without any. */
   protected total(pool: number): number {
     return this.odds.betMoneys[this.raceNum - 1]?.[pool] ?? 0;
-  }
-
-  /** Ten-thousands in Chinese, thousands in English; the unit is a text of its own. */
-  protected figure(tenThousands: number): string {
-    const figure = Math.round(tenThousands * (Constants.isEnglish() ? 10 : 1));
-    return String(figure).replace(/\B(?=(\d{3})+$)/g, ',');
   }
 
   private async getTotalHotMoney(): Promise<void> {

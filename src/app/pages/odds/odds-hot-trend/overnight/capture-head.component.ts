@@ -1,4 +1,3 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type TimeColumn } from '#app/components/odds/time-grid/time-table';
@@ -8,9 +7,9 @@ import { Util } from '#app/util/util';
 /** Stands over the odds of one capture: how long before the start it was, and the money in the pools by then. */
 @Component({
   selector: 'capture-head',
-  imports: [DecimalPipe, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
-    <h3 data-fits-row>
+    <h3 class="sticks-below-header" data-fits-row>
       <span data-fits="always">{{ 'timeBeforeStart' | translate: { time: at.before } }}</span>
       <small data-fits="always">{{ at.clock }}</small>
     </h3>
@@ -20,9 +19,7 @@ import { Util } from '#app/util/util';
         <span data-fits-row>
           <span data-fits="always"
             >{{ PoolTypeShort[pool]! | translate }}:&nbsp;{{
-              amount > 0
-                ? (inMoneyOfLanguage(amount) | number: '1.0-0') + ('oddsChangeUnit' | translate)
-                : '--'
+              amount > 0 ? poolTotalText(amount) + ('oddsChangeUnit' | translate) : '--'
             }}</span
           >
         </span>
@@ -31,39 +28,42 @@ import { Util } from '#app/util/util';
   `,
   styles: `
     :host {
-      display: flex;
-      flex-wrap: wrap;
-      align-items: baseline;
-      justify-content: space-between;
-      gap: 0 var(--space-4);
-      padding: var(--space-2) var(--space-3);
-      background: var(--brand-tint);
+      display: contents;
     }
 
-    h3,
-    p {
-      margin: 0;
-    }
-
+    /* Stays in sight while its odds are read: as high as the views below it leave free. */
     h3 {
-      font-size: var(--text-l);
+      box-sizing: border-box;
+      height: var(--capture);
+      margin: 0;
+      padding: 0 var(--space-3);
+      background: var(--brand-tint);
+      font-size: var(--text-m);
+      line-height: var(--capture);
+      white-space: nowrap;
+    }
+
+    @media (height < 480px) {
+      h3 {
+        position: static;
+      }
     }
 
     small {
       margin-inline-start: var(--space-2);
-      font-weight: normal;
-    }
-
-    small,
-    p {
       color: var(--ink-soft);
       font-size: var(--text-s);
+      font-weight: normal;
     }
 
     p {
       display: flex;
       flex-wrap: wrap;
       gap: 0 var(--space-3);
+      margin: 0;
+      padding: var(--space-1) var(--space-3);
+      color: var(--ink-soft);
+      font-size: var(--text-s);
     }
   `,
 })
@@ -75,5 +75,5 @@ export class CaptureHeadComponent {
   @Input({ required: true }) pools: readonly number[] = [];
 
   protected readonly PoolTypeShort = PoolTypeShort;
-  protected readonly inMoneyOfLanguage = Util.inMoneyOfLanguage;
+  protected readonly poolTotalText = Util.poolTotalText;
 }

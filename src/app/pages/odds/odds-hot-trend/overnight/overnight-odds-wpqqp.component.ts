@@ -1,4 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { OddsListComponent } from '#app/components/odds/odds-list/odds-list.component';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { HotTrendQqpOddsTableComponent } from '#app/components/odds/pair-grid/hot-trend-qqp-odds-table.component';
@@ -9,7 +10,7 @@ import { overnightRequest } from './overnight-lines';
 /** All pools of one race at one time of the night. */
 @Component({
   selector: 'overnight-odds-wpqqp',
-  imports: [HotTrendQqpOddsTableComponent, OddsListComponent],
+  imports: [HotTrendQqpOddsTableComponent, OddsListComponent, TranslatePipe],
   template: `
     @if (odds.oddW.length) {
       <odds-list
@@ -24,24 +25,61 @@ import { overnightRequest } from './overnight-lines';
     }
     <div class="pairs">
       @if (odds.oddQ.length) {
-        <hot-trend-qqp-odds-table
-          tableHeaderKey="quinella"
-          [raceNum]="raceNum"
-          [qqpOddsList]="odds.oddQ"
-          (showPopup)="showPopup.emit($event)"
-        />
+        <div>
+          <h4 class="sticks-below-header" data-fits="always">{{ 'quinella' | translate }}</h4>
+          <hot-trend-qqp-odds-table
+            tableHeaderKey="quinella"
+            [noTableHeader]="true"
+            [raceNum]="raceNum"
+            [qqpOddsList]="odds.oddQ"
+            (showPopup)="showPopup.emit($event)"
+          />
+        </div>
       }
       @if (odds.oddQP.length) {
-        <hot-trend-qqp-odds-table
-          tableHeaderKey="quinellaPlace"
-          [raceNum]="raceNum"
-          [qqpOddsList]="odds.oddQP"
-          (showPopup)="showPopup.emit($event)"
-        />
+        <div>
+          <h4 class="sticks-below-header" data-fits="always">{{ 'quinellaPlace' | translate }}</h4>
+          <hot-trend-qqp-odds-table
+            tableHeaderKey="quinellaPlace"
+            [noTableHeader]="true"
+            [raceNum]="raceNum"
+            [qqpOddsList]="odds.oddQP"
+            (showPopup)="showPopup.emit($event)"
+          />
+        </div>
       }
     </div>
   `,
   styles: `
+    /* Below the line that tells the time of the capture. */
+    odds-list,
+    hot-trend-qqp-odds-table {
+      --stuck-above: var(--capture);
+    }
+
+    /* Moves up into that line, at its end. */
+    h4 {
+      z-index: 4;
+      width: fit-content;
+      height: var(--capture);
+      margin: 0 0 0 auto;
+      padding-inline: var(--space-3);
+      font-size: var(--text-m);
+      line-height: var(--capture);
+    }
+
+    /* A phone on its side has room for the heads of columns alone. */
+    @media (height < 480px) {
+      odds-list,
+      hot-trend-qqp-odds-table {
+        --stuck-above: 0px;
+      }
+
+      h4 {
+        position: static;
+      }
+    }
+
     .pairs {
       display: grid;
       grid-template-columns: repeat(auto-fit, minmax(min(100%, 22rem), 1fr));

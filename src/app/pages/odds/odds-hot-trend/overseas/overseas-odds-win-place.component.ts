@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { beforeStart } from '#app/components/odds/time-grid/before-start';
 import { TimeGridComponent } from '#app/components/odds/time-grid/time-grid.component';
 import { type TimeCell, type TimeColumn, type TimeRow } from '#app/components/odds/time-grid/time-table';
 import { type LastOdds } from '#app/model/last-odds';
@@ -25,7 +26,6 @@ import { NOW, overseasRows, overseasTimes, type OverseasTime } from './overseas-
 const RATINGS = ['overseasLegendBad', 'overseasLegendAverage', 'overseasLegendGood', 'overseasLegendBest'];
 const AVERAGE = 1;
 const MINUTE = 60;
-const HOUR = 60 * MINUTE;
 
 /** How the markets abroad rated the runners up to the start, beside what the runners pay here. */
 @Component({
@@ -118,15 +118,11 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
     if (time === NOW) return { time, before: this.translate.instant('cloudDataRealtime'), clock: '' };
     const start = Util.createDateFromString(this.raceDateTime);
     const [, clock] = Util.getCurrentDateTimeFormat2(new Date(start.getTime() + time * 1000)).split(' ');
-    return { time, before: this.beforeStart(-time), clock: clock!.slice(0, time % MINUTE ? 8 : 5) };
-  }
-
-  private beforeStart(secs: number): string {
-    if (secs === 0) return this.translate.instant('start');
-    if (secs % HOUR === 0) return this.translate.instant('hoursBeforeRaceWithStyle', { hours: secs / HOUR });
-    return secs % MINUTE === 0
-      ? this.translate.instant('minsBeforeRaceWithStyle', { mins: secs / MINUTE })
-      : this.translate.instant('secsBeforeRaceWithStyle', { secs });
+    return {
+      time,
+      before: beforeStart(-time, this.translate),
+      clock: clock!.slice(0, time % MINUTE ? 8 : 5),
+    };
   }
 
   /** Cells that look alike are one: hardly anything is left to compare when new ratings come. */

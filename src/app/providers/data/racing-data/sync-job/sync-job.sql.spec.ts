@@ -104,14 +104,17 @@ it('fetches a result that came out while the line was lost for a moment', async 
   sync.stopSyncDbJob();
 });
 
-it('fetches a result as soon as it is announced', async () => {
-  await sync.startSyncDbJob('test');
-  await vi.waitFor(() => expect(topics()).toEqual(['db:completed']));
-  app.running.server.season.publishNow('RaceNum = 1');
-  app.get(TempCustomEventService).publish('dividend:broadcastReceived');
-  await vi.waitFor(() => expect(topics()).toContain('db:updated'));
-  sync.stopSyncDbJob();
-});
+it.each(['dividend:broadcastReceived', 'odds:runnerWithdrawn'] as const)(
+  'fetches the news of %s at once',
+  async (news) => {
+    await sync.startSyncDbJob('test');
+    await vi.waitFor(() => expect(topics()).toEqual(['db:completed']));
+    app.running.server.season.publishNow('RaceNum = 1');
+    app.get(TempCustomEventService).publish(news);
+    await vi.waitFor(() => expect(topics()).toContain('db:updated'));
+    sync.stopSyncDbJob();
+  },
+);
 
 it.each([
   [`${Constants.ERR_UNZIP} after ${Constants.ERR_ENOSPC}`, [Constants.ERR_ENOSPC]],

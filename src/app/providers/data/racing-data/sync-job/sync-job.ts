@@ -62,8 +62,10 @@ export class SyncDbManagerProvider {
 
   constructor() {
     this.events.subscribe('db:updateProgress', (progress) => this.showProgress(progress));
-    // A pass that is under way may have asked before the result was out: another one follows it.
-    this.events.subscribe('dividend:broadcastReceived', () => this.isJobStarted && this.job.start());
+    // A pass that is under way may have asked before the news was out: another one follows it.
+    const startAnew = () => this.isJobStarted && this.job.start();
+    this.events.subscribe('dividend:broadcastReceived', startAnew);
+    this.events.subscribe('odds:runnerWithdrawn', startAnew);
     // Out of the tunnel, nobody waits three minutes for the results.
     const { isOffline, connectionStatusSubject } = this.server;
     merge(isOffline.pipe(filter((is) => !is)), connectionStatusSubject.pipe(filter(Boolean))).subscribe(() =>
