@@ -1,5 +1,6 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
+import { horsePage } from './horse-page';
 import { oddsBoard } from './odds-board';
 import { overnightOdds } from './overnight-odds';
 import { raceCard } from './race-card';
@@ -20,6 +21,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   memory: memoryOfAnHour,
   card: raceCard,
   views,
+  horse: horsePage,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,

@@ -25,6 +25,7 @@ function standingsIn(balances: readonly number[], horseNum: number) {
 it.each([
   ['leads alone', [4, 1, 0, -2], 1, 'strong finesseBest', [2]],
   ['leads with another', [4, 4, 0, -2], 1, 'strong finesseJointBest', [2]],
+  ['leads with nothing for it', [0, -1, -1, -2], 1, ' finesseBest', [2, 3]],
   ['trails', [4, 1, 0, -2], 4, 'weak finesseWorst', [1]],
   ['stands between', [4, 1, 0, -2], 3, ' finessePlace', [1]],
   ['is level with most, though nobody leads', [0, 0, 0, -2], 1, ' finesseLevel', [2, 3]],

@@ -62,7 +62,7 @@ export function standingsOf(
       const runner = scoresOf.get(HorseID);
       return runner ? balance(runner) : 0;
     });
-    return { field, verdict: verdictOf(field, horseId), rivals: rivalsOf(field, horseId) };
+    return { field, verdict: verdictOf(field, horseId, balance(own)), rivals: rivalsOf(field, horseId) };
   };
   const all: Standing = {
     label: 'totalScore',
@@ -98,8 +98,11 @@ function inGroups(runners: readonly FieldRunner[], balanceOf: (runner: FieldRunn
   return [...groups].sort(([a], [b]) => b - a).map(([, group]) => group);
 }
 
-/** Who is level with a good part of the field neither leads nor trails, though nobody may be ahead or behind. */
-function verdictOf(field: readonly FieldRunner[][], horseId: number): Verdict | undefined {
+/**
+ * Who is level with a good part of the field neither leads nor trails, though nobody may be ahead or behind; and
+ * nobody is strong with nothing for it, or weak with nothing against it.
+ */
+function verdictOf(field: readonly FieldRunner[][], horseId: number, balance: number): Verdict | undefined {
   const index = field.findIndex((group) => group.some(({ HorseID }) => HorseID === horseId));
   if (index < 0) return undefined;
   const of = field.flat().length;
@@ -108,10 +111,12 @@ function verdictOf(field: readonly FieldRunner[][], horseId: number): Verdict | 
   const isAlone = level === 1;
   const words = { place: Constants.isEnglish() ? nth(place) : place, of, others: level - 1 };
   if (level > 2 && level > of / 3) return { key: 'finesseLevel', ...words, tone: '' };
-  const tone = place <= Math.max(1, of / 4) ? 'strong' : place > of * 0.75 ? 'weak' : '';
+  const isLast = index === field.length - 1;
+  const isStrong = balance > 0 && place <= Math.max(1, of / 4);
+  const isWeak = balance < 0 && (isLast || place > of * 0.75);
+  const tone = isStrong ? 'strong' : isWeak ? 'weak' : '';
   if (index === 0) return { key: isAlone ? 'finesseBest' : 'finesseJointBest', ...words, tone };
-  if (index === field.length - 1)
-    return { key: isAlone ? 'finesseWorst' : 'finesseJointWorst', ...words, tone: 'weak' };
+  if (isLast) return { key: isAlone ? 'finesseWorst' : 'finesseJointWorst', ...words, tone };
   return { key: isAlone ? 'finessePlace' : 'finesseJointPlace', ...words, tone };
 }
 
