@@ -16,5 +16,15 @@ it.each(['ZH_TW', 'ZH_CN', 'EN'])(
       example.closest('ion-content')!.replaceChildren(example);
     });
     expect(await misfitsAtEverySize(page)).toEqual([]);
+
+    // What the head has no room for, and its figures enlarged, of the horse with the most of all.
+    const head = page.locator('app-horse-head-example section').nth(2);
+    await head.locator('.marks button').click();
+    await page.locator('horse-details-more-info-popover').waitFor();
+    expect(await misfitsAtEverySize(page)).toEqual([]);
+    await page.keyboard.press('Escape');
+    await head.locator('.people').click({ delay: 700 });
+    await page.locator('app-anchored-overlay table').waitFor();
+    expect(await misfitsAtEverySize(page)).toEqual([]);
   },
 );
