@@ -1,3 +1,4 @@
+import { type TimeColumn } from '#app/components/odds/time-grid/time-table';
 import { type LastOdds } from '#app/model/last-odds';
 import { type HorseToMark } from '#app/components/runners/mark-popover/mark-popover.page';
 import { type OddsChangeType, type OddsPopoverType, type PoolType } from '#app/util/enums/odds';
@@ -14,6 +15,9 @@ export interface OvernightRecord {
   displayBetMoney: string;
   displayBetMoneyNumber: number;
   oddChangeType?: OddsChangeType;
+  pool: number;
+  /** A runner's number, or two with a hyphen between. */
+  horse: number | string;
 }
 
 /** Where the engine keeps the record: with it, a popover follows the odds while it is open. */
@@ -29,6 +33,8 @@ export interface OddsPopupRequest {
   target: Element;
   type: OddsPopoverType;
   odds?: LastOdds | OvernightRecord;
+  /** When the odds of the night were captured. */
+  capturedAt?: TimeColumn;
   oddsDetail?: OddsDetail;
   /** A forecast has the tapped order of its pair and, unless nobody offers it, the reverse one. */
   odds1?: LastOdds;

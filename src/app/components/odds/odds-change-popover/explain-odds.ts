@@ -17,7 +17,7 @@ export interface Move {
 }
 
 export interface Explanation {
-  /** The runner, or both with a plus between; empty where the figure alone tells it. */
+  /** The runner, or both of a pair. */
   runners: { num: string; name: string }[];
   /** Empty when the runner is out. */
   odds: string | number;
@@ -26,11 +26,19 @@ export interface Explanation {
 }
 
 /** Tells how a figure came to be what it is. Those of the night have moved since the capture before. */
-export function explainOdds(record: LastOdds | OvernightRecord, isOvernight: boolean): Explanation {
-  return record instanceof LastOdds ? explainLine(record, isOvernight) : explainNight(record);
+export function explainOdds(
+  record: LastOdds | OvernightRecord,
+  isOvernight: boolean,
+  nameOf: (horseNum: number) => string,
+): Explanation {
+  const runners = String(record.horse)
+    .split('-')
+    .map((num) => ({ num, name: nameOf(Number(num)) }));
+  const told = record instanceof LastOdds ? explainLine(record, isOvernight) : explainNight(record);
+  return { runners, ...told };
 }
 
-function explainLine(line: LastOdds, isOvernight: boolean): Explanation {
+function explainLine(line: LastOdds, isOvernight: boolean): Omit<Explanation, 'runners'> {
   const isOut = line.scratched || line.odd <= 0;
   const moves: Move[] = [];
   const add = (label: string, from: string | undefined, change: number, type: OddsChangeType, money = 0) =>
@@ -59,20 +67,14 @@ function explainLine(line: LastOdds, isOvernight: boolean): Explanation {
         line.displayTenMinBetMoneyNumber,
       );
   }
-  const { horseNum1, horseName1, horseNum2, horseName2 } = line;
-  const runners = [
-    { num: horseNum1 ?? '', name: horseName1 ?? '' },
-    { num: horseNum2 ?? '', name: horseName2 ?? '' },
-  ].filter(({ num }) => num);
   return {
-    runners,
     odds: isOut ? '' : (line.oddFormatted ?? ''),
     mark: isOut ? '' : Util.oddsMoveMarkOf(line.oddChangeType),
     moves,
   };
 }
 
-function explainNight(record: OvernightRecord): Explanation {
+function explainNight(record: OvernightRecord): Omit<Explanation, 'runners'> {
   const { OddValue, PrevOdd, oddChange, displayOddChange, oddChangeType, displayBetMoneyNumber } = record;
   const mark = Util.oddsMoveMarkOf(oddChangeType ?? OddsChangeType.Normal);
   const move = {
@@ -83,5 +85,5 @@ function explainNight(record: OvernightRecord): Explanation {
     mark,
     money: Util.inMoneyOfLanguage(displayBetMoneyNumber),
   };
-  return { runners: [], odds: OddValue, mark, moves: displayOddChange ? [move] : [] };
+  return { odds: OddValue, mark, moves: displayOddChange ? [move] : [] };
 }

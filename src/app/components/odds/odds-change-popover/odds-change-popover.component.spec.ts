@@ -3,14 +3,16 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { LastOdds } from '#app/model/last-odds';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { partOf } from '#app/providers/data/testing/part-of';
 import { emptyRaceOdds } from '#app/providers/odds/odds-engine/live-odds';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
 import { OddsChangePopoverComponent } from './odds-change-popover.component';
 
-function line(horse: string, odd: number, prevOdd = odd): LastOdds {
+function line(horse: string, odd: number, prevOdd = odd, pool?: PoolType): LastOdds {
   const change = Math.round(((odd - prevOdd) * 100) / prevOdd);
-  const odds = new LastOdds(horse, odd, change, prevOdd, odd ? 0 : -1, 25);
+  const odds = new LastOdds(horse, odd, change, prevOdd, odd ? 0 : -1, 25, 0, pool);
   odds.process();
   return odds;
 }
@@ -19,6 +21,7 @@ function open(request: Partial<OddsPopupRequest>) {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const odds = TestBed.inject(OddsChangeProvider);
   odds.racesOdds = [emptyRaceOdds(1)];
+  odds.raceHorseNames = [['Whirl', 'Moss'].map((HorseName) => partOf<Runner>({ HorseName }))];
   const popover = TestBed.createComponent(OddsChangePopoverComponent);
   const target = document.createElement('button');
   popover.componentRef.setInput('request', { target, type: OddsPopoverType.HotTrend, ...request });
@@ -27,8 +30,11 @@ function open(request: Partial<OddsPopupRequest>) {
     popover.detectChanges();
     const sections = document.querySelectorAll('app-anchored-overlay section');
     return [...sections].map((section) => {
-      const parts = section.querySelectorAll('small, i, .ui-cloth, strong, dt, dd, p');
-      return [...parts].map((part) => part.textContent!.trim()).join(' ');
+      const parts = section.querySelectorAll('small, i, .ui-cloth, .name, strong, dt, dd, p');
+      return [...parts]
+        .map((part) => part.textContent!.trim())
+        .filter(Boolean)
+        .join(' ');
     });
   };
   return { race: odds.racesOdds[0]!, texts };
@@ -55,6 +61,8 @@ it('tells both orders of a forecast, the tapped one first, and follows their odd
 
 it.each([
   {
+    pool: PoolType.Dividend_Quinella,
+    horse: '1-2',
     OddValue: '4.0',
     PrevOdd: '5.0',
     oddChange: -20,
@@ -62,8 +70,11 @@ it.each([
     displayBetMoney: '2.5',
     displayBetMoneyNumber: 2.5,
   },
-  line('3', 40, 50),
-])('tells a move of the night, in either form, without the minutes of today', (odds) => {
-  const { texts } = open({ type: OddsPopoverType.Overnight, odds });
-  expect(texts()).toEqual(['4.0 oddsChange 5.0→ ▼20% +2.5oddsChangeUnit']);
+  line('1-2', 40, 50, PoolType.Dividend_Quinella),
+])('tells a move of the night, in either form, with its pair, pool and time', (odds) => {
+  const capturedAt = { time: '', before: '2 hr', clock: '18:50' };
+  const { texts } = open({ type: OddsPopoverType.Overnight, odds, capturedAt });
+  expect(texts()).toEqual([
+    'Dividend_Quinella 1 Whirl + 2 Moss timeBeforeStart 18:50 4.0 oddsChange 5.0→ ▼20% +2.5oddsChangeUnit',
+  ]);
 });

@@ -26,14 +26,22 @@ export class OddsChangePopoverComponent {
   @Input({ required: true }) raceNum = 0;
   @Output() readonly closed = new EventEmitter<void>();
 
-  protected readonly PoolType = PoolType;
+  /** Translation key. */
+  protected get pool(): string {
+    const { odds, oddsDetail } = this.request;
+    const type = oddsDetail?.type ?? (odds instanceof LastOdds ? odds.poolType : odds?.pool);
+    return PoolType[type ?? 0] ?? 'oddsChange';
+  }
 
   protected get figures(): Explanation[] {
     const { odds, odds1, odds2, type } = this.request;
     const isOvernight = type === OddsPopoverType.Overnight;
+    const nameOf = (horseNum: number) =>
+      this.odds.raceHorseNames[this.raceNum - 1]?.[horseNum - 1]?.HorseName ?? '';
     return [odds, odds1, odds2]
       .filter((record) => !!record)
-      .map((record) => explainOdds(record instanceof LastOdds ? this.renewed(record) : record, isOvernight));
+      .map((record) => (record instanceof LastOdds ? this.renewed(record) : record))
+      .map((record) => explainOdds(record, isOvernight, nameOf));
   }
 
   /** The engine exchanges its records with every frame. */

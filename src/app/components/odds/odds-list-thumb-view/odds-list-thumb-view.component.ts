@@ -33,8 +33,13 @@ export class OddsListThumbViewComponent {
     return Util.oddsMoveMarkOf(typeOf(line));
   }
 
+  /** The board marks some runners whose odds stay where they are. */
+  protected hasMoved({ realPrevOddFormatted, oddFormatted, realOddChange }: LastOdds): boolean {
+    return !!realOddChange && realPrevOddFormatted !== oddFormatted;
+  }
+
   protected changeOf({ realOddChange = 0, displayRealOddChange }: LastOdds): string {
-    return realOddChange ? `${realOddChange < 0 ? '▼' : '▲'}${displayRealOddChange}%` : '=';
+    return `${realOddChange < 0 ? '▼' : '▲'}${displayRealOddChange}%`;
   }
 
   protected runnersOf({ horseNum1, horseName1, horseNum2, horseName2 }: LastOdds) {

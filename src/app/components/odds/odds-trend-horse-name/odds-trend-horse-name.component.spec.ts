@@ -11,6 +11,7 @@ it.each([
   ],
   ['a pair by its numbers', { currentOdd: 21, color: 1, horseNum2: '9' }, '6 + 9', 'up_arrow_red'],
   ['a pair by its names', { currentOdd: 0, horseName1: 'A', horseNum2: 9, horseName2: 'B' }, '6 A + 9 B', ''],
+  ['a forecast in its order', { currentOdd: 21, horseNum2: 9, isInOrder: true }, '6 → 9', ''],
   ['nothing without odds', { currentOdd: null, color: 5 }, '', ''],
 ])('shows %s', (_, inputs, text, arrow) => {
   const cell = TestBed.createComponent(OddsTrendHorseNameComponent);

@@ -23,7 +23,7 @@ const ARROWS: Partial<Record<number, string>> = {
       </span>
       @if (horseNum2) {
         <span
-          >+ <b>{{ horseNum2 }}</b> {{ horseName2 }}</span
+          >{{ isInOrder ? '→' : '+' }} <b>{{ horseNum2 }}</b> {{ horseName2 }}</span
         >
       }
     }
@@ -38,6 +38,8 @@ export class OddsTrendHorseNameComponent {
   /** Missing for a runner alone. */
   @Input() horseNum2?: number | string;
   @Input() horseName2?: string = '';
+  /** The first must come in before the second. */
+  @Input() isInOrder = false;
   /** An `OddsChangeType`. */
   @Input() set color(type: number | null | undefined) {
     const arrow = ARROWS[type ?? OddsChangeType.Normal];

@@ -40,7 +40,7 @@ export class HotTrendQqpOddsTableComponent extends PairGrid {
 
   protected figuresOf({ a, b }: Pair): Figures {
     const { text, mark } = this.pairs.get(`${a}-${b}`) ?? NONE;
-    return [{ text, mark }];
+    return [{ text, mark: this.isRaceEnded ? '' : mark }];
   }
 
   protected requestOf({ a, b }: Pair, target: Element): OddsPopupRequest | null {

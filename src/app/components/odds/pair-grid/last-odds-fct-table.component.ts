@@ -38,7 +38,8 @@ export class LastOddsFctTableComponent extends PairGrid {
 
   protected figuresOf(pair: Pair): Figures {
     const [place, reverse] = this.ordersOf(pair);
-    return [figureOf(this.fctOddsList[place]), figureOf(this.fctOddsList[reverse])];
+    const figureAt = (i: number) => figureOf(this.fctOddsList[i], this.isRaceEnded);
+    return [figureAt(place), figureAt(reverse)];
   }
 
   protected requestOf(pair: Pair, target: Element): OddsPopupRequest | null {

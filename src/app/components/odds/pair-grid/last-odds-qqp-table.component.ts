@@ -28,7 +28,7 @@ export class LastOddsQqpTableComponent extends PairGrid {
   }
 
   protected figuresOf(pair: Pair): Figures {
-    return [figureOf(this.qqpOddsList[this.placeOf(pair)])];
+    return [figureOf(this.qqpOddsList[this.placeOf(pair)], this.isRaceEnded)];
   }
 
   protected requestOf(pair: Pair, target: Element): OddsPopupRequest | null {

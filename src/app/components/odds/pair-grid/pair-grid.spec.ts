@@ -5,6 +5,7 @@ import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { LastOdds } from '#app/model/last-odds';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { OddsChangeType } from '#app/util/enums/odds';
 import { LastOddsFctTableComponent } from './last-odds-fct-table.component';
 
 const RUNNERS = 6;
@@ -12,7 +13,7 @@ const RUNNERS = 6;
 /** Forecast odds by order; all others are 5.0. */
 function showForecast(special: Record<string, number>) {
   const line = (order: string) => {
-    const odds = new LastOdds(order, special[order] ?? 50, 0, 0, 0, 0);
+    const odds = new LastOdds(order, special[order] ?? 50, 0, 0, OddsChangeType.Decreasing, 0);
     odds.process();
     return odds;
   };
@@ -33,6 +34,10 @@ function showForecast(special: Record<string, number>) {
   return {
     cell: (pair: string) => host.querySelector<HTMLElement>(`[aria-label^="${pair}:"]`)!,
     asked: () => requests.splice(0).map(({ odds1, odds2 }) => [odds1?.horse, odds2?.horse]),
+    end: () => {
+      fixture.componentRef.setInput('isRaceEnded', true);
+      fixture.detectChanges();
+    },
     renew: (order: string, odds: number) => {
       special[order] = odds;
       list[orders.indexOf(order)] = line(order);
@@ -58,6 +63,14 @@ it('shows new odds, and asks with them', () => {
   grid.renew('3-6', 0);
   grid.cell('3-6').click();
   expect(grid.asked()).toEqual([['6-3', undefined]]);
+});
+
+it('shows no moves any more once the race is over', () => {
+  const grid = showForecast({});
+  const moves = () => grid.cell('3-6').querySelectorAll('.drop').length;
+  const before = moves();
+  grid.end();
+  expect([before, moves()]).toEqual([2, 0]);
 });
 
 it('has one cell for the tab key, from which the arrows lead on', () => {

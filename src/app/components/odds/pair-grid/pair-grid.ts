@@ -56,6 +56,8 @@ export abstract class PairGrid implements OnChanges, DoCheck {
   @Input() noTableHeader = false;
   /** From 1. The race's runners carry the user's marks. */
   @Input({ required: true }) raceNum = 0;
+  /** Then no figure asks to be bet on. */
+  @Input() isRaceEnded = false;
   @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
 
   protected table: PairTable = genTable(0);

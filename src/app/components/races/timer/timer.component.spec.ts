@@ -28,3 +28,15 @@ it('shows the start, counts the last hour in minutes, says that the race runs, a
   timer.destroy();
   expect(vi.getTimerCount()).toBe(0);
 });
+
+it('counts anew when the device wakes, whose timers have slept while the clock went on', () => {
+  vi.useFakeTimers({ now: new Date('2026-01-08T12:03:30+08:00') });
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  const timer = TestBed.createComponent(TimerComponent);
+  timer.componentRef.setInput('endTime', '2026-01-08 12:20:10');
+  timer.detectChanges();
+  vi.setSystemTime(new Date('2026-01-08T12:12:00+08:00'));
+  vi.advanceTimersByTime(1000);
+  expect(timer.componentInstance.publishTipsCounter).toBe(9);
+  timer.destroy();
+});

@@ -1,9 +1,18 @@
-import { Component, ElementRef, inject, Input, type OnChanges, type OnDestroy } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  ElementRef,
+  inject,
+  Input,
+  NgZone,
+  type OnChanges,
+  type OnDestroy,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
-import { COUNTDOWN, MINUTE, minutesToGo } from './minutes-to-go';
+import { COUNTDOWN, minutesToGo } from './minutes-to-go';
 import { LONGEST_RACE } from './running-or-over';
 import { StartsInSight } from './starts-in-sight';
 
@@ -11,7 +20,7 @@ import { StartsInSight } from './starts-in-sight';
 const HEADER = 44;
 /** So much of it must show. */
 const READABLE = 0.7;
-const LONGEST_TIMER = 60 * MINUTE;
+const SECOND = 1000;
 
 /** When the race starts or, shortly before, in how many minutes; then that it is running. */
 @Component({
@@ -37,7 +46,10 @@ export class TimerComponent implements OnChanges, OnDestroy {
   diffTimezone = '';
   readonly isMobile = inject(ResponsiveProvider).isMobile();
 
-  private next?: ReturnType<typeof setTimeout>;
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly zone = inject(NgZone);
+  // Not one timer up to the next minute: it stands still while the device sleeps, and knows no clock that is set.
+  private readonly looks = this.zone.runOutsideAngular(() => setInterval(() => this.lookAtClock(), SECOND));
   private start?: Date;
   private isInSight = false;
   private readonly startsInSight = inject(StartsInSight);
@@ -66,7 +78,7 @@ export class TimerComponent implements OnChanges, OnDestroy {
   }
 
   ngOnDestroy(): void {
-    clearTimeout(this.next);
+    clearInterval(this.looks);
     this.sight.disconnect();
     this.startsInSight.set(this);
   }
@@ -75,20 +87,24 @@ export class TimerComponent implements OnChanges, OnDestroy {
     this.startsInSight.set(this, this.isInSight ? this.start : undefined);
   }
 
-  /** Shows what is true now and comes back when that changes. */
+  private lookAtClock(): void {
+    const { isShowTimer, publishTipsCounter, isRunning } = this;
+    this.count();
+    const isNews =
+      isShowTimer !== this.isShowTimer ||
+      isRunning !== this.isRunning ||
+      (isShowTimer && publishTipsCounter !== this.publishTipsCounter);
+    // Seen on the next pass, which this asks for.
+    if (isNews) this.zone.run(() => this.changes.markForCheck());
+  }
+
+  /** What is true now. */
   private count(): void {
-    clearTimeout(this.next);
     // NaN without a valid date: then nothing is true
     const left = (this.start?.getTime() ?? NaN) - Util.raceNowDate().getTime();
     const minutes = this.start ? minutesToGo(this.start) : 0;
     this.isShowTimer = left > 0 && minutes <= COUNTDOWN;
     this.publishTipsCounter = minutes;
     this.isRunning = !this.isOver && left <= 0 && left > -LONGEST_RACE;
-    if (left > 0) this.countIn(left - Math.min(minutes - 1, COUNTDOWN) * MINUTE);
-    else if (this.isRunning) this.countIn(left + LONGEST_RACE);
-  }
-
-  private countIn(time: number): void {
-    this.next = setTimeout(() => this.count(), Math.min(Math.max(time, 1000), LONGEST_TIMER));
   }
 }

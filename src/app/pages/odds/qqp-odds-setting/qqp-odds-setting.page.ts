@@ -13,16 +13,29 @@ import { QqpdOddsSettingLatestComponent } from './qqpd-odds-setting-latest.compo
   selector: 'page-qqp-odds-setting',
   imports: [IonContent, IonHeader, QqpOddsSettingHeaderComponent, QqpdOddsSettingLatestComponent],
   template: `
-    <ion-header>
-      <qqp-odds-setting-header [selectedTab]="currentTab" (changeTabEvent)="currentTab = $event" />
-    </ion-header>
     <ion-content>
+      <ion-header>
+        <qqp-odds-setting-header [selectedTab]="currentTab" (changeTabEvent)="currentTab = $event" />
+      </ion-header>
       <qqpd-odds-setting-latest
         [currentTab]="currentTab"
         (saveSettings)="close({ evt: true })"
         (cancelled)="close()"
       />
     </ion-content>
+  `,
+  styles: `
+    ion-header {
+      position: sticky;
+      top: 0;
+    }
+
+    /* On its side a phone has no height to spare: the head scrolls away with the rest. */
+    @media (height < 480px) and (orientation: landscape) {
+      ion-header {
+        position: relative;
+      }
+    }
   `,
 })
 export class QqpOddsSettingPage extends BasePage {

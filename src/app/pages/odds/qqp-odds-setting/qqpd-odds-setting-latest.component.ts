@@ -50,6 +50,8 @@ const POOLS = [
 ] as const;
 
 const TEN_THOUSAND = 10_000;
+/** Percent. Odds never fall by all that they are, not even where the second colour begins: at twice as much. */
+const FALLS = [5, 10, 15, 20, 25, 30, 35, 40, 45];
 
 /** Edits the limits of one set. What was changed in the other one is kept and saved with it. */
 @Component({
@@ -75,6 +77,7 @@ export class QqpdOddsSettingLatestComponent implements OnChanges {
     ...AllUpHotMoneyDropdownList.map(({ value }) => value / TEN_THOUSAND),
   ];
   protected readonly TEN_THOUSAND = TEN_THOUSAND;
+  protected readonly FALLS = FALLS;
   protected readonly canVibrate = inject(Vibration).isAvailable;
   /** Missing until it is known. */
   protected oddSettings?: OddSettings;

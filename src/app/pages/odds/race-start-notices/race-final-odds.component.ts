@@ -4,7 +4,7 @@ import { type FinalOdds } from '#protocol/odds-replies';
 import { OddsChangeComponent } from '#app/components/odds/odds-change/odds-change.component';
 import { OddsTrendHorseNameComponent } from '#app/components/odds/odds-trend-horse-name/odds-trend-horse-name.component';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { PoolTypeShort } from '#app/util/enums/odds';
+import { PoolType, PoolTypeShort } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
 
 /** How one runner or pair came to its final odds. Stands in the columns of its list. */
@@ -21,6 +21,7 @@ export class RaceFinalOddsComponent {
   @Input({ required: true }) raceNum = 0;
   @Input({ required: true }) odds?: FinalOdds | null;
 
+  protected readonly PoolType = PoolType;
   protected readonly PoolTypeShort = PoolTypeShort;
 
   /** Without its runner a line would say nothing. */

@@ -227,7 +227,7 @@ export class OddsChangeProvider extends OddsFeed {
       const scratched = await this.getRaceOverseasScratched(race.RaceID).catch(() => []);
       overseas.addItems(this, race.RaceNum, overseas.itemsOfRows(rows), scratched);
     }
-    if (this.socketService.isConnected()) await this.takeOverseasOdds(raceId);
+    if (this.isLive) await this.takeOverseasOdds(raceId);
     this.publish('oddsChange:overseasOdds');
   }
 

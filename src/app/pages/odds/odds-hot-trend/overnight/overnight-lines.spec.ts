@@ -55,6 +55,13 @@ it.each([
   );
 });
 
+it('reckons a move from the odds as they are shown', () => {
+  const [now, before] = [228, 366].map((odds) => capture('', true, { 1: [odds, 0] }));
+  const [line] = runnerLines(1, 1, LIMITS, now!, before);
+  expect([line!.prevOddFormatted, line!.oddFormatted]).toEqual(['36', '22']);
+  expect(line!.oddChange.toFixed(1)).toBe('-38.9');
+});
+
 it('has each pool of one capture in the form of its list or grid', () => {
   const wins = runnerLines(3, 1, LIMITS, NIGHT[0]!, NIGHT[2]);
   expect(wins.map(({ odd, prevOdd, scratched }) => [odd, prevOdd, scratched])).toEqual([

@@ -1,6 +1,11 @@
 import { type OddsPopupRequest, type OvernightRecord } from '#app/components/odds/odds-requests';
 import { type QQPOdds } from '#app/components/odds/pair-grid/hot-trend-qqp-odds-table.component';
-import { type TimeCell, type TimedRunner, type TimeRow } from '#app/components/odds/time-grid/time-table';
+import {
+  type TimeCell,
+  type TimeColumn,
+  type TimedRunner,
+  type TimeRow,
+} from '#app/components/odds/time-grid/time-table';
 import { LastOdds } from '#app/model/last-odds';
 import { type PairOdds } from '#app/providers/data/racing-data/queries/odds';
 import { classOfMove, type PoolThresholds } from '#app/providers/odds/odds-engine/odds-thresholds';
@@ -82,7 +87,9 @@ function lineOf(
   before?: Captured,
 ): LastOdds {
   const [odds, former] = [now?.odds ?? 0, before?.odds ?? 0];
-  const change = odds && former ? ((odds - former) * 100) / former : 0;
+  // Of the odds as they are shown: whoever reckons after it comes to the same.
+  const [shown, shownFormer] = [Util.convertOdds(odds), Util.convertOdds(former)];
+  const change = odds && former ? ((shown - shownFormer) * 100) / shownFormer : 0;
   const money = odds ? Math.max(0, now!.money - (before?.money ?? 0)) : 0;
   const colour = odds ? classOfMove(limits, change, odds, money, true) : OddsChangeType.Normal;
   const line = new LastOdds(horse, odds, change, former, colour, money, 0, pool);
@@ -97,6 +104,8 @@ const figureOf = ({ odd, colour }: LastOdds) => ({ text: textOf(odd), mark: Util
 function recordOf(line: LastOdds): OvernightRecord {
   const { odd, prevOdd, oddChange, oddChangeType, displayBetMoney = '', displayBetMoneyNumber = 0 } = line;
   return {
+    pool: line.poolType,
+    horse: line.horse,
     OddValue: textOf(odd),
     PrevOdd: textOf(prevOdd),
     oddChange,
@@ -108,6 +117,10 @@ function recordOf(line: LastOdds): OvernightRecord {
 }
 
 /** What the popover tells of a runner's figure of the night; nothing where there were no odds. */
-export function overnightRequest(line: LastOdds | undefined, target: Element): OddsPopupRequest | null {
-  return line?.odd ? { target, type: OddsPopoverType.Overnight, odds: recordOf(line) } : null;
+export function overnightRequest(
+  line: LastOdds | undefined,
+  target: Element,
+  capturedAt?: TimeColumn,
+): OddsPopupRequest | null {
+  return line?.odd ? { target, type: OddsPopoverType.Overnight, odds: recordOf(line), capturedAt } : null;
 }

@@ -60,8 +60,8 @@ export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
       this.build();
   }
 
-  protected oddsChangeClick({ cell, target }: TimeCellTap<OvernightCell>): void {
-    const request = overnightRequest(cell?.line, target);
+  protected oddsChangeClick({ cell, column, target }: TimeCellTap<OvernightCell>): void {
+    const request = overnightRequest(cell?.line, target, column);
     if (request) this.showPopup.emit(request);
   }
 

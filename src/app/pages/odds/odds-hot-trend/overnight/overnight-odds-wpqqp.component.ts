@@ -31,8 +31,9 @@ import { overnightRequest } from './overnight-lines';
             tableHeaderKey="quinella"
             [noTableHeader]="true"
             [raceNum]="raceNum"
+            [isRaceEnded]="isRaceEnded"
             [qqpOddsList]="odds.oddQ"
-            (showPopup)="showPopup.emit($event)"
+            (showPopup)="showPopup.emit({ ...$event, capturedAt: odds.at })"
           />
         </div>
       }
@@ -43,8 +44,9 @@ import { overnightRequest } from './overnight-lines';
             tableHeaderKey="quinellaPlace"
             [noTableHeader]="true"
             [raceNum]="raceNum"
+            [isRaceEnded]="isRaceEnded"
             [qqpOddsList]="odds.oddQP"
-            (showPopup)="showPopup.emit($event)"
+            (showPopup)="showPopup.emit({ ...$event, capturedAt: odds.at })"
           />
         </div>
       }
@@ -99,7 +101,7 @@ export class OvernightOddsWpqqpComponent {
 
   /** The list asks as it does for live odds. */
   protected popup({ odds, target }: OddsPopupRequest): void {
-    const request = overnightRequest(odds as LastOdds, target);
+    const request = overnightRequest(odds as LastOdds, target, this.odds.at);
     if (request) this.showPopup.emit(request);
   }
 }

@@ -79,10 +79,11 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
     return Util.oddsTextOf(line && new Odd(line.odd, line.oddFormatted, null));
   }
 
-  /** A runner that the user has hidden must not catch the eye. */
+  /** A runner that the user has hidden must not catch the eye, nor anything once the race is over. */
   protected markOf(pool: PoolType, { HorseNum, FavType }: TimeRow['runner']): string {
     const line = this.linesOf(pool)[HorseNum - 1];
-    return FavType === HORSE_FAV_TYPE.HIDE ? '' : Util.oddsMoveMarkOf(line?.oddChangeType);
+    const isQuiet = this.isRaceEnded || FavType === HORSE_FAV_TYPE.HIDE;
+    return isQuiet ? '' : Util.oddsMoveMarkOf(line?.oddChangeType);
   }
 
   protected overseasPopup(target: Element, pool: PoolType, horseNum: number): void {
