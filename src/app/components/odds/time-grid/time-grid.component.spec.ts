@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
@@ -17,7 +18,7 @@ const cells = (texts: Record<string, string>): TimeRow['cells'] =>
   new Map(Object.entries(texts).map(([time, text]) => [time, { text }]));
 
 function open(rows: TimeRow[]) {
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
   const grid = TestBed.createComponent(TimeGridComponent);
   const columns = ['20:20', '19:50', '18:40'].map((clock) => ({ time: clock, clock, before: '' }));
   grid.componentRef.setInput('columns', columns);

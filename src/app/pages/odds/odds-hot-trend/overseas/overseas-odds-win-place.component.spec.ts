@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { afterEach, expect, it } from 'vitest';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -29,6 +30,7 @@ function open() {
   );
   TestBed.configureTestingModule({
     providers: [
+      provideIonicAngular(),
       provideTranslateService(),
       { provide: OddsChangeProvider, useValue: engine },
       { provide: CustomStorageProvider, useValue: { get: () => PHONE } },
