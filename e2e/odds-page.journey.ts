@@ -26,6 +26,8 @@ it('says at once that the odds stand still, keeps them with their time, and goes
   await notice.waitFor();
   expect(await odds.runner(1).innerText()).toMatch(/\d/);
   await odds.age.getByText(/^\d\d:\d\d:\d\d$/).waitFor();
+  await odds.age.getByRole('button').click();
+  await odds.age.getByText('Not connected').waitFor();
 
   // Fetched odds come now and then.
   await context.unroute('**/rest/**');

@@ -6,6 +6,7 @@ import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/
 import { WebSocketService } from '#app/services/web-socket.service';
 import { OddsHotTrendTabs, OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
+import { PassingWord } from '#app/util/passing-word';
 import { RunnerSorting } from './runner-sorting';
 
 /** Puts the live odds on the rows, in place, and tells how old they are. */
@@ -20,14 +21,16 @@ export class OddsInRows {
   private shown?: { time: number; text: string };
   private opening = Promise.resolve();
   private isWaiting = false;
+  private readonly failure = new PassingWord();
 
   get isConnected(): boolean {
     return !this.server.isOffline.value && this.server.isConnected();
   }
 
-  /** Of the race on screen; empty while it has none. */
+  /** Of the race on screen; empty while it has none. Newer ones that were asked for in vain have the word first. */
   get lastOddsUpdateTime(): string {
-    const { state, translate } = this;
+    const { state, translate, failure } = this;
+    if (failure.text) return translate.instant(failure.text);
     const time = this.odds.oddsTimes[state.selectedRaceNum - 1];
     if (!time || !state.raceCardList.some(({ Win }) => Win?.OddValue)) return '';
     if (this.shown?.time !== time)
@@ -78,11 +81,13 @@ export class OddsInRows {
       .catch((error) => console.error('[OddsInRows.loadOverseasOdds]', error));
   }
 
-  /** When it fails, the time above the rows tells how old the odds are. */
   async refresh(): Promise<void> {
-    await this.odds
+    // They come by themselves with the connection: nobody waits for it with the list pulled down.
+    if (!this.isConnected) return this.failure.say('noInternet1');
+    const isReached = await this.odds
       .refreshOddsChange('RaceCardsDoRefresh', false, true, true, false)
       .catch((error) => console.warn('[OddsInRows.refresh]', error));
+    if (!isReached) this.failure.say('noInternet1');
     this.reloadOdds();
   }
 }

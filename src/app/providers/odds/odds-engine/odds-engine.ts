@@ -243,18 +243,22 @@ export class OddsChangeProvider extends OddsFeed {
 
   // refresh
 
-  /** Fetches the newest odds of the meeting; `reloadNames` reads the runners again as well. */
+  /**
+   * Fetches the newest odds of the meeting; `reloadNames` reads the runners again as well. False when the server was
+   * not reached.
+   */
   async refreshOddsChange(
     cmd: string,
     isInitRefreshOddsChange = false,
     _isRaceCard = false,
     reloadNames = false,
     _isOverseas = false,
-  ): Promise<void> {
-    await this.takeLastOdds();
+  ): Promise<boolean> {
+    const isReached = await this.takeLastOdds();
     this.keepOdds();
     if (reloadNames) await this.refreshHorseName(cmd, isInitRefreshOddsChange);
     this.publish(EventTopic.RefreshOddsCompleted);
+    return isReached;
   }
 
   // reading single records

@@ -116,14 +116,15 @@ export abstract class OddsFeed extends OddsState {
 
   /**
    * Fetches and applies the last odds of the meeting; those that are final do not change any more. Says nothing to
-   * the screens: the caller does.
+   * the screens: the caller does. False when the server answered for no race.
    */
-  protected async takeLastOdds(): Promise<void> {
+  protected async takeLastOdds(): Promise<boolean> {
     const open = this.racesFinalOddsTracker.filter(({ IsFinalOdds }) => !IsFinalOdds);
     const replies = (await this.requestLastMinuteOddsInParallel(open.map(({ RaceID }) => RaceID))) ?? [];
     for (const reply of replies) this.takeReply(reply);
     if (this.isTenMinuteTableShown) await this.takeTenMinuteTable();
     if (this.curOddPage === OddsHotTrendTabs.overseasOdds) await this.takeOverseasOdds(this.raceId);
+    return !replies.length || replies.some(Boolean);
   }
 
   /** All of a race, or of the meeting. They are pushed once each, so whoever was away must ask. */

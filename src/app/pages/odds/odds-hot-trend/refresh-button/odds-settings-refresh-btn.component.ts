@@ -44,6 +44,8 @@ export class OddsSettingsRefreshBtnComponent {
   @Input() isLive = true;
   /** None will follow. */
   @Input() isFinal = false;
+  /** What became of a tap, while there is something to say: a translation key. */
+  @Input() word = '';
   @Output() readonly refresh = new EventEmitter<void>();
 
   constructor() {
@@ -59,6 +61,7 @@ export class OddsSettingsRefreshBtnComponent {
 
   protected get text(): string {
     const { translate, lastUpdateTime: last, sec } = this;
+    if (this.word) return translate.instant(this.word);
     if (!last) return translate.instant('refleshData');
     const age = Math.max(0, Math.floor((Date.now() - last) / SECOND));
     if (this.isFinal) return translate.instant('finalOdds');
