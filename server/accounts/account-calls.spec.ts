@@ -13,7 +13,8 @@ import {
 } from '../testing/test-client';
 
 let running: RunningServer;
-let now = Date.now();
+// Before dawn, when no race is run and the server says nothing unasked.
+let now = new Date().setHours(4, 0, 0, 0);
 const NEW_PHONE = '85255500099';
 const device = { version: '7.4.0', device: 'web' };
 
