@@ -12,6 +12,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { SessionProvider } from '#app/providers/base/session/session';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsHorseDetails,
@@ -53,6 +54,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   private readonly analytics = inject(AnalyticsProvider);
   private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
+  protected readonly results = inject(ShownResults);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
   @ViewChild(InRaceHorsesTabsComponent) protected readonly strip!: InRaceHorsesTabsComponent;
