@@ -109,13 +109,16 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
 
   protected openRace(raceId: number): void {
     this.raceId = raceId;
+    this.resetHeader();
     this.showHorse({ HorseID: this.lastHorseOf.get(raceId) });
   }
 
-  /** Without one, the strip finds the race's first runner. */
+  /**
+   * Without one, the strip finds the race's first runner. The page stays where it is scrolled to: users compare one
+   * block across the field.
+   */
   protected showHorse({ HorseID: horseId }: { HorseID?: number }): void {
     const { raceId, isEntryCard } = this;
-    this.resetHeader();
     this.horseId = horseId;
     void this.view.show({ raceId, horseId, isEntryCard });
     if (!horseId) return;
