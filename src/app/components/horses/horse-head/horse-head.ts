@@ -48,6 +48,8 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
   @Input() isEntryCard = false;
   /** 1 for a race that was declared void: nobody is scratched from it. Null until it is known. */
   @Input() isRaceVoided: number | null = null;
+  /** How the race ended for the horse, in the place of its silks. */
+  @Input() isResultShown = false;
   /** Letter of the horse's finesse grade, if it has one. */
   @Input() horseGradeIco = '';
 

@@ -7,10 +7,10 @@ import { DbProvider } from '#app/providers/data/db';
 import { handleMissedHorsePreferences } from '#app/providers/data/user-data/queries/horse-preferences';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { HorseOrder, StackChildrenType } from '#app/util/enums/index';
+import { ArrowKeys, HORSE_FAV_TYPE, HorseOrder, StackChildrenType } from '#app/util/enums/index';
 import { InRaceHorsesTabsComponent } from './in-race-horses-tabs.component';
 
-/** Runner 1 of race 5 is horse 501, and so on. The user likes runner 9 best. */
+/** Runner 1 of race 5 is horse 501, and so on. */
 const runnersOf = (RaceID: number, count = 12) =>
   Array.from({ length: count }, (_, i) => ({
     RaceID,
@@ -22,6 +22,9 @@ const runnersOf = (RaceID: number, count = 12) =>
 
 const getHorsesByRaceId = vi.fn(async (raceId: number) => runnersOf(raceId));
 const steps = vi.fn();
+/** The user likes runner 9 best. */
+const marksOf = (RaceID: number) => [{ RaceID, HorseID: RaceID * 100 + 9, Type: 0, Color: 6, Seq: 0 }];
+const getEntryHorsePreferences = vi.fn(async (raceId: number) => marksOf(raceId));
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -33,9 +36,7 @@ beforeEach(() => {
         useValue: {
           getHorsesByRaceId,
           getHorsesByEntryId: getHorsesByRaceId,
-          getEntryHorsePreferences: async (RaceID: number) => [
-            { RaceID, HorseID: RaceID * 100 + 9, Type: 0, Color: 6, Seq: 0 },
-          ],
+          getEntryHorsePreferences,
           handleMissedHorsePreferences,
         },
       },
@@ -90,6 +91,18 @@ it('follows the order that the user has chosen', async () => {
   });
   // Runner 1, who is selected, has the last draw.
   expect(shown).toEqual(['9 1 2 3 4 5 6', '7 6 5 4 3 2 1', '1 2 3 4 5 6 7']);
+});
+
+it('follows the runner in view that is hidden, and steps on from where it stood', async () => {
+  const { strip, numbers } = await render({ raceId: 5, selectedHorseId: 503 });
+  TestBed.inject(TempCustomEventService).publish('sortHorse', HorseOrder.Fav);
+  expect(numbers()).toBe('9 1 2 3 4 5 6');
+  const hidden = { RaceID: 5, HorseID: 503, Type: HORSE_FAV_TYPE.HIDE, Color: -1, Seq: 1 };
+  getEntryHorsePreferences.mockResolvedValueOnce([...marksOf(5), hidden]);
+  await strip.loadData();
+  expect(numbers()).toBe('6 7 8 10 11 12 3');
+  strip.step(ArrowKeys.Right);
+  expect(strip.selectedHorseId).toBe(504);
 });
 
 it.each([

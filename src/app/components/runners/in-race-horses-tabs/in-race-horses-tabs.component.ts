@@ -92,6 +92,8 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
   protected readonly dictHorseGrades = new Map<number, { score: number; grade: string }>();
   private order = this.storage.get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ?? HorseOrder.Number;
   private readonly runners = new LatestRequest();
+  /** Where the selected runner stood before its new mark moved it: the arrows go on from there. */
+  private formerPlace?: number;
 
   constructor() {
     super();
@@ -101,12 +103,14 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
       shown.on(topic, () => this.loadData());
     shown.on('sortHorse', (order) => {
       this.order = order;
+      this.formerPlace = undefined;
       this.arrange(true);
     });
     shown.onResize(() => this.arrange(true));
   }
 
   ngOnChanges({ raceId, selectedHorseId, alertGrades }: SimpleChanges): void {
+    if (selectedHorseId) this.formerPlace = undefined;
     if (raceId && this.horses[0]?.RaceID !== this.raceId) {
       this.horses = this.tmpHorses = [];
       void this.loadData(true);
@@ -125,11 +129,16 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
       () => loadRunners(this.db, this.raceId, this.isEntryCard),
       (horses) => {
         finishReading(horses);
+        const place = this.placeOfSelected();
+        const former = this.horses[place];
+        const isInSight = !this.isOddsPage && !!former && this.tmpHorses.includes(former);
         this.horses = horses;
         if (!horses.some(({ HorseID }) => HorseID === this.selectedHorseId))
           this.selectedHorseId = horses[0]?.HorseID;
         this.reloadOdds();
-        this.arrange(showsSelected);
+        this.arrange(showsSelected || isInSight);
+        if (former && former.FavType !== this.horses[this.placeOfSelected()]?.FavType)
+          this.formerPlace ??= place;
         if (this.selectedHorseId)
           this.dataChanged.emit({ horsePreferences: null, horseId: this.selectedHorseId });
       },
@@ -158,9 +167,9 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
 
   /** To the runner before or after the selected one. The list goes round at its ends. */
   step(key: ArrowKeys): void {
-    const { horses } = this;
-    const place = horses.findIndex(({ HorseID }) => HorseID === this.selectedHorseId);
-    const next = horses.at(key === ArrowKeys.Left ? place - 1 : (place + 1) % horses.length);
+    const place = this.formerPlace ?? this.placeOfSelected();
+    const others = this.horses.filter(({ HorseID }) => HorseID !== this.selectedHorseId);
+    const next = others.at(key === ArrowKeys.Left ? place - 1 : place % others.length);
     if (next) this.goTo(next);
   }
 
@@ -197,6 +206,7 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
   /** Each change of the horse is a step that Back undoes. */
   private goTo(payload: StripRunner): void {
     this.setDefaultHorseStack();
+    this.formerPlace = undefined;
     if (!this.isEntryCard) {
       this.selectedHorseId = payload.HorseID;
       this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID, payload.HorseID);
@@ -207,8 +217,12 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
 
   private arrange(showsSelected: boolean): void {
     this.horses = inOrder(this.horses, this.order);
-    const place = this.horses.findIndex(({ HorseID }) => HorseID === this.selectedHorseId);
+    const place = this.placeOfSelected();
     this.showPage(showsSelected ? pageWith(place, this.horses.length) : this.mobileHorsePage);
+  }
+
+  private placeOfSelected(): number {
+    return this.horses.findIndex(({ HorseID }) => HorseID === this.selectedHorseId);
   }
 
   private showPage(page: number): void {

@@ -12,6 +12,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { SessionProvider } from '#app/providers/base/session/session';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsHorseDetails,
@@ -53,6 +54,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   private readonly analytics = inject(AnalyticsProvider);
   private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
+  protected readonly results = inject(ShownResults);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
   @ViewChild(InRaceHorsesTabsComponent) protected readonly strip!: InRaceHorsesTabsComponent;
@@ -107,13 +109,16 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
 
   protected openRace(raceId: number): void {
     this.raceId = raceId;
+    this.resetHeader();
     this.showHorse({ HorseID: this.lastHorseOf.get(raceId) });
   }
 
-  /** Without one, the strip finds the race's first runner. */
+  /**
+   * Without one, the strip finds the race's first runner. The page stays where it is scrolled to: users compare one
+   * block across the field.
+   */
   protected showHorse({ HorseID: horseId }: { HorseID?: number }): void {
     const { raceId, isEntryCard } = this;
-    this.resetHeader();
     this.horseId = horseId;
     void this.view.show({ raceId, horseId, isEntryCard });
     if (!horseId) return;

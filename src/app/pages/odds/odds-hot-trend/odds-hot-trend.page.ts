@@ -8,7 +8,6 @@ import { OddsChangePopoverComponent } from '#app/components/odds/odds-change-pop
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
@@ -16,6 +15,7 @@ import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { AnalyticsOddsHotTrend, OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
@@ -63,7 +63,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected readonly odds = inject(OddsChangeProvider);
   private readonly db = inject(DbProvider);
   private readonly session = inject(SessionProvider);
-  private readonly storage = inject(CustomStorageProvider);
+  private readonly results = inject(ShownResults);
   private readonly analytics = inject(AnalyticsProvider);
   protected readonly refresh = inject(OddsRefresh);
   private readonly markPopover = inject(MarkPopover);
@@ -131,10 +131,8 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     return hasAge ? this.odds.oddsTimes[this.raceNum - 1] : undefined;
   }
 
-  /** Who hides the results on the race card, to watch a replay first, must not find them here. */
   protected get isResultShown(): boolean {
-    const hiddenOn = this.storage.get(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN);
-    return this.isRaceEnded && hiddenOn !== this.raceDate;
+    return this.isRaceEnded && this.results.areShown(this.raceDate);
   }
 
   /** The view on screen has nothing to show for the race, and it is known. */

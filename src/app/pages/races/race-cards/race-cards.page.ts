@@ -27,6 +27,7 @@ import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SessionProvider } from '#app/providers/base/session/session';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsRaceCards,
@@ -101,6 +102,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   private readonly pushNotices = inject(PushNoticesProvider);
   private readonly tabletSuggestion = inject(TabletSuggestion);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly results = inject(ShownResults);
   private readonly session = inject(SessionProvider);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
@@ -145,15 +147,13 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     this.pushNotices.register();
   }
 
-  /** How the races ended. Who hides it, to watch a replay first, finds it hidden for the rest of the day. */
+  /** How the races ended. */
   protected get raceResultsShowHide(): boolean {
-    return this.storage.get(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN) !== this.state.raceDate;
+    return this.results.areShown(this.state.raceDate);
   }
 
   protected set raceResultsShowHide(isShown: boolean) {
-    const key = Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN;
-    if (isShown) this.storage.remove(key);
-    else this.storage.set(key, this.state.raceDate);
+    this.results.show(this.state.raceDate, isShown);
   }
 
   protected get isEnglish(): boolean {

@@ -25,15 +25,21 @@ function standingsIn(balances: readonly number[], horseNum: number) {
 it.each([
   ['leads alone', [4, 1, 0, -2], 1, 'strong finesseBest', [2]],
   ['leads with another', [4, 4, 0, -2], 1, 'strong finesseJointBest', [2]],
-  ['leads with nothing for it', [0, -1, -1, -2], 1, ' finesseBest', [2, 3]],
+  ['leads with nothing for it', [-1, -2, -2, -3], 1, ' finesseBest', [2, 3]],
   ['trails', [4, 1, 0, -2], 4, 'weak finesseWorst', [1]],
-  ['stands between', [4, 1, 0, -2], 3, ' finessePlace', [1]],
-  ['is level with most, though nobody leads', [0, 0, 0, -2], 1, ' finesseLevel', [2, 3]],
+  ['stands between', [4, 2, 1, -2], 3, ' finessePlace', [1]],
+  ['is level with most, though nobody leads', [-1, -1, -1, -2], 1, ' finesseLevel', [2, 3]],
 ])('says of a horse that it %s', (_, balances, horse, verdict, rivals) => {
   const [total, , work] = standingsIn(balances, horse);
   const said = [total, work].map((standing) => `${standing!.verdict!.tone} ${standing!.verdict!.key}`);
   expect(said).toEqual([verdict, verdict]);
   expect(total!.rivals.map(({ HorseNum }) => HorseNum)).toEqual(rivals);
+});
+
+it('ranks no horse without alerts, but leaves it in the field', () => {
+  const [total, , work] = standingsIn([0, 1, -1], 1);
+  expect([total!.verdict!.key, work!.verdict]).toEqual(['finesseNone', undefined]);
+  expect(total!.field.map((group) => group.map(({ HorseNum }) => HorseNum))).toEqual([[2], [1], [3]]);
 });
 
 it('compares starters alone, and has nothing to say of a race without alerts', () => {

@@ -30,10 +30,10 @@ export interface Standing {
 export interface Verdict {
   key: string;
   /** 4, or "4th" in English. */
-  place: number | string;
-  of: number;
+  place?: number | string;
+  of?: number;
   /** So many are level with it. */
-  others: number;
+  others?: number;
   tone: 'strong' | 'weak' | '';
 }
 
@@ -44,7 +44,8 @@ const ICONS = { run: 'run', work: 'trackwork', horse: 'horse', riders: 'jockeyTr
 const DOUBLED = 2;
 
 type Scores = FinesseScoreTable['horseFinesseScoresList'][number];
-type Side = 'Pro' | 'Con';
+const SIDES = ['Pro', 'Con'] as const;
+type Side = (typeof SIDES)[number];
 
 /** The horse's total, then each category; nothing when no alert speaks for or against any runner. */
 export function standingsOf(
@@ -56,13 +57,15 @@ export function standingsOf(
   if (!own || !scores.some((runner) => total(runner, 'Pro') || total(runner, 'Con'))) return [];
   const scoresOf = new Map(scores.map((runner) => [runner.HorseID, runner]));
   const starters = runners.filter(({ HorseNum, Scratched }) => HorseNum > 0 && !Scratched);
+  const isUnknown = hasNoAlerts(own);
 
   const place = (balance: (runner: Scores) => number) => {
     const field = inGroups(starters, ({ HorseID }) => {
       const runner = scoresOf.get(HorseID);
       return runner ? balance(runner) : 0;
     });
-    return { field, verdict: verdictOf(field, horseId, balance(own)), rivals: rivalsOf(field, horseId) };
+    const verdict = isUnknown ? undefined : verdictOf(field, horseId, balance(own));
+    return { field, verdict, rivals: rivalsOf(field, horseId) };
   };
   const all: Standing = {
     label: 'totalScore',
@@ -73,6 +76,8 @@ export function standingsOf(
     isCounted: true,
     ...place((runner) => total(runner, 'Pro') - total(runner, 'Con')),
   };
+  // It stands in the field all the same, as in the comparison of the race card.
+  if (isUnknown) all.verdict = { key: 'finesseNone', tone: '' };
   const categories = COMPARISON_COLUMNS.map(({ area, order, score, weight }): Standing => ({
     label: OrderByType[order]!,
     icon: ICONS[area],
@@ -88,6 +93,12 @@ export function standingsOf(
 
 const total = (runner: Scores, side: Side) =>
   COMPARISON_COLUMNS.reduce((sum, { score }) => sum + runner[`${score}${side}`], 0);
+
+/** Neither for nor against it, not even some that the user leaves out: those have a weight of 0. */
+const hasNoAlerts = (runner: Scores) =>
+  COMPARISON_COLUMNS.every(({ score, weight }) =>
+    SIDES.every((side) => !runner[`${score}${side}`] && runner[`FinesseSettingWeight${weight}${side}`] !== 0),
+  );
 
 function inGroups(runners: readonly FieldRunner[], balanceOf: (runner: FieldRunner) => number) {
   const groups = new Map<number, FieldRunner[]>();

@@ -1,0 +1,19 @@
+import { inject, Injectable } from '@angular/core';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+
+/** Who hides how the races ended, to watch a replay first, finds it hidden on every page for the rest of that day. */
+@Injectable({ providedIn: 'root' })
+export class ShownResults {
+  private readonly storage = inject(CustomStorageProvider);
+
+  areShown(raceDate: string): boolean {
+    return this.storage.get(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN) !== raceDate;
+  }
+
+  show(raceDate: string, areShown: boolean): void {
+    const key = Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN;
+    if (areShown) this.storage.remove(key);
+    else this.storage.set(key, raceDate);
+  }
+}
