@@ -136,7 +136,8 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
         if (!horses.some(({ HorseID }) => HorseID === this.selectedHorseId))
           this.selectedHorseId = horses[0]?.HorseID;
         this.reloadOdds();
-        this.arrange(showsSelected || isInSight);
+        // The load that was to show the selected horse may have been overtaken by this one.
+        this.arrange(showsSelected || !former || isInSight);
         if (former && former.FavType !== this.horses[this.placeOfSelected()]?.FavType)
           this.formerPlace ??= place;
         if (this.selectedHorseId)
