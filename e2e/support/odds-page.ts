@@ -40,7 +40,10 @@ export class OddsPage {
 
   /** From the race card. */
   async open(): Promise<void> {
-    await this.page.locator('header-section-buttons').getByRole('button', { name: 'Odds' }).click();
+    await this.page
+      .locator('page-race-cards header-section-buttons')
+      .getByRole('button', { name: 'Odds' })
+      .click();
     await this.race(1).waitFor();
   }
 
