@@ -85,7 +85,8 @@ it('speaks of the last of ten runners alone, however fast they were tapped on a 
 });
 
 it('reads the new odds in head and strip as they come, and speaks the language that is chosen', async () => {
-  const { page, horse } = await openHorse(racesOfToday().next, 2);
+  // An outsider: its odds move with every frame, a favourite's may stand for minutes.
+  const { page, horse } = await openHorse(racesOfToday().next, 3);
   const odds = () =>
     Promise.all(
       ['span.chosen', 'ion-header section'].map((part) =>
