@@ -13,8 +13,7 @@ import {
 } from '../testing/test-client';
 
 let running: RunningServer;
-// Before dawn, when no race is run and the server says nothing unasked.
-let now = new Date().setHours(4, 0, 0, 0);
+let now = Date.now();
 const NEW_PHONE = '85255500099';
 const device = { version: '7.4.0', device: 'web' };
 
@@ -44,7 +43,10 @@ it('refuses a logon with its reason and takes a signed-in account over when forc
   const { socket, next } = await connect(first);
   const closed = new Promise((resolve) => socket.once('close', resolve));
   const second = await signIn(url);
-  expect((await next()).command).toBe(CODES.WS_CODE_FORCE_LOGOUT);
+  let told = await next();
+  // A race may have started meanwhile.
+  while (told.command === CODES.WS_CODE_BROADCAST_FINAL) told = await next();
+  expect(told.command).toBe(CODES.WS_CODE_FORCE_LOGOUT);
   expect(await closed).toBe(SIGNED_OUT_CLOSE_CODE);
 
   // The older device is told again whichever door it tries.
