@@ -1,10 +1,13 @@
 import { expect, it } from 'vitest';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
 
-/** Put before the database worker's own code: from a message on, the device's disk takes nothing more. */
+/**
+ * Put before the database worker's own code: from a message on, the disk is full. A disk taken away would not do: the
+ * first refused write, whoever's it is, starts a new worker that can write.
+ */
 const failingDisk = `
   new BroadcastChannel('disk').onmessage = () => {
-    FileSystemSyncAccessHandle.prototype.write = () => { throw new DOMException('simulated', 'InvalidStateError'); };
+    FileSystemSyncAccessHandle.prototype.write = () => { throw new DOMException('simulated', 'QuotaExceededError'); };
   };
 `;
 
