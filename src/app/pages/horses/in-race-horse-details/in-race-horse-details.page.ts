@@ -3,6 +3,12 @@ import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '@ionic/ang
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { HorseFormRecordsComponent } from '#app/components/records/form-records-list/form-records-list.component';
+import { TrackworkCalendarComponent } from '#app/components/records/trackwork-calendar/trackwork-calendar.component';
+import { HorseInjuryRecordsComponent } from '#app/components/horses/injury-records/injury-records.component';
+import { PedigreeComponent } from '#app/components/horses/pedigree/pedigree.component';
+import { HorseStatComponent } from '#app/components/horses/record-by-season/record-by-season.component';
+import { OverseasRecordComponent } from '#app/components/records/races-abroad/races-abroad.component';
 import { InRaceHorseDetailHeaderEngComponent } from '#app/components/horses/horse-head/horse-head-english.component';
 import { InRaceHorseDetailMenuInfoHeaderComponent } from '#app/components/horses/horse-head/horse-head-chinese.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
@@ -33,6 +39,12 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
   imports: [
     HomeFabComponent,
     HorseDetailsCategoryTabsComponent,
+    HorseFormRecordsComponent,
+    TrackworkCalendarComponent,
+    HorseInjuryRecordsComponent,
+    PedigreeComponent,
+    HorseStatComponent,
+    OverseasRecordComponent,
     InRaceHorseDetailHeaderEngComponent,
     InRaceHorseDetailMenuInfoHeaderComponent,
     InRaceHorseDetailsFinesseTabsComponent,
