@@ -50,12 +50,21 @@ export interface BarrierTrialRecord {
   VideoUrl: string | null;
   /** Whether there are records of races to open. */
   HasRace: boolean;
+  /** The latest race it was entered in: its page opens with it. Null without one. */
+  LatestRaceID: number | null;
   HorseRating: number;
   LowestRating: number;
   HighestRating: number;
   RaceColour: string | null;
   /** Races abroad that a list shows with this trial. */
   overseasRecords?: OverseasFormRecord[];
+}
+
+/** A day with trials at one course. */
+export interface BarrierTrialDay {
+  /** YYYY-MM-DD */
+  TrialDate: string;
+  RaceCourse: number;
 }
 
 /** One batch of a trial day. */

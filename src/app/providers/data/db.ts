@@ -13,6 +13,7 @@ import { prepare } from './racing-data/change-log/prepare-entry';
 import { DbConnection, LOCAL_FILE } from './connection/open-files';
 import { offering } from './connection/query-families';
 import { FinesseFeed } from './racing-data/finesse/finesse-feed';
+import { barrierTrials } from './racing-data/queries/barrier-trials';
 import { diagnostics } from './racing-data/queries/diagnostics';
 import { dividends } from './racing-data/queries/dividends';
 import { finesse } from './racing-data/queries/finesse';
@@ -63,6 +64,7 @@ const FAMILIES = [
   dividends,
   raceMedia,
   formRecords,
+  barrierTrials,
 
   // horses and people
   horseDetails,
