@@ -44,7 +44,7 @@ export const HORSES = {
     PedigreeMinDistance INTEGER
     PedigreeMaxDistance INTEGER
     PedigreeGrowthRaw INTEGER
-    PedigreeTrackAffnity TEXT
+    PedigreeTrackAffnity TEXT       -- key of the surface
     SiblingBestDistanceMin INTEGER
     SiblingBestDistanceMax INTEGER
     SiblingBestDistanceWinnerPercent INTEGER

@@ -25,6 +25,7 @@ import { jockeysTrainers } from './racing-data/queries/jockeys-trainers';
 import { numberedStatements, type NumberedStatement } from './racing-data/queries/numbered-statements';
 import { odds } from './racing-data/queries/odds';
 import { oddsStorage } from './racing-data/queries/odds-storage';
+import { pedigree } from './racing-data/queries/pedigree';
 import { raceAnalyses } from './racing-data/queries/race-analyses';
 import { raceCards } from './racing-data/queries/race-cards';
 import { raceDays } from './racing-data/queries/race-days';
@@ -69,6 +70,7 @@ const FAMILIES = [
   // horses and people
   horseDetails,
   horseSummaries,
+  pedigree,
   finesse,
   importedTrackwork,
   jockeysTrainers,
