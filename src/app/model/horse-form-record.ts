@@ -68,6 +68,8 @@ export interface HorseFormRecord {
   // how it ran
   /** 1 to 14 is a place, 15 and above an outcome that is none. */
   FinishPlace: number | null;
+  /** How many started. */
+  TotalHorses: number;
   /** Translation key of such an outcome, or empty. */
   scratchedReason: string;
   last3RunningPosition: string;
