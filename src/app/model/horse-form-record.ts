@@ -49,6 +49,7 @@ export interface HorseFormRecord {
   /** Below 0 without one. */
   HorseRating: number;
   DisplayHorseRating: string;
+  /** Since the last run, as "+3", or empty. */
   RatingChange: string;
   LowestRating: number;
   HighestRating: number;
@@ -94,6 +95,7 @@ export interface HorseFormRecord {
   cumulativeTimeFullDisplayed: string;
   lastSectionTimeDisplayed: string;
   shortCommentList: string[];
+  /** "--" when nothing is said. */
   RunCommentsMsg: string;
   RaceIncidentMsg: string;
 

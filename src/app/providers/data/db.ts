@@ -26,6 +26,7 @@ import { numberedStatements, type NumberedStatement } from './racing-data/querie
 import { odds } from './racing-data/queries/odds';
 import { oddsStorage } from './racing-data/queries/odds-storage';
 import { pedigree } from './racing-data/queries/pedigree';
+import { pastRaces } from './racing-data/queries/past-races';
 import { raceAnalyses } from './racing-data/queries/race-analyses';
 import { raceCards } from './racing-data/queries/race-cards';
 import { raceDays } from './racing-data/queries/race-days';
@@ -61,6 +62,7 @@ const FAMILIES = [
   speedMaps,
 
   // races that were run
+  pastRaces,
   raceHistory,
   dividends,
   raceMedia,
