@@ -38,6 +38,7 @@ import { raceStatus } from './racing-data/queries/race-status';
 import { races } from './racing-data/queries/races';
 import { speedMaps } from './racing-data/queries/speed-maps';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
+import { trainingDays } from './racing-data/queries/training-days';
 import { olderFile } from './racing-data/racing-file/update-older-file';
 import { SecondCopy } from './user-data/changes-to-server/second-copy-of-changes';
 import { changeKeys2Lower } from './user-data/changes-to-server/upload-batch';
@@ -74,6 +75,7 @@ const FAMILIES = [
   horseSummaries,
   pedigree,
   finesse,
+  trainingDays,
   importedTrackwork,
   jockeysTrainers,
 

@@ -1,0 +1,116 @@
+import { createReadStream } from 'node:fs';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { Constants } from '#app/util/constants';
+import { GearFilterType } from '#app/util/enums/trackwork';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
+import * as training from './training-days';
+
+let db: SampleDb;
+/** With the file of the older trackwork. */
+let full: SampleDb;
+/** A horse whose older trackwork is in that file. */
+let horse: number;
+beforeAll(async () => {
+  db = await openSampleDb();
+  await db.bridge.import('Older.db', createReadStream(db.season.trackwork));
+  await db.connection.executeSql(`ATTACH DATABASE 'Older.db' AS ${Constants.TRACKWORK_DB_NAME}`);
+  full = { ...db, hasTrackworkFile: true };
+  horse = await valueOf(db, `SELECT HorseID FROM ${Constants.TRACKWORK_DB_NAME}.Trackwork LIMIT 1`);
+});
+afterAll(() => db.dispose());
+
+it('reads the older trackwork, too, once it is on the device, and no workout twice', async () => {
+  const [recent, since] = [
+    await training.getMinWorkoutDate(db, horse),
+    await training.getMinWorkoutDate(full, horse),
+  ];
+  expect(since < recent).toBe(true);
+  const days = [String(since).slice(0, 10), '2026-12-31'] as const;
+  const all = await training.getTrackworkByDate(full, horse, ...days);
+  expect(all[0]!.WorkoutDate).toBe(since);
+  expect(all.length).toBeGreaterThan((await training.getTrackworkByDate(db, horse, ...days)).length);
+  expect(new Set(all.map((work) => work.WorkoutDate + work.WorkoutTypeID)).size).toBe(all.length);
+  expect(await training.getTrackworkRecordsCountByDate(full, horse, ...days)).toBe(all.length);
+});
+
+it('tells the trial and the race behind a workout', async () => {
+  const first = async (kind: string) => {
+    const horseId = await valueOf<number>(
+      db,
+      `SELECT HorseID FROM Trackwork WHERE WorkoutDisplayType = '${kind}' AND WorkoutDate < '2026'`,
+    );
+    const works = await training.getTrackworkByDate(db, horseId, '2024-01-01', '2025-12-31');
+    return works.find((work) => work.WorkoutDisplayType === kind)!;
+  };
+  const [trial, race, gallop] = [await first('BarrierTrial'), await first('Race'), await first('Gallop')];
+  expect(trial).toMatchObject({
+    TrialRunOrderFull: expect.stringMatching(/^\d/),
+    FormattedBarrierTrialFinishTime: expect.stringMatching(/\d\.\d\d$/),
+  });
+  expect(race).toMatchObject({
+    FinishPlace: expect.any(Number),
+    Censored: 0,
+    FormattedTrackworkSectionTime1: '',
+  });
+  expect(gallop!.FormattedTrackworkSectionTime1).toMatch(/^\d\d\.\d\d$/);
+});
+
+it('counts work in the gear that a horse wears now', async () => {
+  const gear = [`UPDATE Trackwork SET HorseGearMatch = CASE WHEN ID % 2 THEN '/B/TT/' ELSE '/BO/' END`];
+  const counts = await pretend(db, gear, (tx) => {
+    const count = (filter: number, list?: string[]) =>
+      training.getTrackworkRecordsCountByDate(
+        { ...db, executeSql: tx.executeSql.bind(tx) },
+        horse,
+        '2025-01-01',
+        '2026-12-31',
+        filter,
+        list,
+      );
+    const current = GearFilterType.GearFilterType_CurrentGear;
+    return Promise.all([
+      count(current, ['B']),
+      count(current, ['BO', 'X']),
+      count(current, []),
+      count(-1, ['B']),
+    ]);
+  });
+  expect(counts[0]! + counts[1]!).toBe(counts[2]);
+  expect([counts[0]! > 0, counts[1]! > 0, counts[3]]).toEqual([true, true, counts[2]]);
+});
+
+it('finds a change of trainer on the first day and not on the last one', async () => {
+  const change = [`INSERT INTO TrainerChange VALUES (-7, '2026-01-05 00:00:00', 1, 2)`];
+  const found = (first: string, last: string) =>
+    pretend(db, change, (tx) => training.getTrackworkTrainerChange(tx, -7, first, last));
+  expect(await found('2026-01-05', '2026-01-06')).toMatchObject([{ ToTrainerName: expect.any(String) }]);
+  expect(await found('2026-01-04', '2026-01-05')).toEqual([]);
+});
+
+it('has an answer for a horse that never worked', async () => {
+  expect(await training.getMinWorkoutDate(full, -7)).toBe(-1);
+  expect(await training.getTrackworkScratched(full, -7)).toEqual({
+    trackworkScratched: [],
+    trackworkFoul: [],
+  });
+  expect(await training.getTrainingRecord(full, -7, '2025-01-01', '2025-02-01')).toEqual({
+    since: null,
+    workouts: [],
+    trainerChanges: [],
+    injuries: [],
+    voidedRaces: [],
+  });
+});
+
+it.each([
+  [true, [3, 2, 1, -1], [3, 2, 1], 1],
+  [true, [6, 5, 4, 2], [5, 4, 2], 2],
+  [true, [-1, -1, -1, -1], [-1], -1],
+  [false, [9, 8, 7, 6, 5, 4], [6, 5, 4], 4],
+])('names the last positions of a trial (%s) or race with %j', (isTrial, orders, last3, last) => {
+  const work = Object.fromEntries(
+    orders.map((order, i) => [`${isTrial ? 'Trial' : 'Race'}RunOrder${i + 1}`, order]),
+  );
+  expect(training.getLast3RunningPositionForTrackwork(work, isTrial)).toBe(last3.join(Constants.SPACE));
+  expect(training.getLastRunningPositionForTrackwork(work, isTrial)).toBe(last);
+});
