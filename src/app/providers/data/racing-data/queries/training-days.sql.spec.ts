@@ -93,7 +93,7 @@ it('has an answer for a horse that never worked', async () => {
     trackworkScratched: [],
     trackworkFoul: [],
   });
-  expect(await training.getTrainingRecord(full, -7, '2025-01-01', '2025-02-01')).toEqual({
+  expect(await training.getTrainingRecord(full, -7)).toEqual({
     since: null,
     workouts: [],
     trainerChanges: [],

@@ -4,7 +4,7 @@ import { type Workout, type WorkoutRunOrders } from '#app/model/workout';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { trainerNameOf } from '#app/util/constants/sql/names';
-import { raceNowDate } from '#app/util/helpers/clock';
+import { raceNow, raceNowDate } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { getLast3RunningPosition, getLastRunningPosition, type RunOrders } from './form-records';
@@ -31,21 +31,17 @@ export const trainingDays = (db: Db) => ({
   getLastRunningPositionForTrackwork,
 });
 
-/** What the days of a horse are made of, from a first to a last one, both "YYYY-MM-DD" and included. */
-export async function getTrainingRecord(
-  db: Db,
-  horseId: number,
-  firstDay: string,
-  lastDay: string,
-): Promise<TrainingRecord> {
-  const [since, workouts, trainerChanges, injuries, voidedRaces] = await Promise.all([
-    getTrackworkLastDateByHorseID(db, horseId),
-    getTrackworkByDate(db, horseId, firstDay, lastDay),
-    getTrackworkTrainerChange(db, horseId, firstDay, `${lastDay} 23:59:59`),
+/** What the days of a horse are made of, from its first one to today. */
+export async function getTrainingRecord(db: Db, horseId: number): Promise<TrainingRecord> {
+  const whole = ['0001-01-01', raceNow().slice(0, 10)] as const;
+  const [workouts, trainerChanges, injuries, voidedRaces] = await Promise.all([
+    getTrackworkByDate(db, horseId, ...whole),
+    getTrackworkTrainerChange(db, horseId, whole[0], `${whole[1]} 23:59:59`, true),
     getHorseInjuries(db, horseId),
     getVoidedRaces(db, horseId),
   ]);
-  return { since: since?.slice(0, 10) ?? null, workouts, trainerChanges, injuries, voidedRaces };
+  const since = workouts[0]?.WorkoutDate.slice(0, 10) ?? null;
+  return { since, workouts, trainerChanges, injuries, voidedRaces };
 }
 
 /** All that a horse did from a first to a last day, both included, in the order in which it did it. */
