@@ -16,9 +16,6 @@ const RACES: { race: Row; run: Row }[] = [
       RaceDateTime: '2026-02-04 19:15:00',
       RaceCourse: 1,
       RaceDistance: 9,
-      First1HorseID: HORSE,
-      First2HorseID: RIVAL,
-      Third1HorseID: OTHER,
       ...{ SectionTime1: 2400, SectionTime2: 2300, SectionTime3: 2350, CumulativeTime3: 7050 },
     },
     run: {
@@ -61,6 +58,8 @@ beforeAll(async () => {
       insert('Race', { ID: i + 1, RaceNum: 1, RaceCourse: 0, Track: 1, RaceDistance: 1, Season: 10, TrackCondition: 2, ...race }), // prettier-ignore
       insert('RaceHorse', { ID: i + 1, RaceID: i + 1, HorseID: HORSE, HorseNum: 1, ...run }),
     ]),
+    insert('RaceHorse', { ID: 7, RaceID: 3, HorseID: RIVAL, HorseNum: 2, FinishPlace: 1 }),
+    insert('RaceHorse', { ID: 8, RaceID: 3, HorseID: OTHER, HorseNum: 3, FinishPlace: 3 }),
     insert('HorsePreferences', { ID: 1, RaceID: 3, HorseID: HORSE, Type: 0, Color: 5 }),
     insert('NewUserNotes', { ID: 1, KeyType: 0, Key: 3 }),
   ]);
@@ -116,5 +115,5 @@ it('compares a run with the last one that the horse started in', async () => {
 });
 
 it('has nothing to say of a horse that never ran', async () => {
-  expect(await getHorseFormRecords(db, OTHER)).toEqual([]);
+  expect(await getHorseFormRecords(db, -5)).toEqual([]);
 });

@@ -8,7 +8,7 @@ import { raceNow } from '#app/util/helpers/clock';
 import { escapeMarkup } from '#app/util/markup';
 import { Util } from '#app/util/util';
 import { Constants } from '#app/util/constants';
-import { bind, type Db, getRows } from '#app/providers/data/connection/query';
+import { bind, type Db, getRows, groupRows } from '#app/providers/data/connection/query';
 import * as show from './form-records';
 
 /** All races of a horse that are over, as its form records and its record by season show them. */
@@ -16,10 +16,12 @@ export const pastRaces = (db: Db) => bind(db, { getHorseFormRecords });
 
 /** Newest first, with those that it was withdrawn from and those that were declared void. */
 export async function getHorseFormRecords(db: Db, horseId: number): Promise<HorseFormRecord[]> {
-  const [runs, trials] = await Promise.all([
+  const [runs, placed, trials] = await Promise.all([
     getRows<PastRun>(db, PAST_RUNS, [horseId, raceNow()]),
+    getRows<Placed>(db, PLACED, [horseId]),
     getRows<{ TrialDate: string }>(db, TRIAL_DAYS, [horseId]),
   ]);
+  const placedIn = groupRows(placed, 'RaceID');
   return runs.map((run, i) => {
     const before = runs.slice(i + 1).find(hasRun);
     const trial = trials.find(({ TrialDate }) => TrialDate < run.RaceDateTime);
@@ -28,6 +30,7 @@ export async function getHorseFormRecords(db: Db, horseId: number): Promise<Hors
       ...describeRace(db, run),
       ...describeRunner(run),
       ...describeResult(db, run),
+      ...describeFirstThree(horseId, placedIn.get(run.RaceID) ?? []),
       RatingChange: changeSince(run.HorseRating, before?.HorseRating),
       JockeyWeightDifferent: show.getJockeyWeightDifferent(run.Weight, before?.Weight),
       horseWeightChanged: show.getJockeyWeightDifferent(run.HorseWeight || null, before?.HorseWeight),
@@ -36,9 +39,6 @@ export async function getHorseFormRecords(db: Db, horseId: number): Promise<Hors
     };
   });
 }
-
-const PLACED = ['First1', 'First2', 'Second1', 'Second2', 'Third1', 'Third2'] as const;
-type Placed = (typeof PLACED)[number];
 
 type FromStatement =
   | 'RaceID' | 'RaceHorseID' | 'HorseID' | 'HorseName' | 'HorseCode' | 'RaceDateTime' | 'RaceNum'
@@ -53,9 +53,7 @@ interface PastRun
     Pick<HorseFormRecord, FromStatement>,
     Required<show.RunOrders>,
     Required<show.LeaderTimes>,
-    Required<show.OwnTimes>,
-    Record<`${Placed}HorseID`, number | null>,
-    Record<`${Placed}Name`, string | null> {
+    Required<show.OwnTimes> {
   /** When the first race of that day started. */
   FirstRace: string;
   Season: number;
@@ -127,7 +125,6 @@ function describeResult(db: Db, run: PastRun) {
     runningPositionExceptLast: exceptLast,
     lastRunningPosition: show.getLastRunningPosition(run),
     loseLengthDisplayed: show.getLoseLength(db, run.LoseLength),
-    ...describeFirstThree(run),
     selfFinishTime,
     selfCumulativeTimeFullDisplayed: selfFinishTime,
     selfSectionNum,
@@ -139,16 +136,14 @@ function describeResult(db: Db, run: PastRun) {
   };
 }
 
-function describeFirstThree(run: PastRun) {
-  const placed = PLACED.filter((place) => run[`${place}HorseID`] !== null);
-  const second = (place: Placed) => `${place.slice(0, -1)}2` as Placed;
+function describeFirstThree(horseId: number, placed: readonly Placed[]) {
   return {
-    displayTopThreeHorses: placed.map((place) =>
-      run[`${place}HorseID`] === run.HorseID
-        ? Constants.CHAR_TRIANGLE
-        : escapeMarkup(run[`${place}Name`] ?? ''),
+    displayTopThreeHorses: placed.map(({ HorseID, HorseName }) =>
+      HorseID === horseId ? Constants.CHAR_TRIANGLE : escapeMarkup(HorseName ?? ''),
     ),
-    displayDeadHeat: placed.map((place) => run[`${second(place)}HorseID`] !== null),
+    displayDeadHeat: placed.map((one) =>
+      placed.some((other) => other !== one && other.FinishPlace === one.FinishPlace),
+    ),
   };
 }
 
@@ -199,13 +194,25 @@ const PAST_RUNS = `
     coalesce(${textOf('RaceIncidentMsgID')}, '--') AS RaceIncidentMsg,
     ${[...numbered('RunOrder'), ...numbered('SelfSectionTime'), ...numbered('SelfCumulativeTime', 3)].join(', ')},
     ${[...numbered('SectionTime'), ...numbered('CumulativeTime')].join(', ')},
-    ${PLACED.map((place) => `${place}HorseID, ${horseNameOf(`${place}HorseID`)} AS ${place}Name`).join(', ')},
     (SELECT COUNT(*) FROM NewUserNotes WHERE KeyType = ${RACING_NOTES_KEY_TYPE.RaceHorse} AND Key = Past.ID) AS Notes,
     (SELECT Color FROM HorsePreferences Mark WHERE Mark.RaceID = Race.ID AND Mark.HorseID = Past.HorseID
       AND Type = ${HORSE_FAV_TYPE.FAV}) AS HorsePrefColor
   FROM RaceHorse Past CROSS JOIN Race ON Race.ID = Past.RaceID JOIN Horse ON Horse.ID = Past.HorseID
   WHERE Past.HorseID = ?1 AND RaceDateTime < ?2 AND HorseNum > 0 AND (FinishPlace IS NOT NULL OR Censored > 0)
   ORDER BY RaceDateTime DESC`;
+
+/** Any number of horses may share a place. */
+interface Placed {
+  RaceID: number;
+  HorseID: number;
+  HorseName: string | null;
+  FinishPlace: number;
+}
+
+const PLACED = `
+  SELECT One.RaceID, One.HorseID, ${horseNameOf('One.HorseID')} AS HorseName, One.FinishPlace
+  FROM RaceHorse Past CROSS JOIN RaceHorse One ON One.RaceID = Past.RaceID
+  WHERE Past.HorseID = ? AND One.FinishPlace <= 3 ORDER BY One.FinishPlace, One.HorseNum`;
 
 const TRIAL_DAYS = `
   SELECT TrialDate FROM BarrierTrialHorse JOIN BarrierTrial ON BarrierTrial.ID = BarrierTrialID
