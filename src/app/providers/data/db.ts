@@ -36,6 +36,7 @@ import { raceNotices } from './racing-data/queries/race-notices';
 import { raceStatistics } from './racing-data/queries/race-statistics';
 import { raceStatus } from './racing-data/queries/race-status';
 import { races } from './racing-data/queries/races';
+import { racesAbroad } from './racing-data/queries/races-abroad';
 import { speedMaps } from './racing-data/queries/speed-maps';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
 import { trainingDays } from './racing-data/queries/training-days';
@@ -64,6 +65,7 @@ const FAMILIES = [
 
   // races that were run
   pastRaces,
+  racesAbroad,
   raceHistory,
   dividends,
   raceMedia,
