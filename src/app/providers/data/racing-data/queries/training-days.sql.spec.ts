@@ -55,6 +55,35 @@ it('tells the trial and the race behind a workout', async () => {
   expect(gallop!.FormattedTrackworkSectionTime1).toMatch(/^\d\d\.\d\d$/);
 });
 
+it("names people, horses and tracks in the app's language", async () => {
+  const [mate, jockey] = ['HorseNameMsgID FROM Horse', 'JockeyNameMsgID FROM Jockey'].map(
+    (person) => `(SELECT ZH_TW FROM Message WHERE ID = (SELECT ${person} LIMIT 1))`,
+  );
+  const work = [
+    `INSERT INTO Trackwork (ID, HorseID, WorkoutDate, WorkoutTrackID, WorkoutTrack, JockeyName, HorseAcc1) VALUES
+      (-1, -7, '2026-01-05 06:00:00', 2, '全天候跑道', ${jockey}, ${mate}),
+      (-2, -7, '2026-01-06 06:00:00', NULL, '海灘', '助手', NULL)`,
+  ];
+  Constants.setLanguage('EN');
+  try {
+    const works = await pretend(db, work, (tx) =>
+      training.getTrackworkByDate(
+        { ...db, executeSql: tx.executeSql.bind(tx) },
+        -7,
+        '2026-01-01',
+        '2026-01-31',
+      ),
+    );
+    const english = expect.stringMatching(/^[\w .'-]+$/);
+    expect(works).toMatchObject([
+      { WorkoutTrack: 'All-weather track', JockeyName: english, HorseAcc1: english },
+      { WorkoutTrack: '海灘', JockeyName: 'Work rider' },
+    ]);
+  } finally {
+    Constants.setLanguage('ZH_TW');
+  }
+});
+
 it('counts work in the gear that a horse wears now', async () => {
   const gear = [`UPDATE Trackwork SET HorseGearMatch = CASE WHEN ID % 2 THEN '/B/TT/' ELSE '/BO/' END`];
   const counts = await pretend(db, gear, (tx) => {

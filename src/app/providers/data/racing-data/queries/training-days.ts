@@ -61,8 +61,7 @@ export async function getTrackworkByDate(
     lastDay,
     horseId,
   );
-  const rows = await getRows<WorkoutRow>(db, RUN_OF_WORK(work.sql), work.params);
-  return rows.map(describe);
+  return describe(db, await getRows<WorkoutRow>(db, RUN_OF_WORK(work.sql), work.params));
 }
 
 /** Days and gear as above. 0 also when they cannot be counted. */

@@ -1,6 +1,8 @@
 import { type Workout } from '#app/model/workout';
-import { jockeyAbbrOf, jockeyNameOf } from '#app/util/constants/sql/names';
+import { LANG_NAME } from '#app/util/constants/run-time-values';
+import { WorkoutTrackName } from '#app/util/enums/trackwork';
 import { Util } from '#app/util/util';
+import { type Db, getRows } from '#app/providers/data/connection/query';
 import { getDisplayRunOrder } from './form-records';
 
 type Formatted = Extract<keyof Workout, `Formatted${string}`>;
@@ -13,8 +15,6 @@ export interface WorkoutRow extends Omit<Workout, Formatted | 'HorseGearList' | 
   TrialRunOrder3: number | null;
   TrialRunOrder4: number | null;
   BarrierTrialFinishTime: number | null;
-  RunnerName: string | null;
-  RunnerAbbrName: string | null;
 }
 
 /** The workouts of a statement with the race or the barrier trial that each one was. */
@@ -22,9 +22,7 @@ export const RUN_OF_WORK = (workouts: string) => `
   SELECT Work.*, Trial.TrackCondition AS TrialTrackCondition, Censored,
     ${[1, 2, 3, 4].map((call) => `Trialled.RunOrder${call} AS TrialRunOrder${call}`).join(', ')},
     Trialled.FinishTime AS BarrierTrialFinishTime,
-    coalesce(Trialled.FinishPlace, Ran.FinishPlace) AS FinishPlace,
-    ${jockeyNameOf('coalesce(Trialled.JockeyID, Ran.JockeyID)')} AS RunnerName,
-    ${jockeyAbbrOf('coalesce(Trialled.JockeyID, Ran.JockeyID)')} AS RunnerAbbrName
+    coalesce(Trialled.FinishPlace, Ran.FinishPlace) AS FinishPlace
   FROM (${workouts}) AS Work
   LEFT JOIN BarrierTrial AS Trial ON Trial.ID = Work.BarrierTrialID
   LEFT JOIN BarrierTrialHorse AS Trialled ON Trialled.BarrierTrialID = Trial.ID AND Trialled.HorseID = Work.HorseID
@@ -32,28 +30,56 @@ export const RUN_OF_WORK = (workouts: string) => `
   LEFT JOIN RaceHorse AS Ran ON Ran.RaceID = Race.ID AND Ran.HorseID = Work.HorseID
   ORDER BY WorkoutDate, Work.ID`;
 
-export function describe(row: WorkoutRow): Workout {
-  const [TrialRunOrderFull, isGallop] = [
-    getDisplayRunOrder({
-      RunOrder1: row.TrialRunOrder1,
-      RunOrder2: row.TrialRunOrder2,
-      RunOrder3: row.TrialRunOrder3,
-      RunOrder4: row.TrialRunOrder4,
-    }),
-    row.WorkoutDisplayType === 'Gallop',
-  ];
-  const time = (hundredths: number | null) => (isGallop ? Util.convertTime(hundredths) : '');
-  return {
-    ...row,
-    JockeyName: row.RunnerName ?? row.JockeyName,
-    JockeyAbbrName: row.RunnerAbbrName ?? row.JockeyAbbrName,
-    HorseGearList: row.HorseGearMatch?.split('/').filter(Boolean) ?? [],
-    FormattedTrackworkSectionTime1: time(row.TrackworkSectionTime1),
-    FormattedTrackworkSectionTime2: time(row.TrackworkSectionTime2),
-    FormattedTrackworkSectionTime3: time(row.TrackworkSectionTime3),
-    FormattedTrackworkSectionTime4: time(row.TrackworkSectionTime4),
-    FormattedTrackworkCumulativeTime: time(row.TrackworkCumulativeTime),
-    TrialRunOrderFull,
-    FormattedBarrierTrialFinishTime: Util.convertTime(row.BarrierTrialFinishTime),
-  };
+/** With the names of people, horses and tracks in the app's language: the records come in Chinese. */
+export async function describe(db: Db, rows: readonly WorkoutRow[]): Promise<Workout[]> {
+  const names = await namesIn(db, rows);
+  const nameOf = (known: string | null) => (known && names.get(known)) ?? known;
+  return rows.map((row) => {
+    const track = WorkoutTrackName[row.WorkoutTrackID ?? 0];
+    const time = (hundredths: number | null) =>
+      row.WorkoutDisplayType === 'Gallop' ? Util.convertTime(hundredths) : '';
+    return {
+      ...row,
+      WorkoutTrack: track ? db.translator.instant(track) : row.WorkoutTrack,
+      JockeyName: nameOf(row.JockeyName),
+      JockeyAbbrName: nameOf(row.JockeyAbbrName),
+      HorseAcc1: nameOf(row.HorseAcc1),
+      HorseAcc2: nameOf(row.HorseAcc2),
+      HorseGearList: row.HorseGearMatch?.split('/').filter(Boolean) ?? [],
+      FormattedTrackworkSectionTime1: time(row.TrackworkSectionTime1),
+      FormattedTrackworkSectionTime2: time(row.TrackworkSectionTime2),
+      FormattedTrackworkSectionTime3: time(row.TrackworkSectionTime3),
+      FormattedTrackworkSectionTime4: time(row.TrackworkSectionTime4),
+      FormattedTrackworkCumulativeTime: time(row.TrackworkCumulativeTime),
+      TrialRunOrderFull: getDisplayRunOrder({
+        RunOrder1: row.TrialRunOrder1,
+        RunOrder2: row.TrialRunOrder2,
+        RunOrder3: row.TrialRunOrder3,
+        RunOrder4: row.TrialRunOrder4,
+      }),
+      FormattedBarrierTrialFinishTime: Util.convertTime(row.BarrierTrialFinishTime),
+    };
+  });
+}
+
+/** Whoever of the stable rode, as the records say it, long and short. */
+const WORK_RIDER = ['助手', '助'];
+
+/** What those in the records are called, by the name that stands there. */
+async function namesIn(db: Db, rows: readonly WorkoutRow[]): Promise<Map<string, string>> {
+  const names = new Map<string, string>();
+  if (LANG_NAME === 'ZH_TW') return names;
+  const horses = new Set(
+    rows.flatMap((row) => [row.HorseAcc1, row.HorseAcc2]).filter((name) => name !== null),
+  );
+  const statement = `
+    SELECT ZH_TW AS Known, ${LANG_NAME} AS Name FROM Jockey JOIN Message
+      ON Message.ID IN (JockeyNameMsgID, JockeyNameAbbrMsgID)
+    UNION SELECT ZH_TW, ${LANG_NAME} FROM Trainer JOIN Message ON Message.ID IN (TrainerNameMsgID, TrainerNameAbbrMsgID)
+    UNION SELECT ZH_TW, ${LANG_NAME} FROM Horse JOIN Message ON Message.ID = HorseNameMsgID
+      WHERE ZH_TW IN (${[...horses].map(() => '?').join(', ')})`;
+  const people = await getRows<{ Known: string; Name: string }>(db, statement, [...horses]);
+  for (const { Known, Name } of people) names.set(Known, Name);
+  for (const rider of WORK_RIDER) names.set(rider, db.translator.instant('workRider'));
+  return names;
 }
