@@ -27,6 +27,8 @@ export function workouts(
   from: string,
   to: string,
   isRich = false,
+  /** Horses that it gallops with now and then. */
+  company: readonly Horse[] = [],
 ): RowValues[] {
   const rows: RowValues[] = [];
   const outings = new Map(horse.outings.map((outing) => [outing.day, outing]));
@@ -49,8 +51,11 @@ export function workouts(
     const isAtConghua = horse.id % 4 === 0;
     if (turn === 1 || turn === 4) {
       const place = isAtConghua && turn === 4 ? 'conghua' : random.chance(0.15) ? 'turf' : 'allWeather';
-      rows.push(gallop(random, workout(horse, day, place, 'Gallop', rider(random, horse))));
-    } else if (turn !== 6) {
+      const row = gallop(random, workout(horse, day, place, 'Gallop', rider(random, horse)));
+      if (turn === 1)
+        company.slice(0, number % 3).forEach((mate, i) => (row[`HorseAcc${i + 1}`] = mate.name[0]));
+      rows.push(row);
+    } else if (turn !== 6 || (isRich && BESIDE_ABSENCES.includes(age))) {
       const place = isAtConghua && turn === 2 ? 'conghua' : 'ring';
       rows.push(workout(horse, day, place, 'Trotting', rider(random, horse)));
       // The ring reports some trots twice, under two kinds.
@@ -70,6 +75,8 @@ export function workouts(
   return rows;
 }
 
+/** So many days ago the rich horse worked, whatever the weekday: its absences keep their length. */
+const BESIDE_ABSENCES = [20, 24, 40, 51];
 const ORIGIN = '2020-01-01';
 const TWICE_REPORTED = 9;
 
