@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from 'vitest';
+import { setLanguage } from '#app/util/constants/run-time-values';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { openSampleDb, type SampleDb } from '#app/providers/data/testing/sample-db';
 import { getHorseFormRecords } from './past-races';
@@ -49,7 +50,7 @@ beforeAll(async () => {
     params: Object.values(row),
   });
   await db.batch([
-    insert('Message', { ID: 9_999_991, ZH_TW: '<b>對手</b>' }),
+    insert('Message', { ID: 9_999_991, ZH_TW: '<b>對手</b>', EN: 'Rival' }),
     insert('Horse', { ID: HORSE }),
     insert('Horse', { ID: RIVAL, HorseNameMsgID: 9_999_991 }),
     insert('BarrierTrial', { ID: 99_901, TrialDate: '2026-01-30 06:00:00' }),
@@ -66,7 +67,10 @@ beforeAll(async () => {
 });
 afterAll(() => db.dispose());
 beforeEach(() => setRaceNow('2026-02-20 12:00:00'));
-afterEach(() => setRaceNow());
+afterEach(() => {
+  setRaceNow();
+  setLanguage('ZH_TW');
+});
 
 it('lists what is over, newest first, also races without a run of the horse', async () => {
   const records = await getHorseFormRecords(db, HORSE);
@@ -99,6 +103,12 @@ it('says of a run what a racing paper says', async () => {
     HasUserNotes: true,
     HorsePrefColor: 5,
   });
+});
+
+it('names horses in the language that was chosen last', async () => {
+  setLanguage('EN');
+  const [win] = await getHorseFormRecords(db, HORSE);
+  expect(win!.displayTopThreeHorses).toContain('Rival');
 });
 
 it('compares a run with the last one that the horse started in', async () => {

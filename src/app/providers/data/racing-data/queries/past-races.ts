@@ -17,8 +17,8 @@ export const pastRaces = (db: Db) => bind(db, { getHorseFormRecords });
 /** Newest first, with those that it was withdrawn from and those that were declared void. */
 export async function getHorseFormRecords(db: Db, horseId: number): Promise<HorseFormRecord[]> {
   const [runs, placed, trials] = await Promise.all([
-    getRows<PastRun>(db, PAST_RUNS, [horseId, raceNow()]),
-    getRows<Placed>(db, PLACED, [horseId]),
+    getRows<PastRun>(db, pastRuns(), [horseId, raceNow()]),
+    getRows<Placed>(db, firstThree(), [horseId]),
     getRows<{ TrialDate: string }>(db, TRIAL_DAYS, [horseId]),
   ]);
   const placedIn = groupRows(placed, 'RaceID');
@@ -176,7 +176,7 @@ const numbered = (name: string, from = 1) =>
   SECTIONS.filter((section) => section >= from).map((section) => `${name}${section}`);
 
 /** A race without a result yet is none of the past, nor was a reserve that stayed at home ever in it. */
-const PAST_RUNS = `
+const pastRuns = () => `
   SELECT Race.ID AS RaceID, Past.ID AS RaceHorseID, Past.HorseID, ${textOf('Horse.HorseNameMsgID')} AS HorseName,
     Horse.Code AS HorseCode, RaceDateTime, RaceNum, SeasonRaceNum, Censored, Season, Class, RaceClass, Track,
     RaceDistance, RaceCourse, TrackCondition, FinishPhoto,
@@ -209,7 +209,7 @@ interface Placed {
   FinishPlace: number;
 }
 
-const PLACED = `
+const firstThree = () => `
   SELECT One.RaceID, One.HorseID, ${horseNameOf('One.HorseID')} AS HorseName, One.FinishPlace
   FROM RaceHorse Past CROSS JOIN RaceHorse One ON One.RaceID = Past.RaceID
   WHERE Past.HorseID = ? AND One.FinishPlace <= 3 ORDER BY One.FinishPlace, One.HorseNum`;
