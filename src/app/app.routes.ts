@@ -23,6 +23,12 @@ const memberRoutes: Routes = [
         (m) => m.InRaceHorseDetailsPage,
       ),
   },
+  // Each visit has an address of its own; the plain one shows the latest trials.
+  ...['barrier-trial', 'barrier-trial/:time'].map((path) => ({
+    path,
+    loadComponent: () =>
+      import('./pages/records/barrier-trial/barrier-trial.page').then((m) => m.BarrierTrialPage),
+  })),
   {
     path: 'odds-hot-trend',
     loadComponent: () =>

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { CONGHUA, SHA_TIN } from '#server/season/courses';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
@@ -9,6 +9,7 @@ import * as trials from './barrier-trials';
 let db: SampleDb;
 beforeAll(async () => void (db = await openSampleDb()));
 afterAll(() => db.dispose());
+afterEach(() => Constants.setLanguage('ZH_TW'));
 
 const after = <T>(statements: string[], query: (db: Db) => Promise<T>) =>
   pretend(db, statements, (tx) => query({ ...db, executeSql: tx.executeSql.bind(tx) }));
@@ -83,6 +84,14 @@ it('knows the race with which the page of a horse opens', async () => {
   ];
   const RaceID = await valueOf<number>(db, 'SELECT MIN(ID) FROM Race');
   expect(await after(ran, read)).toMatchObject({ HasRace: true, LatestRaceID: RaceID });
+});
+
+it('names horses in the language of the moment', async () => {
+  const { HorseID } = await oddBatch();
+  const nameOf = async () => (await trials.getBarrierTrialForFormRecords(db, HorseID)).records[0]!.HorseName;
+  expect(await nameOf()).not.toMatch(/[a-z]/);
+  Constants.setLanguage('EN');
+  expect(await nameOf()).toMatch(/[a-z]/);
 });
 
 it('finds every row by an index', async () => {

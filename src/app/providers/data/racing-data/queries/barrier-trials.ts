@@ -26,8 +26,8 @@ export async function getBarrierTrialForFormRecords(
   raceDate?: string,
 ): Promise<{ records: BarrierTrialRecord[] }> {
   const [runs, placed] = await Promise.all([
-    getRows<TrialRun>(db, `${RUNS} WHERE Run.HorseID = ? ORDER BY TrialDate DESC`, [horseId]),
-    getRows<Placed>(db, PLACED, [horseId]),
+    getRows<TrialRun>(db, `${allRuns()} WHERE Run.HorseID = ? ORDER BY TrialDate DESC`, [horseId]),
+    getRows<Placed>(db, placedBeside(), [horseId]),
   ]);
   const placedIn = groupRows(placed, 'BarrierTrialID');
   const raceDay = raceDate && Util.createDateFromString(raceDate);
@@ -57,7 +57,7 @@ export async function getBarrierTrialHeader(
   const values = [day.TrialDate, day.RaceCourse];
   const [batches, runs] = await Promise.all([
     getRows<Batch>(db, `SELECT ${BATCH} FROM BarrierTrial Trial WHERE ${ON_DAY} ORDER BY BatchNo`, values),
-    getRows<TrialRun>(db, `${RUNS} WHERE ${ON_DAY} ORDER BY BatchNo, ${AS_FINISHED}`, values),
+    getRows<TrialRun>(db, `${allRuns()} WHERE ${ON_DAY} ORDER BY BatchNo, ${AS_FINISHED}`, values),
   ]);
   const runsIn = groupRows(runs, 'BarrierTrialID');
   const barrierTrialList = batches.map((batch) => {
@@ -119,7 +119,8 @@ interface TrialRun extends Batch, Placed, RunOrders {
 const BATCH = `Trial.ID AS BarrierTrialID, BatchNo, TrialDate, RaceCourse, Distance, IsAllWeather, TrackCondition,
   SectionTime1, SectionTime2, SectionTime3, SectionTime4, VideoUrl`;
 
-const RUNS = `
+/** Names come in the language of the moment, so it is written anew each time. */
+const allRuns = () => `
   SELECT ${BATCH}, Run.HorseID, ${horseNameOf('Run.HorseID')} AS HorseName, Horse.Code AS HorseCode,
     ${jockeyNameOf('Run.JockeyID')} AS JockeyName, ${trainerNameOf('Run.TrainerID')} AS TrainerName,
     Draw, FinishPlace, RunOrder1, RunOrder2, RunOrder3, RunOrder4, LoseLength, FinishTime, HorseGear, ResultType,
@@ -137,7 +138,7 @@ const ON_DAY = "Trial.TrialDate BETWEEN ?1 AND ?1 || ' 24' AND Trial.RaceCourse 
 const AS_FINISHED = 'FinishPlace IS NULL, FinishPlace, Run.ID';
 
 /** The first three of every batch that the horse ran in. */
-const PLACED = `
+const placedBeside = () => `
   SELECT Placed.BarrierTrialID, Placed.HorseID, ${horseNameOf('Placed.HorseID')} AS HorseName, Placed.FinishPlace
   FROM BarrierTrialHorse Run
   JOIN BarrierTrialHorse Placed ON Placed.BarrierTrialID = Run.BarrierTrialID
