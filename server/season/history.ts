@@ -110,6 +110,8 @@ export class History {
     const quotes = quote(random, starters);
     const quoted = new Map(starters.map((runner, i) => [runner, quotes[i]]));
     const result = runRace(random, race, starters, mishaps(count));
+    const earned = new Map(result.performances.map(({ runner, place }) => [runner, place]));
+    if (count % 265 === 113) levelThree(result);
 
     const raceValues = raceRow(race, this.messages, isVoid ? undefined : result);
     raceValues['SeasonRaceNum'] = this.nextSeasonRace(race.start.slice(0, 10));
@@ -133,7 +135,7 @@ export class History {
         raceId: race.id,
         withdrawn: !performance,
       });
-      if (performance && !isVoid) this.learn(random, race, runner, performance.place, result);
+      if (performance && !isVoid) this.learn(random, race, runner, earned.get(runner)!, result);
     }
     if (isVoid) return { number: 1, win: 30 };
     dividends(result.performances, quoted, previous).forEach(({ pool, combination, amount }, Seq) =>
@@ -186,6 +188,16 @@ function mishaps(count: number): Mishaps {
     ...(count % 19 === 5 ? { deadHeat: 3 as const } : {}),
     ...(count % 23 === 4 ? { outcome: [16, 17, 18, 20, 15][Math.floor(count / 23) % 5] } : {}),
   };
+}
+
+/** Makes the third a winner, too, where two are. What is thought of the horses, and so all later races, stays the same. */
+function levelThree({ performances: [first, , third] }: RaceResult): void {
+  const gain = third.cumulative.at(-1)! - first.cumulative.at(-1)!;
+  const last = third.sections.length - 1;
+  third.cumulative[last] -= gain;
+  third.sections[last] -= gain;
+  third.calls[last] = 1;
+  Object.assign(third, { place: 1, margin: 0 });
 }
 
 /** The end of each name is the place that the photo shows. */

@@ -96,7 +96,7 @@ describe('what is written hangs together', () => {
     ['own sections add up to the own time', `SELECT COUNT(*) FROM RaceHorse WHERE ${started} AND SelfSectionTime1 + SelfSectionTime2 + SelfSectionTime3 + ifnull(SelfSectionTime4, 0) + ifnull(SelfSectionTime5, 0) + ifnull(SelfSectionTime6, 0) <> coalesce(SelfCumulativeTime6, SelfCumulativeTime5, SelfCumulativeTime4, SelfCumulativeTime3)`],
     ['the winner has the time of the race', `SELECT COUNT(*) FROM RaceHorse r JOIN Race ON Race.ID = RaceID WHERE ${started} AND FinishPlace = 1 AND coalesce(SelfCumulativeTime6, SelfCumulativeTime5, SelfCumulativeTime4, SelfCumulativeTime3) <> coalesce(CumulativeTime6, CumulativeTime5, CumulativeTime4, CumulativeTime3)`],
     ['no section is faster than a horse can run', `SELECT COUNT(*) FROM RaceHorse WHERE ${started} AND min(SelfSectionTime2, SelfSectionTime3) NOT BETWEEN 2050 AND 2900`],
-    ['a finished race has one winner, or two named as a dead heat', `SELECT COUNT(*) FROM Race JOIN (SELECT RaceID, SUM(FinishPlace = 1) winners FROM RaceHorse GROUP BY RaceID) w ON w.RaceID = Race.ID WHERE First1HorseID IS NOT NULL AND winners <> 1 + (First2HorseID IS NOT NULL)`],
+    ['a finished race has one winner, or names two of those in a dead heat', `SELECT COUNT(*) FROM Race JOIN (SELECT RaceID, SUM(FinishPlace = 1) winners FROM RaceHorse GROUP BY RaceID) w ON w.RaceID = Race.ID WHERE First1HorseID IS NOT NULL AND min(winners, 2) <> 1 + (First2HorseID IS NOT NULL)`],
     ['a better place is never behind a worse one', `SELECT COUNT(*) FROM RaceHorse a JOIN RaceHorse b USING (RaceID) WHERE a.FinishPlace < b.FinishPlace AND b.FinishPlace <= 14 AND a.LoseLength > b.LoseLength`],
     ['races of a day are numbered and identified without gaps', `SELECT COUNT(*) FROM (SELECT MAX(ID) - MIN(ID) + 1 ids, MAX(RaceNum) last, COUNT(*) races FROM Race GROUP BY DATE(RaceDateTime)) WHERE ids <> races OR last <> races`],
     ['no horse runs twice on a day', `SELECT COUNT(*) FROM (SELECT 1 FROM RaceHorse JOIN Race ON Race.ID = RaceID GROUP BY HorseID, DATE(RaceDateTime) HAVING COUNT(*) > 1)`],
@@ -144,6 +144,10 @@ describe('what is written hangs together', () => {
 
 /** What screens and their tests count on finding. */
 it.each([
+  ['a runner tonight that has won level with two others, and run often', `SELECT COUNT(*) FROM (
+    SELECT HorseID, COUNT(*) AS Runs, SUM(FinishPlace = 1 AND 2 < (SELECT SUM(FinishPlace = 1) FROM RaceHorse o WHERE o.RaceID = r.RaceID)) AS Level
+    FROM RaceHorse r GROUP BY HorseID) JOIN RaceHorse USING (HorseID) JOIN Race ON Race.ID = RaceID
+    WHERE RaceDateTime > '2026-01-08' AND Runs > 15 AND Level > 0`],
   ['a dead heat for third', 'SELECT COUNT(*) FROM Race WHERE Third2HorseID IS NOT NULL'],
   ['a dead heat for first', 'SELECT COUNT(*) FROM Race WHERE First2HorseID IS NOT NULL'],
   ['a horse that did not finish', 'SELECT COUNT(*) FROM RaceHorse WHERE FinishPlace BETWEEN 15 AND 20'],

@@ -7,6 +7,7 @@ import { sampleClock } from './start-times';
 import { writeFinesse } from './finesse';
 import { History } from './history';
 import { buyHorses } from './horses';
+import { lendRuns } from './lent-runs';
 import { DayLog, writeLog } from './log';
 import { writeMarket } from './market';
 import { nextRaceDay, writeNextMeeting } from './next-meeting';
@@ -71,9 +72,12 @@ export function makeSeason({
   writeNextMeeting(random.fork('next'), writer, messages, log, coming, clock.starts[RACES_TODAY - 1]);
 
   writeTrials(random.fork('trials'), writer, messages, horses, clock.day);
+  // The first of them is the rich horse: it has run most, and has everything else that a screen must show of a horse.
+  // New horses run in race 4: some have had trials only, the last number a single one.
   const shown = races
     .flatMap(({ runners }) => runners.map(({ horse }) => horse))
     .sort((a, b) => b.runs - a.runs);
+  if (meetings) lendRuns(writer, shown[0], horses, clock.day);
   writeRecords(random.fork('records'), writer, messages, horses, shown, clock.day);
   const olderRows = writeTraining(random.fork('training'), writer, horses, shown, clock.day, {
     database: join(folder, SEASON_FILES.trackwork),
