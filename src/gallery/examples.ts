@@ -9,6 +9,7 @@ import { MainHeaderExample } from './examples/main-header.example';
 import { MarksExample } from './examples/marks.example';
 import { NoticesExample } from './examples/notices.example';
 import { OverlaysExample } from './examples/overlays.example';
+import { PastRacesExample } from './examples/past-races.example';
 import { RaceCardExample } from './examples/race-card.example';
 import { RaceHeaderExample } from './examples/race-header.example';
 import { RunnersExample } from './examples/runners.example';
@@ -33,5 +34,6 @@ export const examples: readonly { title: string; component: Type<unknown>; isWid
   { title: 'Race card header and odds', component: RaceHeaderExample, isWide: true },
   { title: 'Race card', component: RaceCardExample, isWide: true },
   { title: 'Head of a horse', component: HorseHeadExample, isWide: true },
+  { title: 'Past races', component: PastRacesExample, isWide: true },
   { title: 'Runners compared', component: ComparisonExample, isWide: true },
 ];

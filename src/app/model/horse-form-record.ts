@@ -20,6 +20,8 @@ export interface HorseFormRecord {
   /** Above 0 for a voided race. */
   Censored: number;
   classDisplayed: string;
+  /** A `RaceClass`. */
+  Class: number;
   /** A `RaceDistance`. */
   RaceDistance: number;
   DisplayRaceDistance: string;
