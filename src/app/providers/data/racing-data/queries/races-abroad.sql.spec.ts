@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
+import { setLanguage } from '#app/util/constants/run-time-values';
 import { openSampleDb, valueOf, type SampleDb } from '#app/providers/data/testing/sample-db';
 import { getHorseOverseasDetails } from './races-abroad';
 
@@ -18,6 +19,8 @@ it('tells how and with whom a horse ran before it came here', async () => {
     (1, 3, ${noted!.RaceID}, 1, '2026-01-01'), (2, 3, ${noted!.RaceID}, 0, '2026-01-02'),
     (3, 3, ${against!.RaceID}, 1, '2026-01-01')`);
 
+  setLanguage('EN');
+  onTestFinished(() => setLanguage('ZH_TW'));
   const races = await getHorseOverseasDetails(db, horse);
   expect(races.map((race) => [race.DisplayRaceDate, race.HasOverseaRecordReminder])).toEqual([
     ['03/03/21', 1],
@@ -27,7 +30,7 @@ it('tells how and with whom a horse ran before it came here', async () => {
   expect(races.map((race) => race.IsOverseaRecordProsReminder)).toEqual([1, 0, 0]);
   expect(races[0]).toMatchObject({ Gears: ['B', 'TT'], DisplayRewardObtained: '1,250,000' });
   expect(races[0]!.RaceCourseInfo).toEqual([races[0]!.ShortCountry, races[0]!.RaceCourse]);
-  expect(races[0]!.FullCountry).toBeTruthy();
+  expect(races[0]!.ShortCountry).toMatch(/^[A-Z]+$/);
 });
 
 it('has an empty list for a horse that never left', async () => {

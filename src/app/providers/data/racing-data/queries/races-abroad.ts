@@ -10,7 +10,7 @@ export const racesAbroad = (db: Db) =>
   bind(db, { getHorseOverseasDetails, getHorseOverseasFormRecords: getHorseOverseasDetails });
 
 export async function getHorseOverseasDetails(db: Db, horseId: number): Promise<OverseasRecord[]> {
-  const races = await getRows<RaceAbroad>(db, RACES_ABROAD, [horseId]);
+  const races = await getRows<RaceAbroad>(db, racesOf(), [horseId]);
   return races.map((race) => ({
     ...race,
     RaceID: race.HorseOverseasDetailID,
@@ -51,7 +51,8 @@ const amount = (money: number | null) => (money ?? 0).toLocaleString('en-US');
 
 const TEXTS = ['FullCountry', 'ShortCountry', 'RaceCourse', 'RaceName', 'TrackCondition', 'Finisher1Country', 'Finisher2Country', 'Finisher3Country']; // prettier-ignore
 
-const RACES_ABROAD = `
+/** In the language that the app shows now. */
+const racesOf = () => `
   SELECT Past.*, Past.ID AS HorseOverseasDetailID,
     ${TEXTS.map((text) => `${textOf(`Past.${text}MsgID`)} AS ${text}`).join(', ')},
     (SELECT Category FROM NewUserNotes WHERE KeyType = ${RACING_NOTES_KEY_TYPE.OverseaRecord} AND Key = Past.ID
