@@ -1,6 +1,6 @@
 import { TRACKWORK } from '#protocol/schema/horses';
 import { addDays, daysBetween } from './clock';
-import { CONGHUA, HAPPY_VALLEY } from './courses';
+import { CONGHUA, HAPPY_VALLEY, SHA_TIN } from './courses';
 import type { Horse, Outing } from './horses';
 import type { Random } from './random';
 import type { FileWriter, RowValues } from './writer';
@@ -32,6 +32,7 @@ export function workouts(
 ): RowValues[] {
   const rows: RowValues[] = [];
   const outings = new Map(horse.outings.map((outing) => [outing.day, outing]));
+  const latestRace = horse.outings.filter(({ raceId, day }) => raceId && day < to).at(-1);
   const start = daysBetween(ORIGIN, horse.arrived > from ? horse.arrived : from);
   const end = daysBetween(ORIGIN, to);
   let sinceOuting = 30;
@@ -40,7 +41,9 @@ export function workouts(
     const outing = outings.get(day);
     if (outing) {
       sinceOuting = 0;
-      rows.push(outingRow(horse, outing));
+      const row = outingRow(horse, outing);
+      if (isRich && outing === latestRace) row['IsFoul'] = 1;
+      rows.push(row);
       continue;
     }
     sinceOuting++;
@@ -69,8 +72,10 @@ export function workouts(
     }
     if (turn === 5 && horse.id % 3 === 0) rows.push(workout(horse, day, 'pool', 'AquaWalker'));
     if (turn === 5 && horse.id % 5 === 0) rows.push(workout(horse, day, 'small', 'EquineTreadmill'));
-    if (isRich && age === 33) rows.push({ ...workout(horse, day, 'allWeather', 'Gallop'), Scratched: 1 });
-    if (isRich && age === 12) rows.push({ ...workout(horse, day, 'allWeather', 'Gallop'), IsFoul: 1 });
+    if (isRich && age === 33) {
+      const race = { day, course: SHA_TIN, metres: 1200, jockey: 0, number: 4, raceId: -1, withdrawn: true };
+      rows.push({ ...outingRow(horse, race), RaceID: null });
+    }
   }
   return rows;
 }
