@@ -30,6 +30,13 @@ const memberRoutes: Routes = [
       import('./pages/records/barrier-trial/barrier-trial.page').then((m) => m.BarrierTrialPage),
   })),
   {
+    path: 'horse-pedigree-popover/:time',
+    loadComponent: () =>
+      import('./pages/horses/horse-pedigree-popover/horse-pedigree-popover.page').then(
+        (m) => m.HorsePedigreePopoverPage,
+      ),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

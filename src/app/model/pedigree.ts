@@ -35,10 +35,10 @@ export interface Sire extends Stallion {
   MajorVictoryList?: MajorVictory[];
 }
 
-/** Two ancestors of one generation, whose offspring are compared. */
+/** Two ancestors of one generation, as far as they are known. Their offspring are compared. */
 export interface PedigreePair {
-  sire: Stallion;
-  dam: Mare;
+  sire?: Stallion;
+  dam?: Mare;
 }
 
 /** Where a horse comes from, what it cost and whose it is. */

@@ -1,10 +1,87 @@
-import { Component, Input } from '@angular/core';
+import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { type HorseHeader } from '#app/model/horse-header';
+import { type NamedHorse, type PedigreeHorseInfo, type Sire } from '#app/model/pedigree';
+import { DbProvider } from '#app/providers/data/db';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { MajorVictoryGroupLevel } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { type AncestorPlace, ancestorsOf, isWhole } from './ancestors';
+import { OwnerComponent } from './owner.component';
+import { type Fact, factsOf, offspringOf } from './pedigree-facts';
 
-/** A horse's family. */
-@Component({ selector: 'pedigree', template: '' })
-export class PedigreeComponent {
+interface Family {
+  info: PedigreeHorseInfo | null;
+  facts: Fact[];
+  sire: Sire | null;
+  offspring: Fact[];
+  ancestors: AncestorPlace[];
+  sameOwner: NamedHorse[];
+}
+
+/** Where a horse comes from, what its sire's offspring do, and whose it is. An ancestor leads to its other offspring. */
+@Component({
+  selector: 'pedigree',
+  imports: [OwnerComponent, TranslatePipe],
+  templateUrl: './pedigree.component.html',
+  styleUrl: './pedigree.component.scss',
+})
+export class PedigreeComponent implements OnChanges {
+  private readonly db = inject(DbProvider);
+  private readonly navParams = inject(CustomNavParamService);
+
   @Input({ required: true }) horse!: HorseHeader;
   /** "YYYY-MM-DD" of the race that the page is about. */
   @Input({ required: true }) raceDate!: string;
+
+  protected family?: Family;
+  protected readonly reading = new LatestRequest();
+  protected readonly isWhole = isWhole;
+  protected readonly MajorVictoryGroupLevel = MajorVictoryGroupLevel;
+
+  constructor() {
+    const shown = whileShown();
+    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+      shown.on(topic, () => this.load());
+  }
+
+  ngOnChanges({ horse }: SimpleChanges): void {
+    if (!horse || horse.previousValue?.HorseID === this.horse.HorseID) return;
+    this.family = undefined;
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const { db } = this;
+    const { HorseID } = this.horse;
+    await this.reading.run(
+      () =>
+        Promise.all([
+          db.getPedigreeHorseInfo(HorseID),
+          db.getSire(HorseID),
+          db.getMajorVictory(HorseID),
+          db.getDam(HorseID),
+          db.getSameOwnerHorses(HorseID),
+        ]),
+      ([info, sire, victories, dam, sameOwner]) => {
+        if (sire) sire.MajorVictoryList = victories;
+        const ancestors = ancestorsOf(sire, dam);
+        this.family = {
+          info,
+          facts: factsOf(info),
+          sire,
+          offspring: offspringOf(sire),
+          ancestors,
+          sameOwner,
+        };
+      },
+    );
+  }
+
+  protected async compare(place: number): Promise<void> {
+    const { horse, raceDate } = this;
+    const state = { horseId: horse.HorseID, raceId: horse.RaceID, raceDate, ancestor: place };
+    await this.navParams.navigate([`horse-pedigree-popover/${Date.now()}`], { state });
+  }
 }

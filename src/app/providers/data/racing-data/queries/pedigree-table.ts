@@ -72,7 +72,10 @@ export function pedigreeQueryFilter(
     (_, generation) => ` AND ${alias}.HorseID NOT IN
       (SELECT SDR.HorseID FROM ${TABLES[generation]} SDR WHERE SDR.SireID = ? OR SDR.DamID = ? GROUP BY SDR.HorseID)`,
   );
-  return { query: query.join(''), id: nearer.flatMap(({ sire, dam }) => [sire.SireID, dam.DamID]) };
+  return {
+    query: query.join(''),
+    id: nearer.flatMap(({ sire, dam }) => [sire?.SireID ?? null, dam?.DamID ?? null]),
+  };
 }
 
 const ALIAS = 'PEDIGREE';

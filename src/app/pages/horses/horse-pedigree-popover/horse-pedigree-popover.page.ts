@@ -1,0 +1,98 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonContent, IonFooter, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BasePage } from '#app/baseClasses/base.page';
+import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { TOP } from '#app/providers/data/racing-data/queries/pedigree-table';
+import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
+import { Constants } from '#app/util/constants';
+import { AnalyticsHorseDetails, ArrowKeys, HorsePedigreeTab, RaceTrackType } from '#app/util/enums/index';
+import { HorsePedigreeTableComponent } from './horse-pedigree-table.component';
+import { Relatives } from './relatives';
+
+const TRACKS = [
+  RaceTrackType.ShaTinTurfTrack,
+  RaceTrackType.HappyValleyTurfTrack,
+  RaceTrackType.AllWeatherTrack,
+];
+
+/** A horse among the other offspring of its ancestors. A relative opens on top, and Back finds all as it was. */
+@Component({
+  selector: 'page-horse-pedigree-popover',
+  imports: [
+    ArrowsComponent,
+    HorsePedigreeTableComponent,
+    IconComponent,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  providers: [Relatives],
+  templateUrl: './horse-pedigree-popover.page.html',
+  styleUrl: './horse-pedigree-popover.page.scss',
+})
+export class HorsePedigreePopoverPage extends BasePage implements OnInit {
+  protected readonly relatives = inject(Relatives);
+  protected readonly opener = inject(HorseOpener);
+  private readonly screen = inject(ResponsiveProvider);
+  private readonly analytics = inject(AnalyticsProvider);
+
+  protected readonly TOP = TOP;
+  protected readonly TRACKS = TRACKS.map((type) => ({ type, label: RaceTrackType[type]! }));
+  protected readonly GENERATIONS = [
+    { tab: HorsePedigreeTab.SireAndDam, label: 'pedigreeParents' },
+    { tab: HorsePedigreeTab.GrandSireAndGrandDam, label: 'pedigreeGrandparents' },
+    { tab: HorsePedigreeTab.GreatGrandSireAndGreatGrandDam, label: 'pedigreeGreatGrandparents' },
+  ];
+
+  constructor() {
+    super();
+    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+      this.shown.on(topic, () => this.relatives.reload());
+  }
+
+  async ngOnInit(): Promise<void> {
+    const { navParams, relatives } = this;
+    await relatives.open({
+      horseId: navParams.get<number>('horseId') ?? 0,
+      raceId: navParams.get<number>('raceId') ?? 0,
+      raceDate: navParams.get<string>('raceDate') ?? '',
+      ancestor: navParams.get<number>('ancestor') ?? 0,
+    });
+    this.countView();
+  }
+
+  /** The kinds of track lie under the thumb, too. On its side, a phone has no room to spare for it. */
+  protected get hasFooter(): boolean {
+    return this.screen.isMobile() && !this.screen.isFlat();
+  }
+
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+
+  protected async onChangeHorsePedigreeTab(tab: HorsePedigreeTab): Promise<void> {
+    await this.relatives.choose({ tab });
+    this.countView();
+  }
+
+  protected async onChangeRaceTrackType(trackType: RaceTrackType): Promise<void> {
+    await this.relatives.choose({ trackType });
+    this.countView();
+  }
+
+  protected arrowHandler(key: ArrowKeys): Promise<void> {
+    const step = key === ArrowKeys.Left ? TRACKS.length - 1 : 1;
+    return this.onChangeRaceTrackType(TRACKS[(this.relatives.trackType + step) % TRACKS.length]!);
+  }
+
+  private countView(): void {
+    this.analytics.screenView(AnalyticsHorseDetails.pedigreeTree.popupTabs[this.relatives.tab]!);
+  }
+}
