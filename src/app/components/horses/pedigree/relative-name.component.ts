@@ -8,12 +8,12 @@ import { HorseRetiredType } from '#app/util/enums/index';
   selector: 'relative-name',
   imports: [TranslatePipe],
   template: `
-    @if (horse.HasFormRecords) {
+    @if (isLink && horse.HasFormRecords) {
       <button type="button" class="ui-horse-link hasFormRecords" (click)="chosen.emit()">
         <span data-fits="always">{{ horse.HorseName }}</span>
       </button>
     } @else {
-      <span data-fits="always">{{ horse.HorseName }}</span>
+      <b data-fits="always">{{ horse.HorseName }}</b>
     }
     @if (horse.HorseRating !== null) {
       <span class="rating" data-fits="always">&nbsp;({{ horse.HorseRating }})</span>
@@ -43,6 +43,8 @@ import { HorseRetiredType } from '#app/util/enums/index';
 })
 export class RelativeNameComponent {
   @Input({ required: true }) horse!: NamedHorse;
+  /** Not on the page of that very horse. */
+  @Input() isLink = true;
   @Output() readonly chosen = new EventEmitter<void>();
 
   protected get mark(): string | undefined {

@@ -11,8 +11,10 @@ import { Util } from '#app/util/util';
 /** A column of the table of relatives. */
 export interface ResultGroup {
   group: PedigreeGroup;
-  /** Metres, as "1400-1600" or "1800+". */
+  /** As "1400-1600". */
   metres?: string;
+  /** And all that is longer. */
+  isOpen?: boolean;
   /** Key of a going. */
   going?: string;
   /** Today's race is run over this distance, or on this going. */
@@ -29,8 +31,13 @@ export function groupsOf(
   const isAllWeather = trackType === RaceTrackType.AllWeatherTrack;
   const distances = BANDS.slice(isAllWeather ? 1 : 0).map(([group, key]) => {
     const { min, max } = ranges[key];
-    const metres = max === undefined ? `${min}+` : max === min ? String(min) : `${min}-${max}`;
-    return { group, metres, isToday: Util.isDistanceCurrentAttribute(key, raceDistance, trackType) };
+    const metres = max && max !== min ? `${min}-${max}` : String(min);
+    return {
+      group,
+      metres,
+      isOpen: !max,
+      isToday: Util.isDistanceCurrentAttribute(key, raceDistance, trackType),
+    };
   });
   const { GoodFirm, YieldHeavy, Dry, Wet } = PedigreeTrackConditionColumn;
   const goings = (isAllWeather ? [Dry, Wet] : [GoodFirm, YieldHeavy]).map((column) => {
