@@ -12,7 +12,7 @@ const { SameSireAndDam, SameSire, SameDam } = HorsePedigreeTableType;
 let db: SampleDb;
 /** One of many full brothers and sisters, and its pairs of ancestors on the sire's side. */
 let horse: number;
-let pairs: PedigreePair[];
+let pairs: Required<PedigreePair>[];
 
 beforeAll(async () => {
   db = await openSampleDb();
@@ -45,7 +45,7 @@ const tableOf = async (sql: Sql, tab: HorsePedigreeTab, type: HorsePedigreeTable
 it('finds every ancestor where it belongs in the tree', async () => {
   const parent = (id: number, side: string) =>
     valueOf<number>(db, `SELECT ${side}ID FROM Ancestor WHERE ID = ${id}`);
-  const dam = pairs[0]!.dam;
+  const { dam } = pairs[0]!;
   expect(dam.Dam!.DamID).toBe(await parent(dam.DamID, 'Dam'));
   expect(dam.Dam!.Sire!.SireID).toBe(await parent(dam.Dam!.DamID, 'Sire'));
   expect(dam.Sire!.Dam!.DamID).toBe(await parent(dam.Sire!.SireID, 'Dam'));
