@@ -1,6 +1,6 @@
 import { TRACKWORK } from '#protocol/schema/horses';
 import { addDays, daysBetween } from './clock';
-import { CONGHUA, HAPPY_VALLEY, SHA_TIN } from './courses';
+import { CONGHUA, HAPPY_VALLEY } from './courses';
 import type { Horse, Outing } from './horses';
 import type { Random } from './random';
 import type { FileWriter, RowValues } from './writer';
@@ -32,7 +32,8 @@ export function workouts(
 ): RowValues[] {
   const rows: RowValues[] = [];
   const outings = new Map(horse.outings.map((outing) => [outing.day, outing]));
-  const latestRace = horse.outings.filter(({ raceId, day }) => raceId && day < to).at(-1);
+  const races = horse.outings.filter(({ raceId, withdrawn, day }) => raceId && !withdrawn && day < to);
+  const latestRace = races.sort((a, b) => a.day.localeCompare(b.day)).at(-1);
   const start = daysBetween(ORIGIN, horse.arrived > from ? horse.arrived : from);
   const end = daysBetween(ORIGIN, to);
   let sinceOuting = 30;
@@ -72,10 +73,6 @@ export function workouts(
     }
     if (turn === 5 && horse.id % 3 === 0) rows.push(workout(horse, day, 'pool', 'AquaWalker'));
     if (turn === 5 && horse.id % 5 === 0) rows.push(workout(horse, day, 'small', 'EquineTreadmill'));
-    if (isRich && age === 33) {
-      const race = { day, course: SHA_TIN, metres: 1200, jockey: 0, number: 4, raceId: -1, withdrawn: true };
-      rows.push({ ...outingRow(horse, race), RaceID: null });
-    }
   }
   return rows;
 }
