@@ -160,6 +160,13 @@ it.each([
   ['every kind of workout', 'SELECT COUNT(DISTINCT WorkoutDisplayType) = 7 FROM Trackwork'],
   ['an injury of twelve days ago', `SELECT COUNT(*) FROM HorseInjury WHERE InjuryDate = '2025-12-27 00:00:00'`],
   ['twelve relatives of one pair', 'SELECT MAX(n) >= 12 FROM (SELECT COUNT(*) n FROM SireDamResult WHERE RaceCourse = 0 GROUP BY SireID, DamID)'],
+  ['a runner tonight behind ten better offspring of its sire', `SELECT COUNT(*) FROM RaceHorse JOIN Race ON Race.ID = RaceID JOIN SireDamResult own USING (HorseID)
+    WHERE RaceDateTime > '2026-01-08' AND own.RaceCourse = 0 AND own.GoodFirm_W + own.GoodFirm_Q + own.GoodFirm_P + own.YieldHeavy_W + own.YieldHeavy_Q + own.YieldHeavy_P = 0
+    AND 10 < (SELECT COUNT(*) FROM SireDamResult o WHERE o.SireID = own.SireID AND o.RaceCourse = 0 AND o.GoodFirm_W + o.GoodFirm_Q + o.GoodFirm_P > 0)`],
+  ['ten offspring of one sire on one kind of track', 'SELECT COUNT(*) FROM (SELECT 1 FROM SireDamResult GROUP BY SireID, RaceCourse HAVING COUNT(*) = 10)'],
+  ['a horse that was withdrawn from its latest race', `SELECT COUNT(*) FROM SireDamResult JOIN RaceHorse r USING (HorseID) WHERE r.Scratched = 1 AND r.RaceID = (SELECT MAX(RaceID) FROM RaceHorse n WHERE n.HorseID = r.HorseID)`],
+  ['prices, winners and distances that are known, and that are not', `SELECT MIN(AuctionPrice) = -1 AND MAX(AuctionPrice) > 0 AND SUM(G1Winners = 0) AND SUM(G1Winners = -1) AND SUM(SiblingBestDistanceMin IS NULL AND SiblingBestDistanceMax > 0)
+    FROM Horse JOIN Ancestor ON Ancestor.ID = Horse.SireID`],
   ['a runner that took a number over', 'SELECT COUNT(*) FROM RaceHorseReplaced o JOIN RaceHorse n USING (RaceID, HorseNum) WHERE n.IsReplaced = 1'],
   ['griffins today', 'SELECT COUNT(*) FROM Race WHERE Class = 11 AND RaceClass = 99'],
   ['a jockey whose short character stands twice in the name', `SELECT COUNT(*) FROM Jockey JOIN Message n ON n.ID = JockeyNameMsgID JOIN Message a ON a.ID = JockeyNameAbbrMsgID WHERE n.ZH_TW LIKE '%' || a.ZH_TW || '%' || a.ZH_TW || '%'`],

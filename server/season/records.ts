@@ -37,6 +37,7 @@ export function writeRecords(
   const [rich] = shown;
   [12, 0, 1, 999, 1000].forEach((days, i) => injure(random, shown[i], addDays(today, -days), 10));
   injure(random, rich, addDays(today, -230), 11);
+  injure(random.fork('old injury'), rich, addDays(today, -1000), 12);
   move(random, rich, addDays(today, -31));
   for (const horse of horses) {
     const own = random.fork(horse.id);
