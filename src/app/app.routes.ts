@@ -37,6 +37,13 @@ const memberRoutes: Routes = [
       ),
   },
   {
+    path: 'trackwork-calendar-info',
+    loadComponent: () =>
+      import('./pages/records/trackwork-calendar-info/trackwork-calendar-info.page').then(
+        (m) => m.TrackworkCalendarInfoPage,
+      ),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

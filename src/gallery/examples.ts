@@ -15,6 +15,7 @@ import { RaceHeaderExample } from './examples/race-header.example';
 import { RunnersExample } from './examples/runners.example';
 import { SwipeExample } from './examples/swipe.example';
 import { TabsExample } from './examples/tabs.example';
+import { TrainingDaysExample } from './examples/training-days.example';
 import { TypeExample } from './examples/type.example';
 
 /** One entry a family of widgets. A new widget gets its example here. */
@@ -35,5 +36,6 @@ export const examples: readonly { title: string; component: Type<unknown>; isWid
   { title: 'Race card', component: RaceCardExample, isWide: true },
   { title: 'Head of a horse', component: HorseHeadExample, isWide: true },
   { title: 'Past races', component: PastRacesExample, isWide: true },
+  { title: 'Training days', component: TrainingDaysExample, isWide: true },
   { title: 'Runners compared', component: ComparisonExample, isWide: true },
 ];

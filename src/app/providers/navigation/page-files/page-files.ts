@@ -1,4 +1,4 @@
-import { type EnvironmentProviders, inject, Injectable } from '@angular/core';
+import { type EnvironmentProviders, inject, Injectable, type Type } from '@angular/core';
 import {
   type NavigationError,
   type PreloadingStrategy,
@@ -23,6 +23,12 @@ export function providePages(routes: Routes): EnvironmentProviders {
     withPreloading(FetchAhead),
     withNavigationErrorHandler(tellOfMissingFile),
   );
+}
+
+/** A page to be shown in a dialog, by the name in its address: what opens it stands below the pages. */
+export function fetchPage({ config }: Router, name: string): Promise<Type<unknown>> {
+  const route = config.find(({ path }) => path?.split('/')[0] === name);
+  return route!.loadComponent!() as Promise<Type<unknown>>;
 }
 
 const SIGN_IN: readonly string[] = ['/login', '/mobile-login-phone'];

@@ -1,6 +1,7 @@
-import { inject, Injectable, type Type } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { fetchPage } from '#app/providers/navigation/page-files/page-files';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 
 /** What the page of a barrier trial is opened with. */
@@ -25,18 +26,12 @@ export class BarrierTrialOpener {
 
   async open(params: BarrierTrialParams): Promise<void> {
     if (this.modals.isShowingModal()) {
-      const page = await this.loadPage();
+      const page = await fetchPage(this.router, ROUTE);
       const modal = await this.modals.create(page, { ...params, isModal: true }, { backdropDismiss: false });
       await modal.present();
     } else {
       // Each visit is a page of its own: from a horse of this trial one may open another trial.
       await this.navParams.navigate([`${ROUTE}/${Date.now()}`], { state: params });
     }
-  }
-
-  /** Pages stand above the services, so it comes by its route. */
-  private loadPage(): Promise<Type<unknown>> {
-    const route = this.router.config.find(({ path }) => path?.startsWith(ROUTE));
-    return route!.loadComponent!() as Promise<Type<unknown>>;
   }
 }
