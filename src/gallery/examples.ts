@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { BarrierTrialsExample } from './examples/barrier-trials.example';
 import { ButtonsExample } from './examples/buttons.example';
 import { ComparisonExample } from './examples/comparison.example';
 import { FieldsExample } from './examples/fields.example';
@@ -37,5 +38,6 @@ export const examples: readonly { title: string; component: Type<unknown>; isWid
   { title: 'Head of a horse', component: HorseHeadExample, isWide: true },
   { title: 'Past races', component: PastRacesExample, isWide: true },
   { title: 'Training days', component: TrainingDaysExample, isWide: true },
+  { title: 'Barrier trials', component: BarrierTrialsExample, isWide: true },
   { title: 'Runners compared', component: ComparisonExample, isWide: true },
 ];

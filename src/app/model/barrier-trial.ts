@@ -34,6 +34,8 @@ export interface BarrierTrialRecord {
   /** 0 to be repeated, 1 passed, 2 failed. */
   ResultType: number | null;
   FinishPlace: number | null;
+  /** That ran in the batch. */
+  TotalHorses: number;
   DisplayRunOrderExceptLast: string;
   DisplayLastRunOrder?: string;
   /** Markup. */

@@ -74,13 +74,13 @@ export function describePastRace(record: HorseFormRecord): PastRace {
 }
 
 /** Ringed in Chinese. */
-function drawOf(draw: number): string {
+export function drawOf(draw?: number | null): string {
   if (!draw || draw < 0) return MISSING;
   return Constants.isEnglish() ? `(${draw})` : Util.getDrawUnicode(draw);
 }
 
 /** Gear that was taken off, marked by "-", gives way first. */
-function mainGear(gear: readonly string[]): string[] {
+export function mainGear(gear: readonly string[]): string[] {
   if (gear.length <= MOST_GEAR) return [...gear];
   const isOff = (item: string) => item.includes('-');
   return [...gear.filter((item) => !isOff(item)), ...gear.filter(isOff)].slice(0, MOST_GEAR);

@@ -108,6 +108,7 @@ interface TrialRun extends Batch, Placed, RunOrders {
   LoseLength: number | null;
   FinishTime: number | null;
   WinnerTime: number | null;
+  TotalHorses: number;
   RunComment: string | null;
   LatestRaceID: number | null;
   HorseRating: number | null;
@@ -126,6 +127,7 @@ const allRuns = () => `
     Draw, FinishPlace, RunOrder1, RunOrder2, RunOrder3, RunOrder4, LoseLength, FinishTime, HorseGear, ResultType,
     Scratched, ${textOf('Run.RunCommentMsgID')} AS RunComment,
     (SELECT MIN(FinishTime) FROM BarrierTrialHorse WHERE BarrierTrialID = Trial.ID) AS WinnerTime,
+    (SELECT COUNT(*) FROM BarrierTrialHorse Other WHERE BarrierTrialID = Trial.ID AND Other.Scratched = 0) AS TotalHorses,
     (SELECT Race.ID FROM RaceHorse JOIN Race ON Race.ID = RaceID WHERE RaceHorse.HorseID = Run.HorseID
       ORDER BY RaceDateTime DESC LIMIT 1) AS LatestRaceID,
     Horse.HorseRating, Horse.LowestRating, Horse.HighestRating, Horse.RaceColour
