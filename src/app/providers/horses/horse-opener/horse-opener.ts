@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { DbProvider } from '#app/providers/data/db';
 import { IN_RACE_HORSE_MENU, StacksRoute } from '#app/util/enums/index';
@@ -24,9 +25,12 @@ export interface HorsePageParams {
 @Injectable({ providedIn: 'root' })
 export class HorseOpener {
   private readonly navParams = inject(CustomNavParamService);
+  private readonly modals = inject(NavModalController);
   private readonly db = inject(DbProvider);
 
-  open(params: HorsePageParams): Promise<boolean> {
+  async open(params: HorsePageParams): Promise<boolean> {
+    // They would lie over the page.
+    await this.modals.dismissAll();
     return this.navParams.navigate([`${StacksRoute.HorseDetails}/${Date.now()}`], { state: params });
   }
 

@@ -5,6 +5,7 @@ import { MarkupDirective } from '#app/directives/markup.directive';
 import { type BarrierTrialBatch, type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { Constants } from '#app/util/constants';
 import { BarrierTrialResultType } from '#app/util/enums/race';
+import { IN_RACE_HORSE_MENU } from '#app/util/enums/screens';
 import { Util } from '#app/util/util';
 
 /** The horses of a batch as they finished. On a phone each takes a few lines, on a tablet one. */
@@ -19,6 +20,7 @@ export class BarrierTrialTableComponent implements OnChanges {
   /** The horse whose page one came from. */
   @Input() selectedHorseId = -1;
 
+  protected readonly toPastRaces = { selectedCategory: IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT };
   protected lines: ReturnType<typeof lineOf>[] = [];
 
   ngOnChanges(): void {
