@@ -9,6 +9,7 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { HorseFormRecordsBarrierTrialComponent } from '#app/components/records/barrier-trial-rows/barrier-trial-rows.component';
 import { HorseFormRecordsRaceComponent } from '#app/components/records/past-race-row/past-race-row-chinese.component';
 import { HorseFormRecordsRaceEngComponent } from '#app/components/records/past-race-row/past-race-row-english.component';
 import { NearEndDirective } from '#app/directives/near-end.directive';
@@ -41,6 +42,7 @@ const IMPORTED = 99;
   selector: 'horse-form-records',
   imports: [
     DaysBetweenComponent,
+    HorseFormRecordsBarrierTrialComponent,
     HorseFormRecordsRaceComponent,
     HorseFormRecordsRaceEngComponent,
     NearEndDirective,
