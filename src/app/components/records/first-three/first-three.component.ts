@@ -24,8 +24,6 @@ import { type Placed, placedOf } from './first-three';
           }
         }
       </span>
-    } @empty {
-      <span>--</span>
     }
   `,
   styles: `
