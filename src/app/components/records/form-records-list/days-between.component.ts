@@ -6,7 +6,6 @@ import { HorseFormRecordsTrackworkComponent } from '#app/components/records/trai
 import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
 import { type VIEW_MODE } from '#app/util/enums/index';
 
-/** A week takes no more room than the line that would stand for it. */
 const WEEK = 7;
 /** What the line tells of, with its translation keys. */
 const TOLD: Partial<Record<DayKind, string>> = {
@@ -22,7 +21,7 @@ const TOLD: Partial<Record<DayKind, string>> = {
   selector: 'days-between',
   imports: [HorseFormRecordsTrackworkComponent, IconComponent, TranslatePipe],
   template: `
-    @if (canFold) {
+    @if (isFolded && !isSilent) {
       <button type="button" data-fits-row [attr.aria-expanded]="isOpen" (click)="isOpen = !isOpen">
         <span data-fits="always">{{ 'daysOnly' | translate: { days: days.length } }}</span>
         @for (kind of told; track kind.label) {
@@ -33,7 +32,7 @@ const TOLD: Partial<Record<DayKind, string>> = {
         <app-icon [name]="isOpen ? 'up' : 'down'" />
       </button>
     }
-    @if (isOpen || !canFold) {
+    @if (isOpen || !isFolded) {
       <horse-form-records-trackwork-calendar
         [days]="days"
         [horseFormRecordViewMode]="viewMode"
@@ -92,15 +91,16 @@ export class DaysBetweenComponent implements OnChanges {
   @Input() isFolded = false;
 
   protected isOpen = false;
-  protected canFold = false;
+  /** A short rest without an event: the dates of the runs say it all. */
+  protected isSilent = false;
   protected told: { name: DayKind; label: string; count: number }[] = [];
 
   ngOnChanges(): void {
-    this.canFold = this.isFolded && this.days.length > WEEK;
-    if (!this.canFold) return;
+    if (!this.isFolded) return;
     const kinds = this.days.map(kindOf);
     this.told = (Object.entries(TOLD) as [DayKind, string][])
       .map(([name, label]) => ({ name, label, count: kinds.filter((kind) => kind === name).length }))
       .filter(({ count }) => count);
+    this.isSilent = !this.told.length && this.days.length <= WEEK;
   }
 }

@@ -179,7 +179,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     const races = life.races.filter(({ RaceDateTime }) => results.areShown(RaceDateTime.slice(0, 10)));
     this.rest = restBefore(raceDate, life);
     this.entries = timelineOf({ ...life, races }, today(), filterOf(view.filter, horse));
-    this.newestDays = this.entries.find(({ kind }) => kind === 'days');
+    this.newestDays = this.entries.slice(0, 2).find(({ kind }) => kind === 'days');
     this.cut(this.limit);
     this.changes.markForCheck();
   }
