@@ -43,8 +43,11 @@ export function workouts(
     if (outing) {
       sinceOuting = 0;
       const row = outingRow(horse, outing);
-      if (isRich && outing === latestRace) row['IsFoul'] = 1;
       rows.push(row);
+      if (isRich && outing === latestRace) {
+        row['IsFoul'] = 1;
+        rows.push(gallop(random, workout(horse, day, 'small', 'Gallop', ASSISTANT)));
+      }
       continue;
     }
     sinceOuting++;
