@@ -8,6 +8,9 @@ import { getUniqueTrackworks } from '#app/util/helpers/trackwork-calendar';
 import { sectionsOf } from '../trackwork-detail/section-times';
 import { isCalendarLightCell, showingCount } from './calendar-days';
 
+/** Longer than these days is an absence worth a word. */
+const REST = 2;
+
 /** Codes above it say why there is none. */
 const LAST_PLACE = 14;
 
@@ -31,6 +34,8 @@ export interface CalendarCell {
   hasSwum: boolean;
   /** There is more to it than shows: the day opens. */
   hasMore: boolean;
+  /** On the last day of an absence: how long it was. */
+  awayDays: number;
 }
 
 /** A piece of work in a cell. */
@@ -83,6 +88,7 @@ function cellOf(day: TrackworkCalendarDay, todayDiff: number, kinds: ShownKinds)
     coming: index < todayDiff,
     raceday: day.isNextRaceDay,
     absent: day.isAbsent,
+    away: day.absentDays > REST,
     scratched: day.isScratched,
     conghua: day.isCongHua,
     light: isCalendarLightCell(trackworks, day.isCongHua),
@@ -96,7 +102,8 @@ function cellOf(day: TrackworkCalendarDay, todayDiff: number, kinds: ShownKinds)
       .join(' '),
     lines: shown.map((work) => lineOf(work, trackworks)),
     hasSwum: kinds.isSwimming && !day.hasVideo && day.swimmingCount > 0,
-    hasMore: count > 1 || (count > 0 && day.isFoul),
+    hasMore: count > 1 || (count > 0 && day.isFoul) || shown.some(({ HorseAcc1 }) => HorseAcc1),
+    awayDays: day.isAbsentEnd && looks.away ? day.absentDays : 0,
   };
 }
 

@@ -63,7 +63,7 @@ export async function describe(db: Db, rows: readonly WorkoutRow[]): Promise<Wor
 }
 
 /** Whoever of the stable rode, as the records say it, long and short. */
-const WORK_RIDER = ['助手', '助'];
+const WORK_RIDER = { 助手: 'workRider', 助: 'workRiderShort' };
 
 /** What those in the records are called, by the name that stands there. */
 async function namesIn(db: Db, rows: readonly WorkoutRow[]): Promise<Map<string, string>> {
@@ -80,6 +80,6 @@ async function namesIn(db: Db, rows: readonly WorkoutRow[]): Promise<Map<string,
       WHERE ZH_TW IN (${[...horses].map(() => '?').join(', ')})`;
   const people = await getRows<{ Known: string; Name: string }>(db, statement, [...horses]);
   for (const { Known, Name } of people) names.set(Known, Name);
-  for (const rider of WORK_RIDER) names.set(rider, db.translator.instant('workRider'));
+  for (const [known, key] of Object.entries(WORK_RIDER)) names.set(known, db.translator.instant(key));
   return names;
 }
