@@ -71,7 +71,18 @@ function sampleTraining(): TrainingRecord {
       work(2, 'Swimming'),
       gallop(3, { WorkoutTrackID: 16, WorkoutTrack: '從化' }),
       work(4, 'Trotting', { WorkoutTrackID: 16 }),
-      work(6, 'BarrierTrial', { BarrierTrialID: 5, BatchNo: 3, RaceCourse: 0, TrialDistance: 1200 }),
+      // more than a horse can do, to see that all of it has room
+      gallop(6, { JockeyName: JOCKEY, HorseAcc1: '茶壺揚帆', HorseAcc2: '金色長明燈' }),
+      work(6, 'BarrierTrial', {
+        BarrierTrialID: 5,
+        BatchNo: 11,
+        RaceCourse: 0,
+        TrialDistance: 1200,
+        TrialTrackCondition: 3,
+        TrialRunOrderFull: '10 11 12',
+        FormattedBarrierTrialFinishTime: '1.11.23',
+        JockeyName: JOCKEY,
+      }),
       work(7, 'Race', { RaceID: 5, TrackworkCumulativeTime: 4, RaceCourse: 1, TrackworkSectionTime1: 1650 }),
       work(8, 'Gallop', { Scratched: 1 }),
       work(9, 'Trotting'),
@@ -92,8 +103,17 @@ function sampleTraining(): TrainingRecord {
       gallop(32),
       work(33, 'Trotting'),
     ],
-    trainerChanges: [{ ChangeDate: at(12), FromTrainerName: '方守仁', ToTrainerName: '布羅德里克' }],
+    trainerChanges: [
+      { ChangeDate: at(6), FromTrainerName: '方守仁', ToTrainerName: 'B. A. Hollingbrooke' },
+      { ChangeDate: at(12), FromTrainerName: '方守仁', ToTrainerName: '布羅德里克' },
+    ],
     injuries: [
+      {
+        InjuryDate: at(6),
+        DaysBetween: 6,
+        Details: '左前腳蹄甲受損。',
+        FormattedPassExamDate: '24/12/26',
+      } as never,
       { InjuryDate: at(10), DaysBetween: 10, Details: '右前腿曾發炎。', PassExamDate: null } as never,
       {
         InjuryDate: at(20),
