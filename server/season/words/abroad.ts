@@ -16,7 +16,8 @@ export const RACES_ABROAD = texts(`
   新馬錦標 | Novice Stakes
   定磅賽 | Conditions Race
 `);
-export const GOINGS_ABROAD = texts('好地 | Good\n軟地 | Soft\n好至軟地 | Good to Soft\n快地 | Firm');
+/** As short as on the cards. */
+export const GOINGS_ABROAD = texts('好 | G\n軟 | S\n好軟 | GS\n快 | F');
 
 export const RIDERS = ['T. Ashdown', 'M. Corvale', 'J. Pellow', 'S. Marchbank', 'K. Dunmore'];
 export const RIVALS = [

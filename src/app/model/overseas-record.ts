@@ -4,6 +4,8 @@ export interface OverseasFormRecord {
   RaceID: number;
   /** "YYYY-MM-DD HH:mm:ss" */
   RaceDateTime: string;
+  /** What the horse was called there. */
+  FormerName: string | null;
   /** As "24/12/25". */
   DisplayRaceDate: string;
   /** The country in short, and the course. */
@@ -41,7 +43,6 @@ export interface OverseasFormRecord {
 /** The same with what it paid, and with whom the horse was then. */
 export interface OverseasRecord extends OverseasFormRecord {
   HorseOverseasDetailID: number;
-  FormerName: string | null;
   FormerTrainer: string | null;
   FormerCountryID: number;
   FullCountry: string | null;
