@@ -82,6 +82,16 @@ export function runnersOf(race: number): string[] {
   return runners.map((runner) => String(runner['Name']));
 }
 
+/** The first of tonight's runners, as `Tonight`, in such an order. */
+export function runnerBy(order: string): { race: number; runner: number } {
+  const [first] = fromSeason(
+    `SELECT RaceNum AS race, HorseNum AS runner FROM RaceHorse Tonight JOIN Race ON Race.ID = RaceID
+     WHERE date(RaceDateTime) = date(?) AND Scratched = 0 AND HorseNum > 0 ORDER BY ${order} LIMIT 1`,
+    hongKongTime(),
+  );
+  return first as { race: number; runner: number };
+}
+
 function fromSeason(query: string, ...values: (string | number)[]) {
   const db = new sqlite.Database(join(seasonFolder(dataDir), RACING_FILE), { readOnly: true });
   try {

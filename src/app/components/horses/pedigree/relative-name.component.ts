@@ -7,24 +7,27 @@ import { HorseRetiredType } from '#app/util/enums/index';
 @Component({
   selector: 'relative-name',
   imports: [TranslatePipe],
+  host: { 'data-fits': 'always' },
   template: `
     @if (isLink && horse.HasFormRecords) {
       <button type="button" class="ui-horse-link hasFormRecords" (click)="chosen.emit()">
-        <span data-fits="always">{{ horse.HorseName }}</span>
+        {{ horse.HorseName }}
       </button>
     } @else {
-      <b data-fits="always">{{ horse.HorseName }}</b>
+      <b>{{ horse.HorseName }}</b>
     }
     @if (horse.HorseRating !== null) {
-      <span class="rating" data-fits="always">&nbsp;({{ horse.HorseRating }})</span>
+      <span class="rating">&nbsp;({{ horse.HorseRating }})</span>
     }
     @if (mark) {
-      <span class="mark" data-fits="always">&nbsp;{{ mark | translate }}</span>
+      <span class="mark">&nbsp;{{ mark | translate }}</span>
     }
   `,
   styles: `
     :host {
-      display: inline;
+      display: inline-block;
+      /* keeps the room for the finger above the ground of the row */
+      isolation: isolate;
       line-height: var(--lead-tight);
     }
 

@@ -9,7 +9,13 @@ import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics
 import { TOP } from '#app/providers/data/racing-data/queries/pedigree-table';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { Constants } from '#app/util/constants';
-import { AnalyticsHorseDetails, ArrowKeys, HorsePedigreeTab, RaceTrackType } from '#app/util/enums/index';
+import {
+  AnalyticsHorseDetails,
+  ArrowKeys,
+  HorsePedigreeTab,
+  RaceTrackType,
+  TrackConditionWithoutTrack,
+} from '#app/util/enums/index';
 import { HorsePedigreeTableComponent } from './horse-pedigree-table.component';
 import { Relatives } from './relatives';
 
@@ -71,6 +77,11 @@ export class HorsePedigreePopoverPage extends BasePage implements OnInit {
   /** The kinds of track lie under the thumb, too. On its side, a phone has no room to spare for it. */
   protected get hasFooter(): boolean {
     return this.screen.isMobile() && !this.screen.isFlat();
+  }
+
+  /** Key of its name; entries have none yet. */
+  protected get going(): string | undefined {
+    return TrackConditionWithoutTrack[this.relatives.race?.TrackCondition ?? -1];
   }
 
   protected get isEnglish(): boolean {
