@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type BrowserContext, type Page } from 'playwright-core';
 import { expect, onTestFinished } from 'vitest';
+import { STORAGE_KEY_PATENT_MESSAGE_SHOWN } from '#app/util/constants/storage-keys';
 import { chromiumPath } from '../../tools/chromium';
 import { keepPictures } from './failure-picture';
 import { PATIENCE } from './page-time';
@@ -47,6 +48,10 @@ export async function openDevice(options: DeviceOptions = {}): Promise<Device> {
   // Older than anything that the app stores, so that a change of language made in a journey lasts.
   await context.addInitScript(
     `if (location.protocol !== 'about:') localStorage['value.lang'] ??= '1 "${language}"'`,
+  );
+  // Else the first form records of each device would open behind this notice.
+  await context.addInitScript(
+    `if (location.protocol !== 'about:') localStorage['value.${STORAGE_KEY_PATENT_MESSAGE_SHOWN}'] ??= '1 1'`,
   );
 
   const errors: string[] = [];
