@@ -5,7 +5,6 @@ import type { Horse } from './horses';
 import { raceIdOf } from './ids';
 import { dividends, quote } from './odds';
 import { Paddock } from './paddock';
-import { Progeny } from './pedigree';
 import { daysIntoSeason, planMeeting, planRace } from './programme';
 import type { Random } from './random';
 import { outcomeOf, raceRow, runnerRow, UNTIMED, type Outcome } from './rows';
@@ -21,7 +20,6 @@ export interface DrawnRace {
 
 /** Runs all past meetings in order; ratings, records and jockeys of a horse come from its own runs. */
 export class History {
-  readonly progeny = new Progeny();
   /** The wins, seconds, thirds and rides of each jockey and trainer in the present season. */
   private readonly pairs = new Map<string, [number, number, number, number]>();
   private races = 0;
@@ -169,7 +167,6 @@ export class History {
       raceClass: race.raceClass,
       deadHeatForThird: result.performances.filter((one) => one.place === 3).length > 1,
     };
-    if (place <= 14) this.progeny.add(horse, race.distance, race.going, place);
     if (seasonOf(race.start) === seasonOf(this.today)) {
       const key = `${jockey}-${horse.trainer}`;
       const record = this.pairs.get(key) ?? [0, 0, 0, 0];

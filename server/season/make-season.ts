@@ -13,7 +13,7 @@ import { writeMarket } from './market';
 import { nextRaceDay, writeNextMeeting } from './next-meeting';
 import { writeNotices } from './notices';
 import type { SeasonOptions } from './options';
-import { Stud, writeAncestors, writeMajorVictories } from './pedigree';
+import { Stud, writeAncestors, writeMajorVictories, writeProgeny } from './pedigree';
 import { writeHorses, writePeople } from './people';
 import { pastDays } from './programme';
 import { Random } from './random';
@@ -88,7 +88,7 @@ export function makeSeason({
   writeHorses(random.fork('people'), writer, messages, horses, clock.day);
   writeAncestors(writer, messages, random.fork('ancestors'), stud);
   writeMajorVictories(writer, messages, stud, horses);
-  history.progeny.write(writer, messages, horses, clock.day);
+  writeProgeny(writer, messages, horses, clock.day);
   writeFixedTables(writer, messages);
   writeSpeedArticles(writer, messages, races);
   writeFinesse(random.fork('finesse'), writer, server, messages, races, upToDate);
