@@ -1,8 +1,7 @@
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { Constants } from '#app/util/constants';
-import { TrackConditionAbbv } from '#app/util/enums/going';
 import { BarrierTrialResultType } from '#app/util/enums/race';
-import { drawOf, mainGear, MISSING } from '../past-race-row/past-race';
+import { drawOf, goingOf, mainGear, MISSING } from '../past-race-row/past-race';
 
 /** What a row says of a trial beyond the texts of the record itself. */
 export interface TrialLine {
@@ -25,7 +24,7 @@ export function describeTrial(trial: BarrierTrialRecord): TrialLine {
     trial,
     place: FinishPlace ? String(FinishPlace) : MISSING,
     isDeadHeat: !!trial.displayDeadHeat[own],
-    going: TrackConditionAbbv[trial.TrackCondition] ?? '',
+    going: goingOf(trial.TrackCondition),
     outcome: Scratched || ResultType === null ? '' : (BarrierTrialResultType[ResultType] ?? ''),
     hasPassed: ResultType === BarrierTrialResultType.BarrierTrialResult_Passed,
     draw: drawOf(trial.Draw),

@@ -1,7 +1,7 @@
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { Constants } from '#app/util/constants';
 import { RaceClassShort, ScratchedReason } from '#app/util/enums/race';
-import { TrackConditionAbbv } from '#app/util/enums/going';
+import { TrackCondition, TrackConditionAbbv, TrackConditionShort } from '#app/util/enums/going';
 import { Util } from '#app/util/util';
 
 /** What a form line prints in place of a figure that there is none of. */
@@ -56,11 +56,11 @@ export function describePastRace(record: HorseFormRecord): PastRace {
     finishPlace,
     isDeadHeat: !!finishPlace && !!record.displayDeadHeat[own],
     outcome: isVoid ? 'raceCancelled' : reason,
-    going: TrackConditionAbbv[record.TrackCondition] ?? '',
+    going: goingOf(record.TrackCondition),
     raceClass: RaceClassShort[record.Class] ?? '',
     draw: drawOf(record.Draw),
     gear: mainGear(record.alHorseGear),
-    positions: record.runningPositionExceptLast.trim(),
+    positions: record.runningPositionExceptLast.trim().replace(/\s+/g, ' '),
     lastPosition: record.lastRunningPosition > 0 ? String(record.lastRunningPosition) : '',
     oddsMark: Util.oddsMarkOf({ ColourCode: record.computedWinningOddsColour ?? 0 }),
     sections: times.filter((_, i) => i !== selfSectionNum - 1),
@@ -71,6 +71,13 @@ export function describePastRace(record: HorseFormRecord): PastRace {
     days: lastRace || lastTrial,
     comment: record.shortCommentList.filter(Boolean).join(Constants.isEnglish() ? ', ' : '，'),
   };
+}
+
+/** Translation key. The rare ones have no abbreviation. */
+export function goingOf(going: number): string {
+  const names =
+    going < TrackCondition.TrackCondition_Not_Available ? TrackConditionAbbv : TrackConditionShort;
+  return names[going] ?? '';
 }
 
 /** Ringed in Chinese. */
