@@ -1,4 +1,14 @@
-import { Component, EventEmitter, Input, type OnChanges, Output } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Injector,
+  Input,
+  type OnChanges,
+  Output,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type BarrierTrialBatch } from '#app/model/barrier-trial';
 import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
@@ -34,11 +44,21 @@ export class TrialBatchTabsComponent implements OnChanges {
   @Input({ required: true }) chosen!: BarrierTrialBatch;
   @Output() readonly choose = new EventEmitter<BarrierTrialBatch>();
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
   protected courses: RaceCourseDisplayed[] = [];
 
   ngOnChanges(): void {
     this.courses = this.batches.map(({ RaceCourse, Distance, IsAllWeather }) =>
       Util.getRaceCourseDisplayed(RaceCourse, null, Distance, true, !!IsAllWeather),
     );
+    afterNextRender(() => this.showChosen(), { injector: this.injector });
+  }
+
+  /** A busy morning has more batches than a phone has room for. */
+  private showChosen(): void {
+    const tab = this.host.querySelector<HTMLElement>('[aria-selected=true]');
+    if (tab) this.host.scrollLeft = tab.offsetLeft + tab.offsetWidth / 2 - this.host.clientWidth / 2;
   }
 }
