@@ -74,8 +74,8 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   protected entries: readonly TimelineEntry[] = [];
   /** As many of them as the reader has come to. */
   protected shown: readonly TimelineEntry[] = [];
-  /** How fit the horse is now. They lead to the explanation of the marks, too. */
-  protected newestDays?: TimelineEntry;
+  /** They lead to the explanation of the marks. */
+  protected firstDays?: TimelineEntry;
   protected detailed: ReadonlySet<string> = new Set();
   private life?: HorseLife;
   private horseId?: number;
@@ -179,7 +179,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     const races = life.races.filter(({ RaceDateTime }) => results.areShown(RaceDateTime.slice(0, 10)));
     this.rest = restBefore(raceDate, life);
     this.entries = timelineOf({ ...life, races }, today(), filterOf(view.filter, horse));
-    this.newestDays = this.entries.slice(0, 2).find(({ kind }) => kind === 'days');
+    this.firstDays = this.entries.find(({ kind }) => kind === 'days');
     this.cut(this.limit);
     this.changes.markForCheck();
   }
