@@ -12,6 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { HorseFormRecordsBarrierTrialComponent } from '#app/components/records/barrier-trial-rows/barrier-trial-rows.component';
 import { HorseFormRecordsRaceComponent } from '#app/components/records/past-race-row/past-race-row-chinese.component';
 import { HorseFormRecordsRaceEngComponent } from '#app/components/records/past-race-row/past-race-row-english.component';
+import { OverseasHorseFormRecordsComponent } from '#app/components/records/races-abroad/race-abroad-row.component';
 import { NearEndDirective } from '#app/directives/near-end.directive';
 import { type HorseHeader } from '#app/model/horse-header';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
@@ -46,6 +47,7 @@ const IMPORTED = 99;
     HorseFormRecordsRaceComponent,
     HorseFormRecordsRaceEngComponent,
     NearEndDirective,
+    OverseasHorseFormRecordsComponent,
     SeasonHighlightHeaderComponent,
     TranslatePipe,
   ],
@@ -142,7 +144,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
         const [races, { records: trials }, abroad, training] = await Promise.all([
           db.getHorseFormRecords(horse.HorseID),
           db.getBarrierTrialForFormRecords(horse.HorseID, raceDate),
-          [],
+          db.getHorseOverseasFormRecords(horse.HorseID),
           db.getTrainingRecord(horse.HorseID),
         ]);
         return { races, trials, abroad, training };

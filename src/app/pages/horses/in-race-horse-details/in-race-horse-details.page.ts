@@ -15,6 +15,7 @@ import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.
 import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horses-tabs/in-race-horses-tabs.component';
 import { type StripRunner } from '#app/components/runners/in-race-horses-tabs/strip-runners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
@@ -109,6 +110,11 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     const horseId = this.navParams.get<number>('horseId') ?? lastHorse;
     if (horseId) this.lastHorseOf.set(raceId, horseId);
     this.openRace(raceId);
+  }
+
+  /** A phone on its side has room for little else than the header. */
+  override canPageAutoHide(responsive: ResponsiveProvider): boolean {
+    return super.canPageAutoHide(responsive) || responsive.isFlat();
   }
 
   protected get isEnglish(): boolean {
