@@ -125,6 +125,10 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     return this.view.viewMode === VIEW_MODE.SUMMARY;
   }
 
+  protected get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
   protected get isEnglish(): boolean {
     return Constants.isEnglish();
   }
@@ -189,7 +193,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   private cut(limit: number): void {
     this.limit = limit;
     this.shown = withRuns(this.entries, limit);
-    this.detailed = detailedRaces(this.shown, this.view.viewMode, this.responsive.isMobile());
+    this.detailed = detailedRaces(this.shown, this.view.viewMode, this.isMobile);
   }
 }
 
