@@ -1,5 +1,6 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
+import { formRecords } from './form-records';
 import { horsePage } from './horse-page';
 import { oddsBoard } from './odds-board';
 import { overnightOdds } from './overnight-odds';
@@ -22,6 +23,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   card: raceCard,
   views,
   horse: horsePage,
+  records: formRecords,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,

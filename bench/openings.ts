@@ -49,7 +49,7 @@ async function timeOpening(what: { region: string; tap: string; place: number })
 }
 
 /** Runs in the page. */
-async function timeInsertion(region: string): Promise<number> {
+export async function timeInsertion(region: string): Promise<number> {
   const shown = document.querySelector<HTMLElement>(region)!;
   const copy = shown.cloneNode() as HTMLElement;
   const markup = shown.innerHTML;
