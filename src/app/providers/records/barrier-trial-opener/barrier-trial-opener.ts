@@ -23,8 +23,16 @@ export class BarrierTrialOpener {
   private readonly navParams = inject(CustomNavParamService);
   private readonly modals = inject(NavModalController);
   private readonly router = inject(Router);
+  private isOpening = false;
 
+  /** A second tap, before the first has led anywhere, does nothing. */
   async open(params: BarrierTrialParams): Promise<void> {
+    if (this.isOpening) return;
+    this.isOpening = true;
+    await this.show(params).finally(() => (this.isOpening = false));
+  }
+
+  private async show(params: BarrierTrialParams): Promise<void> {
     if (this.modals.isShowingModal()) {
       const page = await fetchPage(this.router, ROUTE);
       const modal = await this.modals.create(page, { ...params, isModal: true }, { backdropDismiss: false });
