@@ -84,3 +84,35 @@ it('has a finished look for a horse that has only had a trial', async () => {
   await records.end.waitFor();
   await records.list.getByText('Unraced').waitFor();
 });
+
+it('plays the replay of a past race once the user agrees, and in the end without any question', async () => {
+  const records = await openRecords(runnerBy(`${PAST_RACES} DESC`));
+  const { alert, page } = records;
+  const race = records.list.locator('horse-form-records-race-eng').first();
+  const answer = async (name: string) => {
+    await alert.getByRole('button', { name }).click();
+    await alert.waitFor({ state: 'detached' });
+  };
+  const close = async () => {
+    await page.locator('app-media-player').getByRole('button', { name: 'Close' }).click();
+    await page.locator('app-media-player').waitFor({ state: 'detached' });
+  };
+  await race.getByRole('button', { name: 'Replay' }).click();
+  await answer('Cancel');
+  expect(await page.locator('video').count()).toBe(0);
+
+  // The enlarged record is there again afterwards.
+  await race.locator('.record').click();
+  const enlarged = page.locator('zooming-popup-eng');
+  await enlarged.getByRole('button', { name: 'Replay' }).click();
+  await alert.getByRole('checkbox', { name: "Don't ask again" }).click();
+  await alert.getByRole('button', { name: 'Agree' }).click();
+  await alert.getByText('racing authority').waitFor();
+  await answer('OK');
+  expect(await page.locator('video').getAttribute('src')).toContain('/replay-full_');
+  await close();
+  await enlarged.getByRole('button', { name: 'Close' }).click();
+
+  await race.getByRole('button', { name: 'Replay' }).click();
+  await page.locator('video').waitFor();
+});
