@@ -128,6 +128,8 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     this.headerHeight = offsetHeight;
     if (this.isVirtual) this.updatePaddingTopForVS();
     else this.scroller.style.paddingTop = `${this.headerHeight}px`;
+    // What the keyboard reaches comes out from under the header.
+    this.scroller.style.scrollPaddingTop = `${this.headerHeight}px`;
   }
 
   /** Moves the header by the way scrolled since the last event, so that any turn upwards brings it back. */
