@@ -6,6 +6,7 @@ import { oddsBoard } from './odds-board';
 import { overnightOdds } from './overnight-odds';
 import { raceCard } from './race-card';
 import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds';
+import { relatives } from './relatives';
 import { replayOfChangeLog } from './replay';
 import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
@@ -24,6 +25,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   views,
   horse: horsePage,
   records: formRecords,
+  relatives,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,

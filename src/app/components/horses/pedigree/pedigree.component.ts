@@ -3,11 +3,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type NamedHorse, type PedigreeHorseInfo, type Sire } from '#app/model/pedigree';
 import { DbProvider } from '#app/providers/data/db';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { MajorVictoryGroupLevel } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { type AncestorPlace, ancestorsOf, isWhole } from './ancestors';
+import { type HorsePedigreeParams, readRace } from './comparison';
 import { OwnerComponent } from './owner.component';
 import { type Fact, factsOf, offspringOf } from './pedigree-facts';
 
@@ -18,6 +20,7 @@ interface Family {
   offspring: Fact[];
   ancestors: AncestorPlace[];
   sameOwner: NamedHorse[];
+  race?: RaceInfo;
 }
 
 /** Where a horse comes from, what its sire's offspring do, and whose it is. An ancestor leads to its other offspring. */
@@ -47,14 +50,16 @@ export class PedigreeComponent implements OnChanges {
   }
 
   ngOnChanges({ horse }: SimpleChanges): void {
-    if (!horse || horse.previousValue?.HorseID === this.horse.HorseID) return;
+    const { HorseID, RaceID } = this.horse;
+    const former: HorseHeader | undefined = horse?.previousValue;
+    if (!horse || (former?.HorseID === HorseID && former.RaceID === RaceID)) return;
     this.family = undefined;
     void this.load();
   }
 
   protected async load(): Promise<void> {
-    const { db } = this;
-    const { HorseID } = this.horse;
+    const { db, raceDate } = this;
+    const { HorseID, RaceID } = this.horse;
     await this.reading.run(
       () =>
         Promise.all([
@@ -63,8 +68,9 @@ export class PedigreeComponent implements OnChanges {
           db.getMajorVictory(HorseID),
           db.getDam(HorseID),
           db.getSameOwnerHorses(HorseID),
+          readRace(db, raceDate, RaceID),
         ]),
-      ([info, sire, victories, dam, sameOwner]) => {
+      ([info, sire, victories, dam, sameOwner, race]) => {
         if (sire) sire.MajorVictoryList = victories;
         const ancestors = ancestorsOf(sire, dam);
         this.family = {
@@ -74,14 +80,24 @@ export class PedigreeComponent implements OnChanges {
           offspring: offspringOf(sire),
           ancestors,
           sameOwner,
+          race,
         };
       },
     );
   }
 
   protected async compare(place: number): Promise<void> {
-    const { horse, raceDate } = this;
-    const state = { horseId: horse.HorseID, raceId: horse.RaceID, raceDate, ancestor: place };
+    const { raceDate, family } = this;
+    const { HorseID, HorseName, RaceID: raceId } = this.horse;
+    const horsePedigreeParams: HorsePedigreeParams = {
+      horse: { HorseID, HorseName },
+      raceId,
+      raceDate,
+      raceInfo: family!.race,
+      ancestor: family!.ancestors[place]!,
+      place,
+    };
+    const state = { horsePedigreeParams };
     await this.navParams.navigate([`horse-pedigree-popover/${Date.now()}`], { state });
   }
 }

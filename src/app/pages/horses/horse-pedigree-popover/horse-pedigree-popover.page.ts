@@ -3,6 +3,7 @@ import { IonContent, IonFooter, IonHeader, IonTitle, IonToolbar } from '@ionic/a
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { type HorsePedigreeParams } from '#app/components/horses/pedigree/comparison';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
@@ -64,13 +65,9 @@ export class HorsePedigreePopoverPage extends BasePage implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
-    const { navParams, relatives } = this;
-    await relatives.open({
-      horseId: navParams.get<number>('horseId') ?? 0,
-      raceId: navParams.get<number>('raceId') ?? 0,
-      raceDate: navParams.get<string>('raceDate') ?? '',
-      ancestor: navParams.get<number>('ancestor') ?? 0,
-    });
+    const params = this.navParams.get<HorsePedigreeParams>('horsePedigreeParams');
+    if (!params) return;
+    await this.relatives.open(params);
     this.countView();
   }
 

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type AncestorPlace, ancestorsOf, isWhole } from '#app/components/horses/pedigree/ancestors';
+import { type HorsePedigreeParams, readRace } from '#app/components/horses/pedigree/comparison';
 import { type PedigreePair, type PedigreeTable } from '#app/model/pedigree';
 import { DbProvider } from '#app/providers/data/db';
 import { TOP } from '#app/providers/data/racing-data/queries/pedigree-table';
@@ -13,16 +14,6 @@ import {
 } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { groupsOf, type ResultGroup } from './pedigree-groups';
-
-/** What the comparison is opened with. */
-export interface ComparisonParams {
-  horseId: number;
-  raceId: number;
-  /** "YYYY-MM-DD" */
-  raceDate: string;
-  /** The place of the ancestor that was tapped, as `ancestorsOf` lists them. */
-  ancestor: number;
-}
 
 /** Horses that share ancestors with the one compared. */
 export interface Relation {
@@ -48,55 +39,51 @@ export class Relatives {
   relations: Relation[] = [];
   readonly reading = new LatestRequest();
 
-  private params!: ComparisonParams;
-  private place?: AncestorPlace;
+  private params!: HorsePedigreeParams;
+  private ancestor!: AncestorPlace;
 
-  async open(params: ComparisonParams): Promise<void> {
-    this.params = params;
-    this.horseId = params.horseId;
-    await this.reload(true);
-  }
-
-  /** As the data are now. What is on screen stays until they have been read. */
-  async reload(isFirst = false): Promise<void> {
-    const isRead = await this.reading.run(
-      () => this.readFamily(),
-      ({ place, name, race }) => {
-        Object.assign(this, { place, race, horseName: name ?? '' });
-        if (!isFirst) return;
-        this.tab = place?.generation ?? this.tab;
-        this.trackType = trackTypeOf(race);
-      },
-    );
-    if (isRead) await this.readRelations();
+  async open(params: HorsePedigreeParams): Promise<void> {
+    const { horse, raceInfo, ancestor } = params;
+    Object.assign(this, { params, ancestor, race: raceInfo });
+    this.horseId = horse.HorseID;
+    this.horseName = horse.HorseName;
+    this.tab = ancestor.generation;
+    this.trackType = trackTypeOf(raceInfo);
+    await this.readRelations();
   }
 
   async choose(chosen: { tab: HorsePedigreeTab } | { trackType: RaceTrackType }): Promise<void> {
-    if (!this.place) return;
     Object.assign(this, chosen);
     this.relations = [];
     await this.readRelations();
   }
 
-  private async readFamily() {
-    const { db } = this;
-    const { horseId, raceId, raceDate, ancestor } = this.params;
-    const [sire, dam, name, races, entries] = await Promise.all([
-      db.getSire(horseId),
-      db.getDam(horseId),
-      db.getHorseName(horseId),
-      db.getRacesInfo(raceDate),
-      db.getEntriesInfo(raceDate),
-    ]);
-    const race = [...races, ...entries].find(({ RaceID }) => RaceID === raceId);
-    return { place: ancestorsOf(sire, dam)[ancestor], name, race };
+  /** As the data are now, names and going included. What is on screen stays until they have been read. */
+  async reload(): Promise<void> {
+    const { db, horseId } = this;
+    const { raceDate, raceId, place } = this.params;
+    const isRead = await this.reading.run(
+      () =>
+        Promise.all([
+          db.getSire(horseId),
+          db.getDam(horseId),
+          db.getHorseName(horseId),
+          readRace(db, raceDate, raceId),
+        ]),
+      ([sire, dam, name, race]) => {
+        this.ancestor = ancestorsOf(sire, dam)[place]!;
+        this.horseName = name ?? '';
+        this.race = race;
+      },
+    );
+    if (isRead) await this.readRelations();
   }
 
   private async readRelations(): Promise<void> {
     const { db, horseId, tab, trackType, race } = this;
     const metres = race?.raceCourseDisplayed.raceDistanceDisplayedFull;
-    const [sireAndDam, grandSireAndDam] = this.place!.couples as [PedigreePair, PedigreePair];
-    const couple = this.place!.couples[tab]!;
+    const [sireAndDam, grandSireAndDam] = this.ancestor.couples as [PedigreePair, PedigreePair];
+    const couple = this.ancestor.couples[tab]!;
     const tableOf = (tableType: HorsePedigreeTableType) =>
       db.getHorsePedigreeTable(
         {
