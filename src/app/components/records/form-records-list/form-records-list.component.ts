@@ -99,7 +99,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   /** What decides how the records are listed is chosen elsewhere. */
   ngDoCheck(): void {
     const { view, filter, results, raceDate } = this;
-    const settings = [view.filter, view.viewMode, results.areShown(raceDate)].join();
+    const settings = [view.filter, view.viewMode, this.isMobile, results.areShown(raceDate)].join();
     if (settings === this.settings) return;
     this.settings = settings;
     if (view.filter !== filter && filter === FILTER_MODE.ALL) this.place.leave();
