@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { fits } from './support/fits';
 import { HorsePage } from './support/horse-page';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
-import { runnerBy, runsOf } from './support/race-card';
+import { hongKongTime, runnerBy, runsOf } from './support/race-card';
 
 /** The form records of one of tonight's runners. */
 class FormRecords extends HorsePage {
@@ -78,9 +78,12 @@ it("tells a horse's life from the newest run to the oldest, each once, and narro
   await expect.poll(() => records.scrollTop()).toBe(place);
 });
 
-it('has a finished look for a horse that has only had a trial', async () => {
-  const records = await openRecords(runnerBy(`${PAST_RACES}, ${TRIALS} = 1 DESC`));
-  expect(await records.runs.count()).toBe(1);
+it('has a finished look for a horse that has only had trials', async () => {
+  const novice = runnerBy(`RaceDateTime < '${hongKongTime()}', ${PAST_RACES}, ${TRIALS}`);
+  const [races, trials, abroad] = runsOf(novice);
+  expect(races).toBe(0);
+  const records = await openRecords(novice);
+  expect(await records.runs.count()).toBe(trials! + abroad!);
   await records.end.waitFor();
   await records.list.getByText('Unraced').waitFor();
 });

@@ -97,7 +97,7 @@ export function runsOf(runner: { race: number; runner: number }): number[] {
   const [runs] = fromSeason(
     `SELECT
        (SELECT COUNT(*) FROM RaceHorse Past JOIN Race Old ON Old.ID = Past.RaceID WHERE Past.HorseID = Tonight.HorseID
-         AND Past.HorseNum > 0 AND RaceDateTime < ?1 AND (FinishPlace IS NOT NULL OR Censored > 0)),
+         AND Past.HorseNum > 0 AND RaceDateTime < ?1),
        (SELECT COUNT(*) FROM BarrierTrialHorse Past WHERE Past.HorseID = Tonight.HorseID),
        (SELECT COUNT(*) FROM HorseOverseasDetail Past WHERE Past.HorseID = Tonight.HorseID)
      FROM RaceHorse Tonight JOIN Race ON Race.ID = RaceID

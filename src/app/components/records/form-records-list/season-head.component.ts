@@ -21,14 +21,12 @@ import { type SeasonEntry } from './timeline';
       }
       @if (rest) {
         <span class="rest" data-fits="always">
-          @if (rest.isNew) {
-            {{ 'newHorse' | translate }}
-          }
+          {{ rest.isNew ? ('newHorse' | translate) : '' }}
           @if (rest.days) {
-            {{
+            <span>{{
               (rest.isNew ? 'daysBetweenPreviousTrial' : 'daysBetweenTwoRaceDate')
                 | translate: { days: rest.days }
-            }}
+            }}</span>
           }
         </span>
       }
@@ -59,6 +57,11 @@ import { type SeasonEntry } from './timeline';
 
     .rest {
       margin-inline-start: auto;
+
+      span {
+        display: inline-block;
+        margin-inline-start: var(--space-2);
+      }
     }
   `,
 })

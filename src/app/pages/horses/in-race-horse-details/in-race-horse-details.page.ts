@@ -32,12 +32,14 @@ import { HorseCache } from './horse-cache';
 import { HorseInView } from './horse-in-view';
 import { HomeFabComponent } from './home-fab.component';
 import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
+import { FormRecordsBarComponent } from './sections/form-records-bar.component';
 import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.component';
 
 /** All that is known of one horse, with the other runners of its race one tap away. */
 @Component({
   selector: 'page-in-race-horse-details',
   imports: [
+    FormRecordsBarComponent,
     HomeFabComponent,
     HorseDetailsCategoryTabsComponent,
     HorseFormRecordsComponent,

@@ -71,16 +71,6 @@ const VIEWS: readonly Option<VIEW_MODE>[] = [
       border-top: 1px solid var(--line);
       background: var(--card);
     }
-
-    @media (height < 480px) and (orientation: landscape) {
-      :host {
-        padding-block: 0;
-      }
-
-      .ui-select {
-        min-height: 30px;
-      }
-    }
   `,
 })
 export class FormRecordsBarComponent {

@@ -72,6 +72,11 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
     return this.responsive.isMobile();
   }
 
+  /** Then the page has the choice of records scroll away with them. */
+  protected get isFlat(): boolean {
+    return this.responsive.isFlat();
+  }
+
   /** A class with the colour of a favourite. */
   protected get tint(): string {
     return this.horse ? rowMarkOf(this.horse).tint : '';

@@ -18,7 +18,7 @@ function render(getInfoForRecentResultTab: (horseId: number) => Promise<number[]
     providers: [
       provideTranslateService(),
       { provide: DbProvider, useValue: { getInfoForRecentResultTab } },
-      { provide: ResponsiveProvider, useValue: { isMobile: () => false } },
+      { provide: ResponsiveProvider, useValue: { isMobile: () => false, isFlat: () => false } },
     ],
   });
   const picker = TestBed.createComponent(HorseDetailsCategoryTabsComponent);
