@@ -32,7 +32,9 @@ const KINDS: readonly { kind: keyof ShownKinds; label: string }[] = [
   { kind: 'isTrotting', label: 'Trotting' },
   { kind: 'isSwimming', label: 'Swim' },
 ];
-const WEEKDAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
+const WEEKDAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'].map(
+  (day) => `${day}Short`,
+);
 /** Pixels from which on a way back to the top is offered. */
 const FAR = 50;
 
