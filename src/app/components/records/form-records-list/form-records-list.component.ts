@@ -58,7 +58,7 @@ const IMPORTED = 99;
 })
 export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   @Input({ required: true }) horse!: HorseHeader;
-  /** The race that the page is about. */
+  /** The race that the page is about; -1 when it is only an entry. */
   @Input({ required: true }) selectedRaceId!: number;
   @Input({ required: true }) raceDate!: string;
 
@@ -98,8 +98,8 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
 
   /** What decides how the records are listed is chosen elsewhere. */
   ngDoCheck(): void {
-    const { view, filter, results, raceDate } = this;
-    const settings = [view.filter, view.viewMode, this.isMobile, results.areShown(raceDate)].join();
+    const { view, filter, results } = this;
+    const settings = [view.filter, view.viewMode, this.isMobile, results.areShown(today())].join();
     if (settings === this.settings) return;
     this.settings = settings;
     if (view.filter !== filter && filter === FILTER_MODE.ALL) this.place.leave();
