@@ -14,7 +14,7 @@ const PICKER = 'horse-details-category-tabs .chosen';
 export const formRecords = (): Promise<Figure[]> =>
   onRaceCard(async (page) => {
     await page
-      .locator('page-race-cards race-tabs button')
+      .locator('page-race-cards .race')
       .nth(RACE - 1)
       .click();
     await page.waitForTimeout(2000);
