@@ -3,6 +3,7 @@ import { onRaceCard } from './on-race-card';
 import { openings } from './openings';
 
 const RELATIVES = 'page-horse-pedigree-popover';
+const SHOWN = `${RELATIVES}:not(.ion-page-invisible)`;
 
 /** A horse among its relatives, from its family tree. */
 export const relatives = (): Promise<Figure[]> =>
@@ -14,7 +15,8 @@ export const relatives = (): Promise<Figure[]> =>
     return openings(page, [
       {
         name: 'comparison of relatives',
-        region: `${RELATIVES}:not(.ion-page-invisible) main`,
+        region: `${SHOWN} horse-pedigree-table`,
+        whole: SHOWN,
         tap: 'pedigree .ancestor',
         prepare: async () => {
           await page.evaluate((name) => document.querySelector(name) && history.back(), RELATIVES);

@@ -22,13 +22,18 @@ async function openSection(name: string, { race, runner }: ReturnType<typeof run
 const INJURIES = '(SELECT COUNT(*) FROM HorseInjury i WHERE i.HorseID = Tonight.HorseID)';
 
 it('tells how long ago a horse was hurt and whether it is fit again, and of a healthy one that it is', async () => {
-  const { page, horse } = await openSection('Vet records', runnerBy(`${INJURIES} DESC`));
+  const hurt = runnerBy(`${INJURIES} DESC`);
+  const { page, horse } = await openSection('Vet records', hurt);
   const injuries = horse.top.locator('horse-injury-records li');
   await injuries.first().waitFor();
   const column = (name: string) => injuries.locator(`.${name}`).allInnerTexts();
   expect(await column('daysBetween')).toEqual(['12 days ago', '230 days ago', 'Over 999 days ago']);
   const passed = await column('passExamDate');
   expect(passed.map((text) => /\d\d\/\d\d\/\d\d$/.test(text))).toEqual([false, true, true]);
+  await horse.runner(runnerBy(`RaceNum = ${hurt.race} DESC, ${INJURIES}`).runner).click();
+  await horse.top.getByText('No injury on record').waitFor();
+  await horse.runner(hurt.runner).click();
+  await injuries.first().waitFor();
   await fits(page);
 });
 
