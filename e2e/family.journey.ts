@@ -1,23 +1,8 @@
 import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { fits } from './support/fits';
-import { HorsePage } from './support/horse-page';
-import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { openSection } from './support/open-section';
 import { runnerBy } from './support/race-card';
-
-/** One of tonight's runners on a tablet, in a section of its page. */
-async function openSection(name: string, { race, runner }: ReturnType<typeof runnerBy>) {
-  const { page, card } = await openRaceCard({ size: 'tablet', expectedErrors: [CUT_OFF] });
-  if ((await card.shown()) !== race) await card.open(race);
-  await card.rows
-    .nth(runner - 1)
-    .getByRole('heading')
-    .getByRole('button')
-    .click();
-  const horse = new HorsePage(page);
-  await horse.section(name).click();
-  return { page, horse };
-}
 
 const INJURIES = '(SELECT COUNT(*) FROM HorseInjury i WHERE i.HorseID = Tonight.HorseID)';
 
