@@ -47,7 +47,7 @@ export function offspringOf(sire: Sire | null): Fact[] {
 const MISSING = '--';
 
 /** With blanks that do not break. */
-const between = (min: number, max: number) => `${min}\u00a0-\u00a0${max}`;
+const between = (min: number, max: number) => (min === max ? min : `${min}\u00a0-\u00a0${max}`);
 
 function bestDistance(sire: Sire | null): Fact {
   const label = 'siblingBestDistance';
