@@ -3,7 +3,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
-import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { VIEW_MODE } from '#app/util/enums/index';
 import { ZoomingPopupComponent } from '../enlarged-record/enlarged-record-chinese.component';
@@ -25,10 +24,9 @@ export const PAST_RACE_ROW_PARTS = [
 @Directive()
 export abstract class PastRaceRow implements OnChanges {
   protected readonly actions = inject(RecordActions);
-  private readonly responsive = inject(ResponsiveProvider);
 
   @Input({ required: true }) horseFormRecord!: HorseFormRecord;
-  /** Whether this record says more than its line. On phones the view alone decides. */
+  /** Whether this record says more than its line. */
   @Input() isShowDetails = false;
   @Input() horseFormRecordViewMode: VIEW_MODE = VIEW_MODE.SUMMARY;
   /** The race that the reader came from. */
@@ -36,19 +34,14 @@ export abstract class PastRaceRow implements OnChanges {
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
-  protected hasDetails = false;
   protected isFastest = false;
   protected isProfessional = false;
   /** What was tapped, while the record shows enlarged. */
   protected tapped?: Element;
 
   ngOnChanges(): void {
-    const { horseFormRecordViewMode: view } = this;
     this.race = describePastRace(this.horseFormRecord);
     this.isFastest = this.horseFormRecord.RaceHorseFastestLastSection === 1;
-    this.isProfessional = view === VIEW_MODE.PROFESSION;
-    this.hasDetails =
-      this.isProfessional ||
-      (this.isShowDetails && !(view === VIEW_MODE.SUMMARY && this.responsive.isMobile()));
+    this.isProfessional = this.horseFormRecordViewMode === VIEW_MODE.PROFESSION;
   }
 }
