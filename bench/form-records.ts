@@ -1,25 +1,17 @@
 import { type Page } from 'playwright-core';
 import { median, type Figure } from './figure';
 import { FRAME, onRaceCard, SLOWER } from './on-race-card';
+import { choose, openHorse, PICKER, timeScrolling } from './horse-with-a-past';
 import { openings, timeInsertion } from './openings';
 
-/** Who has run most of tonight's horses: dozens of races, with a year and more of training between them. */
-const [RACE, RUNNER] = [10, 7];
 const MANY_RUNS = 50;
 const ROUNDS = 12;
 const LIST = 'horse-form-records > div';
-const PICKER = 'horse-details-category-tabs .chosen';
 
 /** What a horse did: the first page, each further one, a filter, and scrolling through all of it. */
 export const formRecords = (): Promise<Figure[]> =>
-  onRaceCard(async (page) => {
-    await page
-      .locator('page-race-cards .race')
-      .nth(RACE - 1)
-      .click();
-    await page.waitForTimeout(2000);
-    const runners = page.locator('page-race-cards runner-list').first().locator('.name button');
-    await runners.nth(RUNNER - 1).click();
+  onRaceCard(async (page, seasonFolder) => {
+    await openHorse(page, seasonFolder);
     await choose(page, 1);
     // The notice of the first time.
     await page.locator('ion-alert button').click();
@@ -51,11 +43,6 @@ export const formRecords = (): Promise<Figure[]> =>
     ];
   });
 
-async function choose(page: Page, section: number): Promise<void> {
-  await page.locator(PICKER).click();
-  await page.getByRole('menuitemradio').nth(section).click();
-}
-
 async function furtherPages(page: Page): Promise<number> {
   const [changes, insertions]: number[][] = [[], []];
   while (await page.locator(`${LIST} > .more`).count()) {
@@ -65,8 +52,7 @@ async function furtherPages(page: Page): Promise<number> {
     insertions!.push(await page.evaluate(timeInsertionFrom, { list: LIST, from }));
   }
   const runs = await page.locator(`${LIST} > [data-run]`).count();
-  if (runs < MANY_RUNS)
-    throw new Error(`Race ${RACE} has no horse ${RUNNER} with ${MANY_RUNS} runs any more`);
+  if (runs < MANY_RUNS) throw new Error(`No horse has run ${MANY_RUNS} times any more`);
   return median(changes!) / median(insertions!);
 }
 
@@ -119,22 +105,4 @@ async function timeInsertionFrom({ list, from }: { list: string; from: number })
   holder.remove();
   places.forEach((place, i) => place.replaceWith(added[i]!));
   return time;
-}
-
-/** Runs in the page: how long each frame takes on the way from the newest run to the oldest. */
-async function timeScrolling(list: string): Promise<number[]> {
-  let scroller: Element | null = document.querySelector(list);
-  while (scroller && scroller.tagName !== 'ION-CONTENT') scroller = scroller.parentElement;
-  const inner = await (scroller as HTMLIonContentElement).getScrollElement();
-  const frame = () => new Promise<number>((resolve) => requestAnimationFrame(resolve));
-  const times: number[] = [];
-  inner.scrollTop = 0;
-  let last = await frame();
-  for (let y = 0; y < inner.scrollHeight - inner.clientHeight && times.length < 300; y += 40) {
-    inner.scrollTop = y;
-    const now = await frame();
-    times.push(now - last);
-    last = now;
-  }
-  return times;
 }
