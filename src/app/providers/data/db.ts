@@ -16,7 +16,7 @@ import { FinesseFeed } from './racing-data/finesse/finesse-feed';
 import { barrierTrials } from './racing-data/queries/barrier-trials';
 import { diagnostics } from './racing-data/queries/diagnostics';
 import { dividends } from './racing-data/queries/dividends';
-import { finesse } from './racing-data/queries/finesse';
+import { finesse } from './racing-data/queries/finesse-scores';
 import { formRecords } from './racing-data/queries/form-records';
 import { horseDetails } from './racing-data/queries/horse-details';
 import { horseSummaries } from './racing-data/queries/horse-summaries';
