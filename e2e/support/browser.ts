@@ -25,8 +25,7 @@ export async function openBrowser(profile: string, options: BrowserOptions): Pro
   const { url, timeShift, size = 'phone', language = 'ZH_TW', storesApp = false, args = [] } = options;
   const context = await chromium.launchPersistentContext(profile, {
     executablePath: chromiumPath(),
-    // WebAssembly is compiled once, and not again for speed: no journey is long enough to earn that back.
-    args: ['--js-flags=--liftoff-only', ...args],
+    args,
     baseURL: url,
     viewport: SIZES[size],
     hasTouch: true,
