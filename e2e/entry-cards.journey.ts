@@ -1,8 +1,8 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { openDevice, type DeviceOptions } from './support/device';
+import { type DeviceOptions } from './support/device';
 import { fits } from './support/fits';
-import { signIn } from './support/sign-in';
+import { openRaces } from './support/open-race-card';
 
 /** The entries of the coming meeting, in English. */
 class EntryCards {
@@ -14,8 +14,7 @@ class EntryCards {
 
   /** As a member gets there: by the menu of the races. */
   static async open(size: DeviceOptions['size']): Promise<{ page: Page; entries: EntryCards }> {
-    const { page } = await openDevice({ size, language: 'EN' });
-    await signIn(page);
+    const { page } = await openRaces({ size });
     await page.getByRole('button', { name: 'Menu' }).click();
     await page.getByRole('button', { name: /^Entries/ }).click();
     const entries = new EntryCards(page);

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { AccountPages, lastMessage } from './support/account-pages';
 import { openDevice } from './support/device';
 import { MarkedRunner } from './support/marked-runner';
-import { forgetfulNumber } from './support/server';
+import { forgetfulNumber } from './support/prepared-device';
 import { signIn } from './support/sign-in';
 
 it('sets a forgotten password with the code of the message, or by its link', async () => {

@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
-import { openDevice } from './support/device';
 import { openGallery } from './support/gallery';
+import { openRaces } from './support/open-race-card';
 import { RaceCard } from './support/race-card';
-import { signIn } from './support/sign-in';
 
 const gallery = openGallery();
 /** A race of fourteen. */
@@ -10,8 +9,7 @@ const FULL_FIELD = 5;
 
 /** A race card, with the pointer on its runners. */
 async function readRaceCard(size: 'phone' | 'tablet') {
-  const { page } = await openDevice({ size, language: 'EN' });
-  await signIn(page);
+  const { page } = await openRaces({ size });
   const card = new RaceCard(page);
   const { top, rows } = card;
   // A small field would be in sight as a whole.

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { PREPARED_URL } from './support/prepared-device';
+import { serverUrl } from './support/server';
 
 /**
  * Put before the database worker's own code: from a message on, the disk is full. A disk taken away would not do: the
@@ -15,7 +17,8 @@ it('a mark colours head, strip and race card; one that cannot be stored gives th
   const expectedErrors = [CUT_OFF, /simulated|SqliteError|RaceCardFavPopoverPage/];
   const { page, context, card } = await openRaceCard({ expectedErrors });
   await context.route(/\/worker-\w+\.js$/, async (route) => {
-    const answer = await route.fetch();
+    // Only the device knows who stands behind its address.
+    const answer = await route.fetch({ url: route.request().url().replace(PREPARED_URL, serverUrl) });
     await route.fulfill({ response: answer, body: failingDisk + (await answer.text()) });
   });
   await page.reload();

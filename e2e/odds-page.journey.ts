@@ -10,7 +10,7 @@ import { openDevice } from './support/device';
 import { fits } from './support/fits';
 import { OddsPage, openOddsPage } from './support/odds-page';
 import { CUT_OFF } from './support/open-race-card';
-import { shiftClock } from './support/race-night';
+import { RACE_NIGHT, shiftClock } from './support/race-night';
 import { accounts, dataDir, now } from './support/server';
 import { signIn } from './support/sign-in';
 
@@ -91,8 +91,7 @@ it('sends the choice of pools once, when the user leaves, and other devices have
 
 it('tells when the odds of a race come out', async () => {
   // Ten minutes past midnight, when betting on the last race of the night has not begun.
-  const early = now() - 20.5 * 3_600_000;
-  const by = early - now();
+  const by = RACE_NIGHT - 20.5 * 3_600_000 - now();
   const folder = mkdtempSync(join(tmpdir(), 'raceday-early-'));
   cpSync(seasonFolder(dataDir), seasonFolder(folder), { recursive: true });
   const options = { port: 0, dataDir: folder, seasonFolder: seasonFolder(folder), appFolder: 'dist/app' };

@@ -1,13 +1,11 @@
 import { expect, it } from 'vitest';
-import { openDevice } from './support/device';
+import { openRaces } from './support/open-race-card';
 import { RaceDay } from './support/race-day';
-import { signIn } from './support/sign-in';
 
 it.each(['phone', 'tablet'] as const)(
   'goes from race to race on a %s, and Back the same way',
   async (size) => {
-    const { page } = await openDevice({ size, language: 'EN' });
-    await signIn(page);
+    const { page } = await openRaces({ size });
     const day = new RaceDay(page);
     await day.race(1).waitFor();
     const opened = await day.shown();
@@ -32,8 +30,7 @@ it.each(['phone', 'tablet'] as const)(
 );
 
 it('lists the other races when the one on screen is tapped on a phone', async () => {
-  const { page } = await openDevice({ language: 'EN' });
-  await signIn(page);
+  const { page } = await openRaces();
   const day = new RaceDay(page);
   await day.race(1).waitFor();
   const opened = await day.shown();

@@ -1,12 +1,10 @@
 import { expect, it } from 'vitest';
 import { ADDRESSES } from './support/addresses';
-import { openDevice } from './support/device';
+import { openRaces } from './support/open-race-card';
 import { RaceCard } from './support/race-card';
-import { signIn } from './support/sign-in';
 
 it('leads a member from every address to the races, with odds that move', async () => {
-  const { page } = await openDevice({ language: 'EN' });
-  await signIn(page);
+  const { page } = await openRaces();
   const card = new RaceCard(page);
   for (const address of ADDRESSES) {
     const socket = page.waitForEvent('websocket');

@@ -31,14 +31,17 @@ export async function fits(page: Page): Promise<void> {
 /** The same in the language on show. */
 export async function misfitsAtEverySize(page: Page): Promise<string[]> {
   const misfits: string[] = [];
-  // A window costs more than a text: the app lays out anew.
+  let texts = TEXTS;
+  await page.evaluate(prepare, texts[0]!);
   for (const size of SIZES) {
     await page.setViewportSize(size);
-    for (const text of TEXTS) {
-      await page.evaluate(prepare, text);
+    for (const text of texts) {
+      // Each size begins with the text that the one before has ended with: every change lays the whole page out anew.
+      if (text !== texts[0]) await page.evaluate(prepare, text);
       const found = await page.evaluate(findMisfits);
       misfits.push(...found.map((misfit) => `text ${text} %, ${size.width}×${size.height}: ${misfit}`));
     }
+    texts = texts.toReversed();
   }
   await page.evaluate(() => void (document.adoptedStyleSheets = []));
   return misfits;

@@ -69,21 +69,29 @@ export async function findMisfits(): Promise<string[]> {
   const goToTop = async () => {
     const rows = findRows();
     const last = rows.findLast((row) => row.closest('ion-content')) ?? rows.at(-1) ?? null;
-    for (let part: Element | null = last; part; part = around(part)) part.scrollTop = 0;
-    await nextFrame();
+    let hasMoved = false;
+    for (let part: Element | null = last; part; part = around(part)) {
+      hasMoved ||= part.scrollTop !== 0;
+      part.scrollTop = 0;
+    }
+    if (hasMoved) await nextFrame();
   };
 
   await goToTop();
   await nextFrame();
   const rows = findRows();
   const misfits = rows.flatMap((row) => {
+    const faults = () =>
+      [...row.querySelectorAll<HTMLElement>('[data-fits]')].flatMap((cell) => {
+        const fault = cell.checkVisibility({ visibilityProperty: true })
+          ? faultOf(cell, row)
+          : cell.dataset['fits'] === 'always' && !cell.getClientRects().length && 'does not show';
+        return fault ? [`${nameOf(cell)} ${fault}`] : [];
+      });
+    // Most rows are in view with the one before, and each scroll makes the browser draw.
+    if (!faults().length) return [];
     bringIntoView(row);
-    return [...row.querySelectorAll<HTMLElement>('[data-fits]')].flatMap((cell) => {
-      const fault = cell.checkVisibility({ visibilityProperty: true })
-        ? faultOf(cell, row)
-        : cell.dataset['fits'] === 'always' && !cell.getClientRects().length && 'does not show';
-      return fault ? [`${nameOf(cell)} ${fault}`] : [];
-    });
+    return faults();
   });
   await goToTop();
   return rows.length ? misfits : ['nothing is marked'];

@@ -3,22 +3,31 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type TestProject } from 'vitest/node';
 import { makeSeason } from '../../server/season/make-season';
+import { seasonFolder } from '../../server/season/options';
+import { prepareDevice } from './prepared-device';
 import { RACE_NIGHT } from './race-night';
 
 declare module 'vitest' {
   interface ProvidedContext {
     /** The moment at which every journey file begins, milliseconds since the epoch. */
     raceNight: number;
-    /** The folder of a season for that night, which each server copies. */
-    season: string;
+    /** A data folder for that night, which each server copies: a season, accounts and a member's device. */
+    prepared: string;
   }
 }
 
-export default function setup(project: TestProject): () => void {
+export default async function setup(project: TestProject): Promise<() => void> {
   if (!existsSync('dist/app/index.html')) throw new Error('Build the app first: npm run build');
-  const season = mkdtempSync(join(tmpdir(), 'raceday-season-'));
-  makeSeason({ folder: season, now: RACE_NIGHT, meetings: 26 });
-  project.provide('season', season);
+  const dataDir = mkdtempSync(join(tmpdir(), 'raceday-prepared-'));
+  const remove = () => rmSync(dataDir, { recursive: true, force: true, maxRetries: 5 });
+  try {
+    makeSeason({ folder: seasonFolder(dataDir), now: RACE_NIGHT, meetings: 26 });
+    await prepareDevice(dataDir);
+  } catch (error) {
+    remove();
+    throw error;
+  }
+  project.provide('prepared', dataDir);
   project.provide('raceNight', RACE_NIGHT);
-  return () => rmSync(season, { recursive: true, force: true });
+  return remove;
 }

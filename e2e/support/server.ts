@@ -1,9 +1,8 @@
-import { cpSync, mkdtempSync, rmSync } from 'node:fs';
+import { cpSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, inject } from 'vitest';
-import { createAccount } from '../../server/accounts/accounts';
-import { seedSampleAccounts } from '../../server/accounts/sample-accounts';
+import { type SampleAccounts } from '../../server/accounts/sample-accounts';
 import { seasonFolder } from '../../server/season/options';
 import { startServer } from '../../server/start-server';
 
@@ -14,7 +13,9 @@ export const now = (): number => Date.now() + timeShift;
 
 /** Data folder of the journey file's own server, for the control command. */
 export const dataDir = mkdtempSync(join(tmpdir(), 'raceday-journeys-'));
-cpSync(inject('season'), seasonFolder(dataDir), { recursive: true });
+for (const part of ['season', 'server.db', 'sample-accounts.json'])
+  cpSync(join(inject('prepared'), part), join(dataDir, part), { recursive: true });
+cpSync(join(dataDir, 'server.db'), join(dataDir, 'prepared.db'));
 
 const running = await startServer({
   port: 0,
@@ -31,7 +32,15 @@ afterAll(async () => {
 
 export const serverUrl = running.url;
 export const { season } = running.server;
-export const accounts = await seedSampleAccounts(running.server.db, dataDir);
-/** Number of a member whose password a journey may change: the others sign in with theirs. */
-export const forgetfulNumber = '55500009';
-await createAccount(running.server.db, `852${forgetfulNumber}`, 'forgotten');
+export const accounts = JSON.parse(
+  readFileSync(join(dataDir, 'sample-accounts.json'), 'utf8'),
+) as SampleAccounts;
+
+const { db } = running.server;
+db.exec(`ATTACH '${join(dataDir, 'prepared.db')}' AS Prepared`);
+
+/** The server knows again what it knew when the prepared device was closed: who is signed in, and what they keep. */
+export function forgetChanges(): void {
+  for (const table of ['SignIn', 'UserRecord', 'UserFile'])
+    db.exec(`DELETE FROM ${table}; INSERT INTO ${table} SELECT * FROM Prepared.${table}`);
+}

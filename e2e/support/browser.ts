@@ -1,0 +1,48 @@
+import { chromium, type BrowserContext } from 'playwright-core';
+import { STORAGE_KEY_PATENT_MESSAGE_SHOWN } from '#app/util/constants/storage-keys';
+import { chromiumPath } from '../../tools/chromium';
+import { PATIENCE } from './page-time';
+import { shiftClock } from './race-night';
+
+const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
+
+export interface BrowserOptions {
+  /** Where the app is. */
+  url: string;
+  /** How far the device's clock is from the true one, in milliseconds. */
+  timeShift: number;
+  size?: keyof typeof SIZES;
+  language?: 'ZH_TW' | 'ZH_CN' | 'EN';
+  /** Whether the app itself is stored, as a start without a network needs it: on "localhost" a reload waits for that. */
+  storesApp?: boolean;
+  args?: string[];
+}
+
+/**
+ * The browser of one device, which keeps its files in `profile`. Private windows, which one browser could share, read
+ * databases many times slower.
+ */
+export async function openBrowser(profile: string, options: BrowserOptions): Promise<BrowserContext> {
+  const { url, timeShift, size = 'phone', language = 'ZH_TW', storesApp = false, args = [] } = options;
+  const context = await chromium.launchPersistentContext(profile, {
+    executablePath: chromiumPath(),
+    args,
+    baseURL: url,
+    viewport: SIZES[size],
+    hasTouch: true,
+    locale: 'zh-HK',
+    timezoneId: 'Asia/Hong_Kong',
+    serviceWorkers: storesApp ? 'allow' : 'block',
+  });
+  context.setDefaultTimeout(PATIENCE);
+  await context.addInitScript(shiftClock, timeShift);
+  // Older than anything that the app stores, so that a change of language made in a journey lasts.
+  await context.addInitScript(
+    `if (location.protocol !== 'about:') localStorage['value.lang'] ??= '1 "${language}"'`,
+  );
+  // Else the first form records of each device would open behind this notice.
+  await context.addInitScript(
+    `if (location.protocol !== 'about:') localStorage['value.${STORAGE_KEY_PATENT_MESSAGE_SHOWN}'] ??= '1 1'`,
+  );
+  return context;
+}
