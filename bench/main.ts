@@ -11,6 +11,7 @@ import { replayOfChangeLog } from './replay';
 import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
 import { overseasOdds } from './overseas-odds';
+import { trackworkCalendar } from './trackwork-calendar';
 import { views } from './views';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
@@ -26,6 +27,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   horse: horsePage,
   records: formRecords,
   relatives,
+  trackwork: trackworkCalendar,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,
