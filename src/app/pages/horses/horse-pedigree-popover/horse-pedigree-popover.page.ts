@@ -3,6 +3,7 @@ import { IonContent, IonFooter, IonHeader, IonTitle, IonToolbar } from '@ionic/a
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { type HorsePedigreeParams } from '#app/components/horses/pedigree/comparison';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
@@ -31,6 +32,7 @@ const TRACKS = [
   selector: 'page-horse-pedigree-popover',
   imports: [
     ArrowsComponent,
+    BackButtonComponent,
     HorsePedigreeTableComponent,
     IconComponent,
     IonContent,

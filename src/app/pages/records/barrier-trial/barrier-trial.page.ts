@@ -1,9 +1,9 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
-import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { type BarrierTrialBatch, type BarrierTrialDay } from '#app/model/barrier-trial';
 import { DbProvider } from '#app/providers/data/db';
 import { LatestRequest } from '#app/util/latest-request';
@@ -17,9 +17,9 @@ import { TrialHeadComponent } from './trial-head.component';
 @Component({
   selector: 'page-barrier-trial',
   imports: [
+    BackButtonComponent,
     BarrierTrialTableComponent,
     CloseNavModalButtonComponent,
-    IconComponent,
     IonContent,
     IonHeader,
     IonTitle,
@@ -94,9 +94,5 @@ export class BarrierTrialPage extends AutoHideHeaderPage implements OnInit {
         this.barrierTrialID = shown?.BarrierTrialID ?? -1;
       },
     );
-  }
-
-  protected goBack(): void {
-    void this.navParams.pop();
   }
 }

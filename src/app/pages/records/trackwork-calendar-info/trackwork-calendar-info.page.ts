@@ -1,8 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 
 /** A mark as it shows, and translation keys of what it says and means. */
@@ -34,7 +33,7 @@ const MARKS: readonly Mark[] = [
 /** What the marks of a horse's training days mean. */
 @Component({
   selector: 'page-trackwork-calendar-info',
-  imports: [IconComponent, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  imports: [BackButtonComponent, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
   templateUrl: './trackwork-calendar-info.page.html',
   styleUrls: [
     './trackwork-calendar-info.page.scss',
@@ -42,15 +41,9 @@ const MARKS: readonly Mark[] = [
   ],
 })
 export class TrackworkCalendarInfoPage {
-  private readonly navParams = inject(CustomNavParamService);
-  private readonly modals = inject(NavModalController);
   protected readonly marks = MARKS;
 
   constructor() {
-    this.navParams.init();
-  }
-
-  protected goBack(): void {
-    void (this.modals.isShowingModal() ? this.modals.ionNavPop() : this.navParams.pop());
+    inject(CustomNavParamService).init();
   }
 }
