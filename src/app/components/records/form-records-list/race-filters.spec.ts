@@ -12,6 +12,8 @@ const races = [
   { FinishPlace: 16, RaceDistance: 3, JockeyID: 7, TrackCondition: 11 },
   // declared void
   { FinishPlace: null, RaceDistance: 3, JockeyID: 9, TrackCondition: 14 },
+  // on a going that nobody has stored
+  { FinishPlace: 5, RaceDistance: 3, JockeyID: 9, TrackCondition: 15 },
 ].map((race) => partOf<HorseFormRecord>(race));
 
 it.each([

@@ -4,8 +4,9 @@ import { FILTER_MODE } from '#app/util/enums/index';
 
 type Filter = (race: HorseFormRecord) => boolean;
 
-/** By the number of the going; the rest is yielding or wetter. */
+/** By the number of the going. One that is not known is neither. */
 const GOOD_OR_FASTER: readonly number[] = [0, 1, 2, 8, 9, 10, 14];
+const YIELDING_OR_SLOWER: readonly number[] = [3, 4, 5, 6, 7, 11, 12, 13];
 
 /** Which past races compare with the one that the horse is about to run. Nothing when all of them are wanted. */
 export function filterOf(
@@ -22,7 +23,7 @@ export function filterOf(
     case FILTER_MODE.GOOD_FIRM_FAST:
       return ({ TrackCondition }) => GOOD_OR_FASTER.includes(TrackCondition);
     case FILTER_MODE.YIELD_SOFT_SLOW:
-      return ({ TrackCondition }) => TrackCondition >= 0 && !GOOD_OR_FASTER.includes(TrackCondition);
+      return ({ TrackCondition }) => YIELDING_OR_SLOWER.includes(TrackCondition);
     default:
       return undefined;
   }
