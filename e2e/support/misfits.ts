@@ -1,7 +1,8 @@
 /** Runs in the page: each marked cell that does not stand whole and free in its row, and why. */
 export async function findMisfits(): Promise<string[]> {
   const SLIP = 1;
-  const nextFrame = () => new Promise(requestAnimationFrame);
+  /** After it is drawn: until then, what follows the size of another part has not been told of it. */
+  const nextFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 
   const around = (part: Element): Element | null =>
     part.assignedSlot ?? part.parentElement ?? (part.getRootNode() as ShadowRoot).host ?? null;
