@@ -3,7 +3,7 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideZoneChangeDetection, type ApplicationConfig } from '@angular/core';
 import { EVENT_MANAGER_PLUGINS } from '@angular/platform-browser';
 import { RouteReuseStrategy } from '@angular/router';
-import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { IonicRouteStrategy, mdTransitionAnimation, provideIonicAngular } from '@ionic/angular';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { CustomHammerConfig } from './directives/custom-hammer.config';
 import { AppLocationStrategy } from './platform/history/app-location.strategy';
@@ -20,7 +20,8 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular({ mode: 'md' }),
+    // Named, the animation comes with the app: the kit fetches it with the first change of page, which needs a network.
+    provideIonicAngular({ mode: 'md', navAnimation: mdTransitionAnimation }),
     { provide: LocationStrategy, useExisting: AppLocationStrategy },
     { provide: EVENT_MANAGER_PLUGINS, useClass: CustomHammerConfig, multi: true },
     provideHttpClient(withInterceptors([direct])),

@@ -1,6 +1,6 @@
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { Constants } from '#app/util/constants';
-import { RaceClassShort, ScratchedReason } from '#app/util/enums/race';
+import { RaceClassShort } from '#app/util/enums/race';
 import { TrackCondition, TrackConditionAbbv, TrackConditionShort } from '#app/util/enums/going';
 import { Util } from '#app/util/util';
 
@@ -48,7 +48,7 @@ export function describePastRace(record: HorseFormRecord): PastRace {
   const { DaysBetweenPreviousRaceDate: lastRace, daysBetweenFirstWorkoutDate: lastTrial } = record;
   const isVoid = Censored > 0;
   const finishPlace = !isVoid && code && code <= LAST_PLACE ? code : undefined;
-  const reason = (code && ScratchedReason[code - LAST_PLACE - 1]) || '';
+  const reason = Util.getScratchedReason(code ?? 0);
   const hasRun = !isVoid && (!!finishPlace || STARTED.includes(reason));
   const own = record.displayTopThreeHorses.indexOf(Constants.CHAR_TRIANGLE);
   return {

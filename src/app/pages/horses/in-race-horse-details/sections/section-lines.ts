@@ -1,3 +1,4 @@
+import { figuresOf } from '#app/components/horses/horse-figure/horse-figures';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type DbProvider } from '#app/providers/data/db';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
@@ -40,13 +41,8 @@ const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
   [IN_RACE_HORSE_MENU.PARENTS_COMMENTS]: (_db, { PedigreeDistance: distance }) =>
     distance && distance !== '-' ? { text: distance, key: 'meter' } : NONE,
 
-  // The jockey's season with the trainer's horses.
-  [IN_RACE_HORSE_MENU.STATISTICS]: async (db, { JockeyID, TrainerID }) => {
-    if (!JockeyID) return NONE;
-    const record = await db.getInfoForJockeyTrainerTab(JockeyID, TrainerID);
-    const { firstPosCount, secondPosCount, thirdPosCount, loseCount } = record;
-    return { text: [firstPosCount, secondPosCount, thirdPosCount, loseCount].join('-') };
-  },
+  // As in the head of the page, and in the tables of the section.
+  [IN_RACE_HORSE_MENU.STATISTICS]: (_db, horse) => ({ text: figuresOf(horse).career.value }),
 
   [IN_RACE_HORSE_MENU.OVERSEAS_RESULT]: async (db, { HorseID }) => {
     const races = await db.getInfoForOverseasTab(HorseID);
