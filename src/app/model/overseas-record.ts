@@ -12,6 +12,8 @@ export interface OverseasFormRecord {
   RaceCourseInfo: string[];
   /** Metres. */
   RaceDistance: number;
+  /** As "G3"; "-" for none. */
+  RaceGroup: string | null;
   TrackCondition: string | null;
   Jockey: string | null;
   Weight: number | null;
@@ -49,7 +51,6 @@ export interface OverseasRecord extends OverseasFormRecord {
   ShortCountry: string | null;
   RaceCourse: string | null;
   RaceName: string | null;
-  RaceGroup: string | null;
   RewardCurrency: string;
   /** Whole amounts, as "75,000". */
   DisplayTotalReward: string;

@@ -3,8 +3,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { type DayKind, kindOf } from '#app/components/records/training-days/strip-weeks';
 import { HorseFormRecordsTrackworkComponent } from '#app/components/records/training-days/training-days.component';
-import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
 import { type VIEW_MODE } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { type DaysEntry } from './timeline';
 
 const WEEK = 7;
 /** What the line tells of, with its translation keys. */
@@ -23,7 +24,7 @@ const TOLD: Partial<Record<DayKind, string>> = {
   template: `
     @if (isFolded && !isSilent) {
       <button type="button" data-fits-row [attr.aria-expanded]="isOpen" (click)="isOpen = !isOpen">
-        <span data-fits="always">{{ 'daysOnly' | translate: { days: days.length } }}</span>
+        <span data-fits="always">{{ 'daysOnly' | translate: { days: entry.gap } }}</span>
         @for (kind of told; track kind.label) {
           <span class="{{ kind.name }}" data-fits="always"
             >{{ kind.label | translate }} {{ kind.count }}</span
@@ -34,11 +35,16 @@ const TOLD: Partial<Record<DayKind, string>> = {
     }
     @if (isOpen || !isFolded) {
       <horse-form-records-trackwork-calendar
-        [days]="days"
+        [days]="entry.days"
         [horseFormRecordViewMode]="viewMode"
         [jockeyName]="jockeyName"
         [showInfoIcon]="hasLegend"
       />
+    }
+    @if (since && !(isFolded && isSilent)) {
+      <p data-fits-row>
+        <span data-fits="always">{{ 'trackworkSince' | translate: { since } }}</span>
+      </p>
     }
   `,
   styles: `
@@ -59,6 +65,14 @@ const TOLD: Partial<Record<DayKind, string>> = {
       &:active {
         background: var(--pressed);
       }
+    }
+
+    p {
+      margin: 0;
+      padding: var(--space-1) var(--space-3);
+      background: var(--card-sunk);
+      color: var(--ink-soft);
+      font-size: var(--text-s);
     }
 
     .vet,
@@ -83,7 +97,7 @@ const TOLD: Partial<Record<DayKind, string>> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DaysBetweenComponent implements OnChanges {
-  @Input({ required: true }) days!: readonly HorseFormCalendarDay[];
+  @Input({ required: true }) entry!: DaysEntry;
   @Input({ required: true }) viewMode!: VIEW_MODE;
   /** Who rides the horse next. */
   @Input() jockeyName = '';
@@ -93,14 +107,18 @@ export class DaysBetweenComponent implements OnChanges {
   protected isOpen = false;
   /** A short rest without an event: the dates of the runs say it all. */
   protected isSilent = false;
+  /** The day from which on its trackwork is on record, when the rest began before it. */
+  protected since?: string;
   protected told: { name: DayKind; label: string; count: number }[] = [];
 
   ngOnChanges(): void {
+    const { days, gap, since } = this.entry;
+    this.since = since && Util.convertDate2DDMMYY(since);
     if (!this.isFolded) return;
-    const kinds = this.days.map(kindOf);
+    const kinds = days.map(kindOf);
     this.told = (Object.entries(TOLD) as [DayKind, string][])
       .map(([name, label]) => ({ name, label, count: kinds.filter((kind) => kind === name).length }))
       .filter(({ count }) => count);
-    this.isSilent = !this.told.length && this.days.length <= WEEK;
+    this.isSilent = !this.told.length && gap <= WEEK;
   }
 }

@@ -183,7 +183,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     this.filter = view.filter;
     if (!life) return;
     const races = life.races.filter(({ RaceDateTime }) => results.areShown(RaceDateTime.slice(0, 10)));
-    this.rest = restBefore(raceDate, life);
+    this.rest = restBefore(raceDate, { ...life, races });
     this.entries = timelineOf({ ...life, races }, today(), filterOf(view.filter, horse));
     this.firstDays = this.entries.find(({ kind }) => kind === 'days');
     this.cut(this.limit);

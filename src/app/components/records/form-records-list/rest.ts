@@ -8,7 +8,12 @@ export interface Rest {
   days: number;
 }
 
-export function restBefore(raceDate: string, { races, trials }: HorseLife): Rest {
+/** Nothing once the horse has run on that day ("YYYY-MM-DD") or later: the list tells it then, race by race. */
+export function restBefore(
+  raceDate: string,
+  { races, trials }: Pick<HorseLife, 'races' | 'trials'>,
+): Rest | undefined {
+  if (races.some((race) => race.RaceDateTime > raceDate && hasStarted(race.FinishPlace))) return undefined;
   const lastRace = races.find((race) => race.RaceDateTime < raceDate && hasStarted(race.FinishPlace));
   const last = lastRace?.RaceDateTime ?? trials.find(({ TrialDate }) => TrialDate < raceDate)?.TrialDate;
   const daysSince = (time: string) =>

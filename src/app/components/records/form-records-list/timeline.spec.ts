@@ -29,7 +29,7 @@ function read(entry: TimelineEntry): string {
     case 'season':
       return `# ${entry.season?.slice(12) ?? 'abroad'} ${entry.ratings}`.trim();
     case 'days':
-      return `${entry.days[0]!.dateValue} … ${entry.days.at(-1)!.dateValue}`;
+      return `${entry.days[0]!.dateValue} … ${entry.days.at(-1)!.dateValue}${entry.since ? ` of ${entry.gap}` : ''}`;
     case 'trial':
       return `trial ${entry.trial.TrialDate.slice(0, 10)}`;
     default:
@@ -60,7 +60,7 @@ it.each([
       '2025-08-25 … 2025-07-13',
       '# 2024_25 60',
       'race 2025-07-12',
-      '2025-07-11 … 2025-07-10',
+      '2025-07-11 … 2025-07-10 of 497',
       '# abroad',
       'abroad 2024-03-02',
     ],

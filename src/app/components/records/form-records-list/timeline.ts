@@ -19,8 +19,19 @@ type Run =
   | { kind: 'abroad'; id: string; race: OverseasFormRecord };
 
 /** One block of the list. Its id stays the same when the list is made anew. */
-export type TimelineEntry =
-  Run | { kind: 'days'; id: string; days: readonly HorseFormCalendarDay[] } | SeasonEntry;
+export type TimelineEntry = Run | DaysEntry | SeasonEntry;
+
+/** Stands between two runs, after the last one, or before the first. */
+export interface DaysEntry {
+  kind: 'days';
+  id: string;
+  /** Those that are on record. */
+  days: readonly HorseFormCalendarDay[];
+  /** From run to run, or from the last one to today. */
+  gap: number;
+  /** The first of the days, "YYYY-MM-DD", when nothing is known of those before it. */
+  since?: string;
+}
 
 /** Stands above what happened in a season. */
 export interface SeasonEntry {
@@ -50,10 +61,18 @@ export function timelineOf(
     entries.push({ kind: 'season', id: `season-${next}`, season, ratings: rangeOfRatings(races) });
   };
   let newest = today;
+  let nextRun = today;
   const addDaysAfter = (day: string) => {
-    const days = trainingDays(life.training, newest, day && Util.shiftDay(day, 1));
-    if (days[0]) entries.push({ kind: 'days', id: `days-${days[0].dateValue}`, days });
+    const oldest = day && Util.shiftDay(day, 1);
+    const days = trainingDays(life.training, newest, oldest);
+    const first = days.at(-1)?.dateValue;
+    if (first) {
+      const gap = day ? daysFrom(day, nextRun) : days.length;
+      const since = day && first > oldest ? first : undefined;
+      entries.push({ kind: 'days', id: `days-${days[0]!.dateValue}`, days, gap, since });
+    }
     newest = day && Util.shiftDay(day, -1);
+    nextRun = day;
   };
 
   if (!filter) enter(Util.getSeasonKeyOfWork(today));
@@ -75,6 +94,9 @@ export function withRuns(entries: readonly TimelineEntry[], count: number): read
 }
 
 export const isRun = ({ kind }: TimelineEntry): boolean => kind !== 'season' && kind !== 'days';
+
+const daysFrom = (day: string, later: string) =>
+  Util.getDaysBetween(Util.createDateFromString(later), Util.createDateFromString(day));
 
 interface DatedRun {
   run: Run;

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type OverseasFormRecord, type OverseasRecord } from '#app/model/overseas-record';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
+import { Constants } from '#app/util/constants';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { drawOf } from '../past-race-row/past-race';
 import { type Finishers, finishersOf, isFilm } from './race-abroad';
@@ -23,6 +24,7 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
   @Input() prizes?: OverseasRecord;
 
   protected finishers!: Finishers;
+  protected isDeadHeat = false;
   protected isFilm = false;
   protected draw = '';
   /** Form records tell penalties, the list of races abroad claims. */
@@ -31,6 +33,7 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
   ngOnChanges(): void {
     const { overseasFormRecord: race, prizes } = this;
     this.finishers = finishersOf(race);
+    this.isDeadHeat = !!this.finishers.areLevel[this.finishers.names.indexOf(Constants.CHAR_TRIANGLE)];
     this.draw = drawOf(race.Draw);
     this.isFilm = isFilm(race.VideoUrl);
     const pounds = race.WeightHandicap;
