@@ -18,13 +18,19 @@ export function writeRecords(
   shown: readonly Horse[],
   today: string,
 ): void {
+  /** Whoever runs tonight has passed, but for what befell it since yesterday. */
+  const passedOn = (own: Random, date: string) => {
+    const yesterday = addDays(today, -1);
+    if (date > addDays(today, -20)) return date < yesterday ? `${yesterday} 00:00:00` : null;
+    return `${addDays(date, own.int(14, 19))} 00:00:00`;
+  };
   const injure = (own: Random, horse: Horse, date: string, index: number) =>
     writer.insert(RACING_TABLES.HorseInjury, {
       ID: recordIdOf(horse.id, index),
       HorseID: horse.id,
       InjuryDate: `${date} 00:00:00`,
       MsgID: messages.id(own.pick(INJURIES)),
-      PassExamDate: date > addDays(today, -20) ? null : `${addDays(date, own.int(14, 19))} 00:00:00`,
+      PassExamDate: passedOn(own, date),
     });
   const move = (own: Random, horse: Horse, date: string) =>
     writer.insert(RACING_TABLES.TrainerChange, {
