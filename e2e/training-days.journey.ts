@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { misfitsAtEverySize } from './support/fits';
+import { fits, misfitsAtEverySize } from './support/fits';
 import { openGallery } from './support/gallery';
 import { HorsePage } from './support/horse-page';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
@@ -32,6 +32,8 @@ it('opens a day from the form records, which are found as they were after a look
   // On a phone the days between two runs begin as one line.
   await records.locator('days-between button').first().click();
   const explanation = records.getByRole('button', { name: 'What the marks mean' }).first();
+  // On a phone the days are folded, so that the runs stand close together.
+  await records.locator('days-between button').first().click();
   await explanation.waitFor();
   await scroller.evaluate((main) => (main.scrollTop = 90));
   await explanation.click();
@@ -47,4 +49,8 @@ it('opens a day from the form records, which are found as they were after a look
   await popover.getByRole('heading', { name: 'Gallop' }).waitFor();
   await page.keyboard.press('Escape');
   await popover.waitFor({ state: 'detached' });
+
+  await explanation.click();
+  await legend.getByText('Galloped in company').waitFor();
+  await fits(page);
 });
