@@ -3,7 +3,7 @@ import { encodeOddsFrame } from '#protocol/odds-frames';
 import { liveFrame } from '../server/odds/frames';
 import { median, type Figure } from './figure';
 import { raceAt } from './odds';
-import { FRAME, onRaceCard, SLOWER } from './on-race-card';
+import { FRAME, onRaceCard, openOdds, SLOWER } from './on-race-card';
 import { openings } from './openings';
 import { now } from './race-night';
 import { changeOfRace } from './race-card';
@@ -22,7 +22,7 @@ const PARTS = {
 /** The odds page with all its grids open. */
 export const oddsBoard = (): Promise<Figure[]> =>
   onRaceCard(async (page) => {
-    await page.locator('header-section-buttons button').nth(1).click();
+    await openOdds(page);
     await page.locator('hot-trend-forecast button').click();
     await page.locator('last-odds-fct-table [role=gridcell]').first().waitFor();
     const latestOdds = {

@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
+import { Constants } from '#app/util/constants';
 import { painted } from '#app/util/painted';
 import { shiftClock } from '../e2e/support/race-night';
 import { seedSampleAccounts } from '../server/accounts/sample-accounts';
@@ -39,7 +40,6 @@ export async function onRaceCard(
     await page.addInitScript('globalThis.__name = (value) => value');
     await page.addInitScript(shiftClock, timeShift);
     await page.addInitScript(`window.painted = ${String(painted)}`);
-    await watchTimers(page);
     await page.addInitScript(() => {
       window.WebSocket = class extends WebSocket {
         constructor(...address: ConstructorParameters<typeof WebSocket>) {
@@ -55,6 +55,7 @@ export async function onRaceCard(
     await page.locator('runner-list .win', { hasText: /\d/ }).first().waitFor({ timeout: 120_000 });
     // The first passes of the sync, and the races that are read ahead.
     await page.waitForTimeout(10_000);
+    await watchNotices(page);
 
     const devTools = await context.newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
@@ -65,6 +66,10 @@ export async function onRaceCard(
     rmSync(dataDir, { recursive: true, force: true });
   }
 }
+
+/** To the odds of the race on the card. */
+export const openOdds = (page: Page): Promise<void> =>
+  page.locator('#' + Constants.APPID_MAIN_HEADER_ODDS).click();
 
 /** The work of each notice of new odds, down to the layout. */
 export async function oddsUpdate(page: Page, view = 'rows'): Promise<Figure> {
@@ -78,9 +83,9 @@ export async function oddsUpdate(page: Page, view = 'rows'): Promise<Figure> {
   };
 }
 
-/** Notes how long each notice of the odds engine keeps the page busy; it gives one a second after new odds. */
-async function watchTimers(page: Page): Promise<void> {
-  await page.addInitScript(() => {
+/** Notes how long each notice of new odds keeps the page busy. The engine gives them by a timer of its own. */
+async function watchNotices(page: Page): Promise<void> {
+  await page.evaluate(() => {
     const { setTimeout: wait } = window;
     window.notices = [];
     const odds = () => [...document.querySelectorAll('runner-odds')].map((cell) => cell.textContent).join();
@@ -95,8 +100,8 @@ async function watchTimers(page: Page): Promise<void> {
       if (odds() !== before) window.notices.push(time);
     };
     window.setTimeout = ((work: () => void, delay?: number, ...args: unknown[]) => {
-      if (delay === 1000 && window.heldNotices) return window.heldNotices.push(work);
-      return wait(delay === 1000 ? timed(work) : work, delay, ...args);
+      if (!String(work).includes('odds:updated')) return wait(work, delay, ...args);
+      return window.heldNotices ? window.heldNotices.push(work) : wait(timed(work), delay);
     }) as typeof window.setTimeout;
   });
 }

@@ -1,6 +1,6 @@
 import { type Locator } from 'playwright-core';
 import { median, type Figure } from './figure';
-import { FRAME, onRaceCard, SLOWER } from './on-race-card';
+import { FRAME, onRaceCard, openOdds, SLOWER } from './on-race-card';
 import { openings } from './openings';
 
 /** Has fourteen runners, and 24 captures of the night. */
@@ -10,7 +10,7 @@ const ROUNDS = 10;
 /** How a large field was bet on, hour by hour. */
 export const overnightOdds = (): Promise<Figure[]> =>
   onRaceCard(async (page) => {
-    await page.locator('header-section-buttons button').nth(1).click();
+    await openOdds(page);
     const top = page.locator('page-odds-hot-trend');
     const race = top.locator('main-header .race').nth(RACE - 1);
     await race.dispatchEvent('click');

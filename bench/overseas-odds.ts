@@ -1,5 +1,5 @@
 import { type Figure } from './figure';
-import { onRaceCard } from './on-race-card';
+import { onRaceCard, openOdds } from './on-race-card';
 import { openings } from './openings';
 
 /** The last race that is over: its ratings from abroad go up to the start. */
@@ -8,7 +8,7 @@ const RACE = 4;
 /** What a tap on the markets abroad costs. */
 export const overseasOdds = (): Promise<Figure[]> =>
   onRaceCard(async (page) => {
-    await page.locator('header-section-buttons button').nth(1).click();
+    await openOdds(page);
     const top = page.locator('page-odds-hot-trend:not(.ion-page-invisible)');
     const view = (name: string) => top.getByRole('tab', { name });
     await top

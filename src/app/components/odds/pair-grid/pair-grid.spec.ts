@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { LastOdds } from '#app/model/last-odds';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -9,6 +9,8 @@ import { OddsChangeType } from '#app/util/enums/odds';
 import { LastOddsFctTableComponent } from './last-odds-fct-table.component';
 
 const RUNNERS = 6;
+
+afterEach(() => vi.unstubAllGlobals());
 
 /** Forecast odds by order; all others are 5.0. */
 function showForecast(special: Record<string, number>) {
@@ -63,6 +65,33 @@ it('shows new odds, and asks with them', () => {
   grid.renew('3-6', 0);
   grid.cell('3-6').click();
   expect(grid.asked()).toEqual([['6-3', undefined]]);
+});
+
+it('draws new odds of a row out of sight when it comes into sight', () => {
+  const rows: Element[] = [];
+  let tell!: (changes: { target: Element; isIntersecting: boolean }[]) => void;
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(changed: typeof tell) {
+        tell = changed;
+      }
+      observe = (row: Element) => rows.push(row);
+      disconnect = () => {};
+    },
+  );
+  const grid = showForecast({});
+  const last = rows.at(-1)!;
+  tell([{ target: last, isIntersecting: false }]);
+  grid.renew('3-6', 70);
+  grid.renew('2-3', 80);
+  const shown = () => ['3-6', '2-3'].map((pair) => grid.cell(pair).textContent!.replace(/\s/g, ''));
+  const before = shown();
+  tell([{ target: last, isIntersecting: true }]);
+  expect([before, shown()]).toEqual([
+    ['5.05.0', '8.05.0'],
+    ['7.05.0', '8.05.0'],
+  ]);
 });
 
 it('shows no moves any more once the race is over', () => {

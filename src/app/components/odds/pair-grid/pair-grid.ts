@@ -1,19 +1,21 @@
 import {
+  type AfterViewChecked,
   ChangeDetectorRef,
   Directive,
   type DoCheck,
+  ElementRef,
   EventEmitter,
   inject,
   Input,
   type OnChanges,
   Output,
 } from '@angular/core';
-import { InSight } from '#app/components/odds/in-sight';
 import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { Util } from '#app/util/util';
 import { type Band, bandsOf, genTable, type Pair, type PairTable } from './fold-pairs';
+import { RowsInSight } from './rows-in-sight';
 
 /** One value in a cell: its text, and the style class of its move. */
 export interface Figure {
@@ -42,13 +44,14 @@ const STEPS: Readonly<Record<string, readonly [number, number]>> = {
 
 /**
  * The odds of every pair of runners. The cells stay while odds move and when the race changes: only what differs is
- * drawn anew, and out of sight nothing, until it comes into sight. The tab key reaches one of the cells, the arrows
+ * drawn anew, and rows out of sight wait until they come into sight. The tab key reaches one of the cells, the arrows
  * lead on from there.
  */
 @Directive({ host: { '(click)': 'tap($event)', '(keydown)': 'press($event)' } })
-export abstract class PairGrid implements OnChanges, DoCheck {
+export abstract class PairGrid implements OnChanges, DoCheck, AfterViewChecked {
   private readonly changes = inject(ChangeDetectorRef);
   private readonly odds = inject(OddsChangeProvider);
+  private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
 
   /** Names the pool. */
   @Input({ required: true }) tableHeaderKey = '';
@@ -69,20 +72,18 @@ export abstract class PairGrid implements OnChanges, DoCheck {
   /** The one that the tab key reaches. */
   protected current?: Cell;
 
-  /** Newer odds came while it was out of sight. */
-  private isBehind = false;
-  private readonly sight = new InSight(() => {
-    if (!this.isBehind) return;
-    this.draw();
-    this.changes.detectChanges();
+  /** Rows with older odds than the engine has. */
+  private readonly behind = new Set<number>();
+  private readonly sight = new RowsInSight(() => {
+    if (this.catchUp()) this.changes.detectChanges();
   });
+  /** The one whose rows are watched. */
+  private watched?: PairTable;
 
   constructor() {
     whileShown().on('odds:updated', () => {
-      this.isBehind = !this.sight.isOn;
-      if (this.isBehind) return;
-      this.draw();
-      this.changes.markForCheck();
+      for (const row of this.cells.keys()) this.behind.add(row);
+      if (this.catchUp()) this.changes.markForCheck();
     });
   }
 
@@ -103,6 +104,12 @@ export abstract class PairGrid implements OnChanges, DoCheck {
     this.bands = [...foldedCorner(this.table), ...favourites];
     this.draw();
     this.changes.markForCheck();
+  }
+
+  ngAfterViewChecked(): void {
+    if (this.watched === this.table) return;
+    this.watched = this.table;
+    this.sight.watch(this.element.querySelectorAll('[role=row]:not(.heads)'));
   }
 
   /** Takes the odds as they are now. Returns how many runners there are. */
@@ -139,17 +146,31 @@ export abstract class PairGrid implements OnChanges, DoCheck {
     elements[cells.indexOf(next)]!.focus();
   }
 
-  private draw(): void {
-    this.isBehind = false;
+  /** Draws the rows in sight that are behind. False when there are none. */
+  private catchUp(): boolean {
+    const { table } = this;
+    const rows = [...this.behind].filter((row) => this.sight.has(row));
+    this.draw(rows);
+    return rows.length > 0 || table !== this.table;
+  }
+
+  /** All rows, if none are named or the race has other runners than before. */
+  private draw(rows?: readonly number[]): void {
     const runners = this.read();
-    if (runners !== this.table.rows.length) this.layOut(runners);
-    for (const cell of this.cells.flat()) {
-      const isHidden = this.looks[cell.a] === HIDDEN || this.looks[cell.b] === HIDDEN;
-      cell.figures = this.figuresOf(cell);
-      const [first, second] = cell.figures;
-      if (isHidden) for (const figure of cell.figures) figure!.mark = 'hidden';
-      cell.label = `${cell.a}-${cell.b}: ${first.text}${second ? `, ${second.text}` : ''}`;
+    const isNew = runners !== this.table.rows.length;
+    if (isNew) this.layOut(runners);
+    for (const row of (!isNew && rows) || this.cells.keys()) {
+      this.behind.delete(row);
+      for (const cell of this.cells[row]!) this.drawCell(cell);
     }
+  }
+
+  private drawCell(cell: Cell): void {
+    const isHidden = this.looks[cell.a] === HIDDEN || this.looks[cell.b] === HIDDEN;
+    cell.figures = this.figuresOf(cell);
+    const [first, second] = cell.figures;
+    if (isHidden) for (const figure of cell.figures) figure!.mark = 'hidden';
+    cell.label = `${cell.a}-${cell.b}: ${first.text}${second ? `, ${second.text}` : ''}`;
   }
 
   private layOut(runners: number): void {
@@ -159,6 +180,7 @@ export abstract class PairGrid implements OnChanges, DoCheck {
     );
     this.current = this.cells[1]?.[0];
     this.looks = [];
+    this.behind.clear();
   }
 
   private looksOfRunners(): string[] {

@@ -231,8 +231,9 @@ export abstract class OddsFeed extends OddsState {
       setTimeout(() => {
         this.notice = undefined;
         this.toldAt = Date.now();
-        this.keepOdds();
         this.publish('odds:updated');
+        // The screen comes first.
+        setTimeout(() => this.keepOdds(), FRAMES_TOGETHER);
       }, pause),
     );
   }
