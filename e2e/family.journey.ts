@@ -14,7 +14,7 @@ it('tells how long ago a horse was hurt and whether it is fit again, and of a he
   const column = (name: string) => injuries.locator(`.${name}`).allInnerTexts();
   expect(await column('daysBetween')).toEqual(['12 days ago', '230 days ago', 'Over 999 days ago']);
   const passed = await column('passExamDate');
-  expect(passed.map((text) => /\d\d\/\d\d\/\d\d$/.test(text))).toEqual([false, true, true]);
+  expect(passed.map((text) => /\d\d\/\d\d\/\d\d$/.test(text))).toEqual([true, true, true]);
   await horse.runner(runnerBy(`RaceNum = ${hurt.race} DESC, ${INJURIES}`).runner).click();
   await horse.top.getByText('No injury on record').waitFor();
   await horse.runner(hurt.runner).click();
@@ -22,9 +22,9 @@ it('tells how long ago a horse was hurt and whether it is fit again, and of a he
   await fits(page);
 });
 
-/** Behind most of its sire's other offspring: it was never placed, and they are many. */
-const OUTRUN = `(SELECT own.GoodFirm_W + own.GoodFirm_Q + own.GoodFirm_P + own.YieldHeavy_W + own.YieldHeavy_Q + own.YieldHeavy_P = 0
-  AND (SELECT COUNT(*) FROM SireDamResult o WHERE o.SireID = own.SireID AND o.RaceCourse = 0 AND o.GoodFirm_W + o.GoodFirm_Q + o.GoodFirm_P > 0)
+/** Behind most of its sire's other offspring on turf: it was never placed, and they are many. */
+const OUTRUN = `(SELECT (Race.Track > 0 AND own.GoodFirm_W + own.GoodFirm_Q + own.GoodFirm_P + own.YieldHeavy_W + own.YieldHeavy_Q + own.YieldHeavy_P = 0)
+  * (SELECT COUNT(*) FROM SireDamResult o WHERE o.SireID = own.SireID AND o.RaceCourse = 0 AND o.GoodFirm_W + o.GoodFirm_Q + o.GoodFirm_P > 0)
   FROM SireDamResult own WHERE own.HorseID = Tonight.HorseID AND own.RaceCourse = 0)`;
 
 it('ranks a horse among its relatives, and finds all as it was after a look at one of them', async () => {

@@ -40,12 +40,13 @@ it('leads week by week into the past, from a day to all that was done on it, and
   await page.getByRole('menuitemradio', { name: /^Trackwork/ }).click();
 
   const today = horse.day('[aria-current=date]');
-  expect(await today.innerText()).toMatch(/^Today\s+Races\s+14\/1\s/);
+  // Its race is over.
+  expect(await today.innerText()).toMatch(/^Today\s+14\/1\s+R3\s+\d+\s/);
   await fits(page);
   await page.setViewportSize({ width: 390, height: 844 });
 
   await horse
-    .day(':has(.Race):has(.Gallop)')
+    .day(':has(.film):has(.Gallop)')
     .getByRole('button', { name: /whole day/ })
     .click();
   const detail = page.locator('page-trackwork-detail');

@@ -1,5 +1,5 @@
 import { RACING_TABLES, type Table } from '#protocol/schema/index';
-import { DISTANCES, trackTypeOf } from './courses';
+import { CONGHUA, DISTANCES, trackTypeOf } from './courses';
 import { retiredOn, type Horse } from './horses';
 import type { Random } from './random';
 import type { FileWriter, Messages, RowValues } from './writer';
@@ -28,13 +28,13 @@ export class Stud {
 
   constructor(random: Random, horses: number) {
     this.familyStep = Math.floor(horses / 18);
-    const oldest = [this.generation(random, 24, true, 1988), this.generation(random, 30, false, 1988)];
+    const oldest = [this.generation(random, 24, true, 1980), this.generation(random, 30, false, 1980)];
     const middle = [
-      this.generation(random, 32, true, 2000, oldest),
-      this.generation(random, 60, false, 2000, oldest),
+      this.generation(random, 32, true, 1991, oldest),
+      this.generation(random, 60, false, 1991, oldest),
     ];
-    this.sires = this.generation(random, 42, true, 2011, middle);
-    this.dams = this.generation(random, Math.min(420, Math.ceil(horses / 2.6)), false, 2011, middle);
+    this.sires = this.generation(random, 42, true, 2002, middle);
+    this.dams = this.generation(random, Math.min(420, Math.ceil(horses / 2.6)), false, 2002, middle);
   }
 
   foal(random: Random, index: number): { sire: number; dam: number; quality: number } {
@@ -113,6 +113,8 @@ function countResults(writer: FileWriter, today: string): Map<number, Uint8Array
   ) as unknown as Record<'HorseID' | 'RaceDistance' | 'TrackCondition' | 'FinishPlace', number>[];
   for (const { HorseID, RaceDistance, TrackCondition, FinishPlace } of runs) {
     const distance = DISTANCES[RaceDistance];
+    // The tables know three kinds of track, and Conghua is none of them.
+    if (distance.course === CONGHUA) continue;
     const key = HorseID * 4 + trackTypeOf(distance);
     const counts = all.get(key) ?? new Uint8Array(COLUMNS.length);
     all.set(key, counts);

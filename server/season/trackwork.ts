@@ -77,7 +77,15 @@ export function workouts(
     if (turn === 5 && horse.id % 3 === 0) rows.push(workout(horse, day, 'pool', 'AquaWalker'));
     if (turn === 5 && horse.id % 5 === 0) rows.push(workout(horse, day, 'small', 'EquineTreadmill'));
   }
+  if (horse.id % 3 === 0) wearOtherGear(horse, rows, addDays(to, -GEAR_CHANGED));
   return rows;
+}
+
+/** So many days ago, every third horse went over to the gear of today. */
+const GEAR_CHANGED = 16;
+function wearOtherGear(horse: Horse, rows: readonly RowValues[], until: string): void {
+  const former = ['H', 'XB', 'V', 'P', 'B'].find((code) => !horse.gear.includes(code));
+  for (const row of rows) if (String(row['WorkoutDate']) < until) row['HorseGearMatch'] = `/${former}/`;
 }
 
 /** So many days ago the rich horse worked, whatever the weekday: its absences keep their length. */

@@ -107,7 +107,7 @@ function writeBatch(
     if (i && !shared) behind += random.pick([25, 50, 75, 125, 200]);
     const withdrawn = isOdd && isLast;
     const jockey = random.int(0, JOCKEYS.length - 1);
-    const comment = random.pick(TRIAL_COMMENTS);
+    const comment = random.pick(commentsFor([calls[0][i], calls[1][i]], order.length));
     writer.insert(RACING_TABLES.BarrierTrialHorse, {
       ID: runnerIdOf(trialId, i),
       BarrierTrialID: trialId,
@@ -126,6 +126,13 @@ function writeBatch(
     });
     if (!withdrawn) horse.outings.push({ day, course, metres, jockey, number: batch, trialId });
   });
+}
+
+/** What may be said of a horse with these positions before the finish: the last two comments tell where it ran. */
+function commentsFor([first, later]: readonly number[], runners: number): typeof TRIAL_COMMENTS {
+  const led = first === 1;
+  const wasLast = Math.min(first, later) > runners * 0.65;
+  return TRIAL_COMMENTS.filter((_, i) => i < 3 || (i === 3 ? led : wasLast));
 }
 
 /** Places at the two calls before the finish: at first as the horses like to run, then half-way to the result. */

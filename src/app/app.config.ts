@@ -3,7 +3,7 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideZoneChangeDetection, type ApplicationConfig } from '@angular/core';
 import { EVENT_MANAGER_PLUGINS } from '@angular/platform-browser';
 import { RouteReuseStrategy } from '@angular/router';
-import { IonicRouteStrategy, mdTransitionAnimation, provideIonicAngular } from '@ionic/angular';
+import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { CustomHammerConfig } from './directives/custom-hammer.config';
 import { AppLocationStrategy } from './platform/history/app-location.strategy';
@@ -13,6 +13,7 @@ import { provideStores } from './platform/storage/stores.providers';
 import { direct } from './platform/transfer/direct.interceptor';
 import { provideUpdates } from './platform/updates/updates.providers';
 import { DbProvider } from './providers/data/db';
+import { pageAnimation } from './providers/navigation/page-animation/page-animation';
 import { OddsStore } from './providers/odds/odds-engine/odds-on-device';
 
 /** All but the routes: the app and the gallery each bring their own. */
@@ -20,8 +21,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    // Named, the animation comes with the app: the kit fetches it with the first change of page, which needs a network.
-    provideIonicAngular({ mode: 'md', navAnimation: mdTransitionAnimation }),
+    provideIonicAngular({ mode: 'md', navAnimation: pageAnimation }),
     { provide: LocationStrategy, useExisting: AppLocationStrategy },
     { provide: EVENT_MANAGER_PLUGINS, useClass: CustomHammerConfig, multi: true },
     provideHttpClient(withInterceptors([direct])),

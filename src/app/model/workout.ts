@@ -1,3 +1,5 @@
+import { type RaceCourseDisplayed } from './race-course-displayed';
+
 /** One thing that a horse did on a day: the row of the database, with texts ready to show. */
 export interface Workout {
   ID: number;
@@ -22,6 +24,7 @@ export interface Workout {
   IsFoul: number;
   /** Of a race or trial; null for work at home. */
   RaceCourse: number | null;
+  raceCourseDisplayed: RaceCourseDisplayed | null;
   FinishPlace: number | null;
 
   // a gallop: hundredths of a second, -1 or null where there is no such section

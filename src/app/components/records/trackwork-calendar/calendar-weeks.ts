@@ -2,7 +2,6 @@ import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
 import { type Workout } from '#app/model/workout';
 import { type ShownKinds } from '#app/providers/records/trackwork-view/trackwork-view';
 import { hasFilm } from '#app/providers/records/workout-actions/workout-actions';
-import { RaceCourseShort } from '#app/util/enums/course';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
 import { getUniqueTrackworks } from '#app/util/helpers/trackwork-calendar';
 import { sectionsOf } from '../trackwork-detail/section-times';
@@ -50,8 +49,10 @@ export interface WorkLine {
   times: number;
   /** Translation key of where; empty where nobody asks. */
   track: string;
-  /** Of a run, in hundreds of metres. */
+  /** Of a run, in metres. */
   distance: string;
+  /** Of a race, on its day; 0 when that is not known. */
+  raceNum: number;
   /** Of a run; 0 without one. */
   place: number;
   rider: string;
@@ -108,23 +109,22 @@ function cellOf(day: TrackworkCalendarDay, todayDiff: number, kinds: ShownKinds)
 }
 
 function lineOf(work: Workout, trackworks: readonly Workout[]): WorkLine {
-  const { WorkoutDisplayType: kind, WorkoutTrackID, RaceCourse, FinishPlace, JockeyAbbrName } = work;
+  const { WorkoutDisplayType: kind, WorkoutTrackID, raceCourseDisplayed: badge, FinishPlace } = work;
   const same = trackworks.filter(
     (other) => other.WorkoutDisplayType === kind && other.WorkoutTrackID === WorkoutTrackID,
   );
   const isRun = kind === 'Race' || kind === 'BarrierTrial';
-  const metres = (kind === 'Race' ? work.TrackworkSectionTime1 : work.TrialDistance) ?? -1;
-  const course = RaceCourseShort[RaceCourse ?? -1] ?? '';
   return {
     work,
     kind,
     isRun,
     hasFilm: hasFilm(work),
     times: same.length > 1 ? same.length : 0,
-    track: isRun ? course : getTrackShortTranslate(WorkoutTrackID, kind),
-    distance: isRun && metres > 0 ? String(metres / 100) : '',
+    track: isRun ? (badge?.raceCourseShortForm ?? '') : getTrackShortTranslate(WorkoutTrackID, kind),
+    distance: (isRun && badge?.raceDistanceDisplayedFull) || '',
+    raceNum: (kind === 'Race' && work.TrackworkCumulativeTime) || 0,
     place: isRun && FinishPlace && FinishPlace <= LAST_PLACE ? FinishPlace : 0,
-    rider: JockeyAbbrName ?? '',
+    rider: work.JockeyAbbrName ?? '',
     sections: kind === 'Gallop' ? sectionsOf(work) : '',
   };
 }

@@ -14,12 +14,16 @@ import { GearFilterType } from '#app/util/enums/index';
       #button
       type="button"
       class="chosen"
+      [attr.aria-label]="
+        ('gearFilter' | translate) + ': ' + (GearFilterType[selectedGearFilter]! | translate)
+      "
       aria-haspopup="menu"
       [attr.aria-expanded]="isOpen"
       (click)="isOpen = true"
     >
-      <span class="ui-select" [attr.data-chosen]="selectedGearFilter !== GearFilterType.GearFilterType_All">
-        <span data-fits="always">{{ 'gearFilter' | translate }}</span> <app-icon name="down" />
+      <span class="ui-select" [attr.data-chosen]="isChosen">
+        <span data-fits="always">{{ isChosen ? shortGear : ('gearFilter' | translate) }}</span>
+        <app-icon name="down" />
       </span>
     </button>
     @if (isOpen) {
@@ -34,7 +38,7 @@ import { GearFilterType } from '#app/util/enums/index';
             >
               <span data-fits="always">{{ filter | translate }}</span>
               @if (filter === 'GearFilterType_CurrentGear') {
-                <span class="gear">{{ gear.join(' ') || ('gearNone' | translate) }}</span>
+                <span class="gear">{{ gear.join(' ') }}</span>
               }
             </button>
           }
@@ -68,7 +72,7 @@ import { GearFilterType } from '#app/util/enums/index';
 })
 export class HorseGearFilterPage {
   @Input() selectedGearFilter: GearFilterType = GearFilterType.GearFilterType_All;
-  /** What the horse wears now. */
+  /** What the horse wears now, at least one piece. */
   @Input() gear: readonly string[] = [];
   /** Only when another one is chosen. */
   @Output() readonly selectedFilter = new EventEmitter<GearFilterType>();
@@ -76,6 +80,16 @@ export class HorseGearFilterPage {
   protected readonly GearFilterType = GearFilterType;
   protected readonly filters = names(GearFilterType);
   protected isOpen = false;
+
+  protected get isChosen(): boolean {
+    return this.selectedGearFilter !== GearFilterType.GearFilterType_All;
+  }
+
+  /** As much as the button has room for. */
+  protected get shortGear(): string {
+    const { gear } = this;
+    return gear.slice(0, 2).join(' ') + (gear.length > 2 ? '…' : '');
+  }
 
   protected choose(filter: GearFilterType): void {
     this.isOpen = false;

@@ -23,6 +23,7 @@ beforeEach(() => {
     getTrackworkScratched: async () => ({ trackworkScratched: [], trackworkFoul: [] }),
     getVoidedRaces: async () => [],
     getHorseRecentRaceDate: async () => null,
+    getRaceOfToday: async () => null,
   };
   TestBed.configureTestingModule({ providers: [HorseCalendar, { provide: DbProvider, useValue: db }] });
   calendar = TestBed.inject(HorseCalendar);

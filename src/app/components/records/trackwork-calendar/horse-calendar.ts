@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type Workout } from '#app/model/workout';
 import { DbProvider } from '#app/providers/data/db';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { TrackworkView } from '#app/providers/records/trackwork-view/trackwork-view';
 import { GearFilterType } from '#app/util/enums/index';
 import { raceNow } from '#app/util/helpers/clock';
@@ -18,6 +19,7 @@ const PAGE = 8;
 export class HorseCalendar {
   private readonly db = inject(DbProvider);
   private readonly view = inject(TrackworkView);
+  private readonly results = inject(ShownResults);
 
   readonly reading = new LatestRequest();
   /** This week first; none until they have been read. */
@@ -67,10 +69,16 @@ export class HorseCalendar {
           db.getTrackworkScratched(horse),
           db.getVoidedRaces(horse),
           db.getHorseRecentRaceDate(horse),
+          db.getRaceOfToday(horse),
         ]),
-      ([workouts, since, { trackworkScratched: scratched, trackworkFoul: fouls }, voidedRaces, race]) => {
+      ([own, since, { trackworkScratched, trackworkFoul: fouls }, voidedRaces, race, raceOfToday]) => {
+        const today = raceNow().slice(0, 10);
+        const isOver = !!raceOfToday?.FinishPlace && this.results.areShown(today);
+        const isRecorded = own.some(({ RaceID }) => RaceID && RaceID === raceOfToday?.RaceID);
+        const workouts = isOver && !raceOfToday.Scratched && !isRecorded ? [...own, raceOfToday] : own;
+        const scratched = raceOfToday?.Scratched ? [...trackworkScratched, raceOfToday] : trackworkScratched;
         const raceDay = race && !race.Scratched ? race.RecentRaceDate.slice(0, 10) : '';
-        const nextRaceDay = raceDay >= raceNow().slice(0, 10) ? raceDay : undefined;
+        const nextRaceDay = raceDay > today || (raceDay === today && !isOver) ? raceDay : undefined;
         this.start = start;
         this.known = { workouts, scratched, fouls, voidedRaces, nextRaceDay };
         this.isEmpty = since === -1;

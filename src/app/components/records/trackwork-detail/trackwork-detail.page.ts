@@ -30,6 +30,10 @@ const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Frida
       overflow-y: auto;
       overscroll-behavior: contain;
     }
+
+    strong {
+      color: var(--bad);
+    }
   `,
 })
 export class TrackworkDetailPage extends BasePage {

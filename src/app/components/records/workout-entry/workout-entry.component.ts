@@ -5,7 +5,11 @@ import { hasFilm, WorkoutActions } from '#app/providers/records/workout-actions/
 import { RaceCourse } from '#app/util/enums/course';
 import { TrackConditionWithoutTrack } from '#app/util/enums/going';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
+import { Util } from '#app/util/util';
 import { sectionsOf } from '../trackwork-detail/section-times';
+
+/** Codes above it say why there is none. */
+const LAST_PLACE = 14;
 
 /** One thing that a horse did on a day, in full, with the ways on to its film and its trial. */
 @Component({
@@ -31,6 +35,17 @@ export class WorkoutEntryComponent {
   /** Where a run was, as a translation key. */
   protected get course(): string | undefined {
     return RaceCourse[this.work.RaceCourse ?? -1];
+  }
+
+  /** Where a run ended; 0 without a place, for which there may be a reason. */
+  protected get place(): number {
+    const { FinishPlace: place } = this.work;
+    return this.isRun && place && place <= LAST_PLACE ? place : 0;
+  }
+
+  /** Translation key. */
+  protected get outcome(): string {
+    return this.isRun ? Util.getScratchedReason(this.work.FinishPlace ?? 0) : '';
   }
 
   /** Turf and all-weather, which have colours of their own. */

@@ -1,19 +1,16 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { IonContent, IonFooter, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
-import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { type HorsePedigreeParams } from '#app/components/horses/pedigree/comparison';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { TOP } from '#app/providers/data/racing-data/queries/pedigree-table';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsHorseDetails,
-  ArrowKeys,
   HorsePedigreeTab,
   RaceTrackType,
   TrackConditionWithoutTrack,
@@ -31,12 +28,10 @@ const TRACKS = [
 @Component({
   selector: 'page-horse-pedigree-popover',
   imports: [
-    ArrowsComponent,
     BackButtonComponent,
     HorsePedigreeTableComponent,
     IconComponent,
     IonContent,
-    IonFooter,
     IonHeader,
     IonTitle,
     IonToolbar,
@@ -49,7 +44,6 @@ const TRACKS = [
 export class HorsePedigreePopoverPage extends BasePage implements OnInit {
   protected readonly relatives = inject(Relatives);
   protected readonly opener = inject(HorseOpener);
-  private readonly screen = inject(ResponsiveProvider);
   private readonly analytics = inject(AnalyticsProvider);
 
   protected readonly TOP = TOP;
@@ -73,11 +67,6 @@ export class HorsePedigreePopoverPage extends BasePage implements OnInit {
     this.countView();
   }
 
-  /** The kinds of track lie under the thumb, too. On its side, a phone has no room to spare for it. */
-  protected get hasFooter(): boolean {
-    return this.screen.isMobile() && !this.screen.isFlat();
-  }
-
   /** Key of its name; entries have none yet. */
   protected get going(): string | undefined {
     return TrackConditionWithoutTrack[this.relatives.race?.TrackCondition ?? -1];
@@ -95,11 +84,6 @@ export class HorsePedigreePopoverPage extends BasePage implements OnInit {
   protected async onChangeRaceTrackType(trackType: RaceTrackType): Promise<void> {
     await this.relatives.choose({ trackType });
     this.countView();
-  }
-
-  protected arrowHandler(key: ArrowKeys): Promise<void> {
-    const step = key === ArrowKeys.Left ? TRACKS.length - 1 : 1;
-    return this.onChangeRaceTrackType(TRACKS[(this.relatives.trackType + step) % TRACKS.length]!);
   }
 
   private countView(): void {

@@ -1,7 +1,8 @@
 import { createReadStream } from 'node:fs';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
 import { Constants } from '#app/util/constants';
 import { GearFilterType } from '#app/util/enums/trackwork';
+import { setRaceNow } from '#app/util/helpers/clock';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import * as training from './training-days';
 
@@ -53,6 +54,30 @@ it('tells the trial and the race behind a workout', async () => {
     FormattedTrackworkSectionTime1: '',
   });
   expect(gallop!.FormattedTrackworkSectionTime1).toMatch(/^\d\d\.\d\d$/);
+});
+
+it('has the race of today before the records of training do', async () => {
+  const [race, day, runner] = await Promise.all([
+    valueOf<number>(
+      db,
+      'SELECT MIN(ID) FROM Race WHERE DATE(RaceDateTime) = (SELECT DATE(MAX(RaceDateTime)) FROM Race)',
+    ),
+    valueOf<string>(db, 'SELECT DATE(MAX(RaceDateTime)) FROM Race'),
+    valueOf<number>(
+      db,
+      'SELECT HorseID FROM RaceHorse WHERE RaceID = (SELECT MIN(ID) FROM Race WHERE DATE(RaceDateTime) = (SELECT DATE(MAX(RaceDateTime)) FROM Race)) AND HorseNum = 1',
+    ),
+  ]);
+  onTestFinished(() => setRaceNow());
+  setRaceNow(`${day} 20:41:00`);
+  expect(await training.getRaceOfToday(db, runner)).toMatchObject({
+    RaceID: race,
+    TrackworkCumulativeTime: 1,
+    TrackworkSectionTime1: expect.any(Number),
+    raceCourseDisplayed: { raceDistanceDisplayedFull: expect.stringMatching(/00$|50$/) },
+  });
+  setRaceNow('2015-01-01 12:00:00');
+  expect(await training.getRaceOfToday(db, runner)).toBeNull();
 });
 
 it("names people, horses and tracks in the app's language", async () => {

@@ -3,7 +3,7 @@ import { type HorseInjury } from '#app/model/horse-injury';
 import { type Workout, type WorkoutRunOrders } from '#app/model/workout';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { trainerNameOf } from '#app/util/constants/sql/names';
+import { jockeyAbbrOf, jockeyNameOf, trainerNameOf } from '#app/util/constants/sql/names';
 import { raceNow, raceNowDate } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
@@ -18,6 +18,7 @@ export const trainingDays = (db: Db) => ({
   ...bind(db, {
     getTrainingRecord,
     getTrackworkByDate,
+    getRaceOfToday,
     getTrackworkRecordsCountByDate,
     getMinWorkoutDate,
     getTrackworkLastDateByHorseID,
@@ -63,6 +64,26 @@ export async function getTrackworkByDate(
   );
   return describe(db, await getRows<WorkoutRow>(db, RUN_OF_WORK(work.sql), work.params));
 }
+
+/** The race of today, which the records of training have only from the next day on; null without one. */
+export async function getRaceOfToday(db: Db, horseId: number): Promise<Workout | null> {
+  const race = `
+    SELECT -Past.ID AS ID, HorseID, RaceDateTime AS WorkoutDate, 'Race' AS WorkoutDisplayType,
+      ${jockeyNameOf('JockeyID')} AS JockeyName, ${jockeyAbbrOf('JockeyID')} AS JockeyAbbrName,
+      '/' || HorseGear || '/' AS HorseGearMatch, Scratched, 0 AS IsFoul, RaceCourse, RaceID,
+      RaceNum AS TrackworkCumulativeTime, ${NOT_OF_A_RACE.map((column) => `NULL AS ${column}`).join(', ')}
+    FROM RaceHorse Past JOIN Race ON Race.ID = RaceID
+    WHERE HorseID = ? AND HorseNum > 0 AND DATE(RaceDateTime) = ?`;
+  const rows = await getRows<WorkoutRow>(db, RUN_OF_WORK(race), [horseId, raceNow().slice(0, 10)]);
+  const [today] = await describe(db, rows);
+  if (!today) return null;
+  return { ...today, TrackworkSectionTime1: Util.metresOfDistance(rows[0]!.RaceDistance!) };
+}
+
+const NOT_OF_A_RACE = [
+  'WorkoutTypeID', 'WorkoutTrackID', 'WorkoutTrack', 'HorseAcc1', 'HorseAcc2', 'BarrierTrialID', 'BatchNo',
+  'BtRaceCourse', 'TrialDistance', 'TrackworkSectionTime2', 'TrackworkSectionTime3', 'TrackworkSectionTime4',
+]; // prettier-ignore
 
 /** Days and gear as above. 0 also when they cannot be counted. */
 export async function getTrackworkRecordsCountByDate(

@@ -8,7 +8,13 @@ import { getDisplayRunOrder } from './form-records';
 type Formatted = Extract<keyof Workout, `Formatted${string}`>;
 
 /** What the statement below gives. */
-export interface WorkoutRow extends Omit<Workout, Formatted | 'HorseGearList' | 'TrialRunOrderFull'> {
+export interface WorkoutRow extends Omit<
+  Workout,
+  Formatted | 'HorseGearList' | 'TrialRunOrderFull' | 'raceCourseDisplayed'
+> {
+  TrialIsAllWeather: number | null;
+  RaceTrack: number | null;
+  RaceDistance: number | null;
   HorseGearMatch: string | null;
   TrialRunOrder1: number | null;
   TrialRunOrder2: number | null;
@@ -20,6 +26,7 @@ export interface WorkoutRow extends Omit<Workout, Formatted | 'HorseGearList' | 
 /** The workouts of a statement with the race or the barrier trial that each one was. */
 export const RUN_OF_WORK = (workouts: string) => `
   SELECT Work.*, Trial.TrackCondition AS TrialTrackCondition, Censored,
+    Trial.IsAllWeather AS TrialIsAllWeather, Race.Track AS RaceTrack, Race.RaceDistance,
     ${[1, 2, 3, 4].map((call) => `Trialled.RunOrder${call} AS TrialRunOrder${call}`).join(', ')},
     Trialled.FinishTime AS BarrierTrialFinishTime,
     coalesce(Trialled.FinishPlace, Ran.FinishPlace) AS FinishPlace
@@ -40,6 +47,7 @@ export async function describe(db: Db, rows: readonly WorkoutRow[]): Promise<Wor
       row.WorkoutDisplayType === 'Gallop' ? Util.convertTime(hundredths) : '';
     return {
       ...row,
+      raceCourseDisplayed: badgeOf(row),
       WorkoutTrack: track ? db.translator.instant(track) : row.WorkoutTrack,
       JockeyName: nameOf(row.JockeyName),
       JockeyAbbrName: nameOf(row.JockeyAbbrName),
@@ -60,6 +68,14 @@ export async function describe(db: Db, rows: readonly WorkoutRow[]): Promise<Wor
       FormattedBarrierTrialFinishTime: Util.convertTime(row.BarrierTrialFinishTime),
     };
   });
+}
+
+/** The badge that the race or the trial has everywhere. */
+function badgeOf({ RaceCourse, RaceTrack, RaceDistance, TrialDistance, TrialIsAllWeather }: WorkoutRow) {
+  if (RaceCourse === null) return null;
+  if (RaceDistance !== null) return Util.getRaceCourseDisplayed(RaceCourse, RaceTrack, RaceDistance);
+  if (TrialDistance === null) return null;
+  return Util.getRaceCourseDisplayed(RaceCourse, null, TrialDistance, true, !!TrialIsAllWeather);
 }
 
 /** Whoever of the stable rode, as the records say it, long and short. */
