@@ -1,14 +1,17 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
+import { formRecords } from './form-records';
 import { horsePage } from './horse-page';
 import { oddsBoard } from './odds-board';
 import { overnightOdds } from './overnight-odds';
 import { raceCard } from './race-card';
 import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds';
+import { relatives } from './relatives';
 import { replayOfChangeLog } from './replay';
 import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
 import { overseasOdds } from './overseas-odds';
+import { trackworkCalendar } from './trackwork-calendar';
 import { views } from './views';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
@@ -22,6 +25,9 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   card: raceCard,
   views,
   horse: horsePage,
+  records: formRecords,
+  relatives,
+  trackwork: trackworkCalendar,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,

@@ -52,8 +52,15 @@ async function wholeFrame(page: Page, name: string, part: string): Promise<Figur
     return [...encodeOddsFrame({ ...frame, time: now() + 3_600_000 + i })];
   });
   const times = await shown.evaluate(async (part, frames) => {
+    // Those out of sight catch up as one scrolls.
+    const isInSight = (cell: Element) => {
+      const { top, bottom } = cell.getBoundingClientRect();
+      return top >= 0 && bottom <= innerHeight;
+    };
     const figures = () =>
-      [...part.querySelectorAll('.value, [role=gridcell] > span')].map((cell) => cell.textContent);
+      [...part.querySelectorAll('.value, [role=gridcell] > span')]
+        .filter(isInSight)
+        .map((cell) => cell.textContent);
     const settled = async () => {
       for (let turn = 0; turn < 100; turn++) await null;
     };

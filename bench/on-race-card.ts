@@ -17,7 +17,9 @@ export const SLOWER = 4;
 export const FRAME = 1000 / 60;
 
 /** Measures on the home screen in the built app, with the whole sample season behind it, as a modest phone shows it. */
-export async function onRaceCard(measure: (page: Page) => Promise<Figure[]>): Promise<Figure[]> {
+export async function onRaceCard(
+  measure: (page: Page, seasonFolder: string) => Promise<Figure[]>,
+): Promise<Figure[]> {
   execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
   const dataDir = mkdtempSync(join(tmpdir(), 'bench-race-card-'));
   const seasonFolder = seasonOfRaceNight(dataDir);
@@ -57,7 +59,7 @@ export async function onRaceCard(measure: (page: Page) => Promise<Figure[]>): Pr
 
     const devTools = await context.newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-    return await measure(page);
+    return await measure(page, seasonFolder);
   } finally {
     await browser.close();
     await running.close();

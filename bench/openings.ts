@@ -8,6 +8,8 @@ export interface Opening {
   name: string;
   /** Where it stands once it is open. */
   region: string;
+  /** What the tap draws in all, when that is more than the region: the page around it. */
+  whole?: string;
   /** What is tapped: the first that the selector finds, or the one of that place. */
   tap: string;
   place?: number;
@@ -19,12 +21,12 @@ export interface Opening {
 export async function openings(page: Page, all: readonly Opening[]): Promise<Figure[]> {
   const times = all.map(() => ({ openings: [] as number[], insertions: [] as number[] }));
   for (let round = 0; round < ROUNDS; round++) {
-    for (const [i, { region, tap, place = 0, prepare }] of all.entries()) {
+    for (const [i, { region, whole = region, tap, place = 0, prepare }] of all.entries()) {
       await prepare();
       await page.waitForTimeout(300);
       times[i]!.openings.push(await page.evaluate(timeOpening, { region, tap, place }));
       await page.waitForTimeout(700);
-      times[i]!.insertions.push(await page.evaluate(timeInsertion, region));
+      times[i]!.insertions.push(await page.evaluate(timeInsertion, whole));
       await page.waitForTimeout(200);
     }
   }
@@ -49,7 +51,7 @@ async function timeOpening(what: { region: string; tap: string; place: number })
 }
 
 /** Runs in the page. */
-async function timeInsertion(region: string): Promise<number> {
+export async function timeInsertion(region: string): Promise<number> {
   const shown = document.querySelector<HTMLElement>(region)!;
   const copy = shown.cloneNode() as HTMLElement;
   const markup = shown.innerHTML;

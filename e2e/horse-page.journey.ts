@@ -27,7 +27,7 @@ async function shows(horse: HorsePage, runner: number): Promise<void> {
 
 it('goes back through runners and races to the race card, where it was', async () => {
   const { card, horse, row, place } = await openHorse(FULL_FIELD, 12);
-  for (const runner of [9, 14]) {
+  for (const runner of [9, 13]) {
     await horse.runner(runner).click();
     await shows(horse, runner);
   }
@@ -38,7 +38,7 @@ it('goes back through runners and races to the race card, where it was', async (
   await shows(horse, 2);
   for (const [race, runner] of [
     [FULL_FIELD + 1, 1],
-    [FULL_FIELD, 14],
+    [FULL_FIELD, 13],
     [FULL_FIELD, 9],
     [FULL_FIELD, 12],
   ] as const) {

@@ -42,6 +42,8 @@ it('a mark colours head, strip and race card; one that cannot be stored gives th
   await page.getByText('Mark not saved').waitFor();
   await expect.poll(() => head.getAttribute('class')).toContain('favourite-pink');
 
+  // Back would close the colours, which are still on their way out.
+  await page.locator('ion-modal').waitFor({ state: 'detached' });
   await page.evaluate(() => history.back());
   await row.locator('.sheet.favourite-pink').waitFor();
 });

@@ -19,7 +19,7 @@ it('keeps the forecast odds open over a change of the view, while all grids go o
   await odds.view('Latest').click();
   for (const pool of ['Quinella', 'Quinella Place', 'Forecast']) {
     // Out of sight they rest.
-    await odds.grid(pool).scrollIntoViewIfNeeded();
+    await odds.grid(pool).evaluate((grid) => grid.scrollIntoView());
     const figures = () => odds.grid(pool).innerText();
     const first = await figures();
     await expect.poll(figures).not.toBe(first);

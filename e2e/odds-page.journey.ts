@@ -2,9 +2,11 @@ import { cpSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
+import { RACING_FILE } from '#protocol/schema/index';
 import { seedSampleAccounts } from '../server/accounts/sample-accounts';
 import { seasonFolder } from '../server/season/options';
 import { startServer } from '../server/start-server';
+import { Database } from '../server/store/database';
 import { control } from './support/control';
 import { openDevice } from './support/device';
 import { fits } from './support/fits';
@@ -94,6 +96,10 @@ it('tells when the odds of a race come out', async () => {
   const by = RACE_NIGHT - 20.5 * 3_600_000 - now();
   const folder = mkdtempSync(join(tmpdir(), 'raceday-early-'));
   cpSync(seasonFolder(dataDir), seasonFolder(folder), { recursive: true });
+  // The file brings the odds of the evening, which a device shows until it is connected.
+  const racing = new Database(join(seasonFolder(folder), RACING_FILE));
+  racing.exec('DELETE FROM lastOdds');
+  racing.close();
   const options = { port: 0, dataDir: folder, seasonFolder: seasonFolder(folder), appFolder: 'dist/app' };
   const server = await startServer({ ...options, now: () => now() + by, print: () => {} });
   onTestFinished(async () => {

@@ -37,8 +37,8 @@ it('keeps what one account has not sent from the next, and gives back what noise
   const { elsewhere: first, main: second } = accounts;
   const { page, context } = await openDevice({
     language: 'EN',
-    // The page change that comes in late, and what the races miss in the destroyed file.
-    expectedErrors: [CUT_OFF, /imported module/, /not a database|no such table/],
+    // What the races miss in the destroyed file.
+    expectedErrors: [CUT_OFF, /not a database|no such table/],
   });
   const [sent, unsent] = [new MarkedRunner(page, 2), new MarkedRunner(page, 3)];
   const signOut = async () => {

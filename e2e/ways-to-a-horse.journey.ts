@@ -3,6 +3,8 @@ import { expect, it } from 'vitest';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
 import { OddsPage } from './support/odds-page';
 
+const WITH_RESERVES = 5;
+
 /** A tap on a name leads to that horse, and Back to where the tap was made. */
 async function leadsToItsHorse(page: Page, name: Locator): Promise<void> {
   const horse = (await name.innerText()).trim();
@@ -22,6 +24,8 @@ it('opens the page of a horse by its name, wherever it stands', async () => {
     await page.getByRole('button', { name: /^View: / }).click();
     await page.getByRole('menuitemradio', { name }).click();
   };
+  await card.open(WITH_RESERVES);
+  await leadsToItsHorse(page, card.top.locator('below-the-runners runner-list .name button').nth(1));
   await leadsToItsHorse(page, card.rows.nth(4).locator('.name button'));
   await leadsToItsHorse(page, card.top.locator('stat-race-card tbody th button').nth(2));
   await view('Boxes');

@@ -1,4 +1,5 @@
 import { chromium, type BrowserContext } from 'playwright-core';
+import { STORAGE_KEY_PATENT_MESSAGE_SHOWN } from '#app/util/constants/storage-keys';
 import { chromiumPath } from '../../tools/chromium';
 import { PATIENCE } from './page-time';
 import { shiftClock } from './race-night';
@@ -38,6 +39,10 @@ export async function openBrowser(profile: string, options: BrowserOptions): Pro
   // Older than anything that the app stores, so that a change of language made in a journey lasts.
   await context.addInitScript(
     `if (location.protocol !== 'about:') localStorage['value.lang'] ??= '1 "${language}"'`,
+  );
+  // Else the first form records of each device would open behind this notice.
+  await context.addInitScript(
+    `if (location.protocol !== 'about:') localStorage['value.${STORAGE_KEY_PATENT_MESSAGE_SHOWN}'] ??= '1 1'`,
   );
   return context;
 }

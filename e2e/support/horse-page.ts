@@ -18,6 +18,13 @@ export class HorsePage extends RaceDay {
     return this.top.locator('in-race-horses-tabs span.tab').filter({ has: isNumber });
   }
 
+  /** One of the sections of a tablet, as "Pedigree". */
+  section(name: string): Locator {
+    return this.top
+      .locator('horse-details-category-tabs')
+      .getByRole('button', { name: new RegExp(`^${name}`) });
+  }
+
   /** Whom the strip, the head and the section speak of, by number. */
   async numbers(): Promise<string> {
     const parts = ['span.chosen b', '.silks b', '.total [aria-current]'];

@@ -1,7 +1,8 @@
 /** Runs in the page: each marked cell that does not stand whole and free in its row, and why. */
 export async function findMisfits(): Promise<string[]> {
   const SLIP = 1;
-  const nextFrame = () => new Promise(requestAnimationFrame);
+  /** After it is drawn: until then, what follows the size of another part has not been told of it. */
+  const nextFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 
   const around = (part: Element): Element | null =>
     part.assignedSlot ?? part.parentElement ?? (part.getRootNode() as ShadowRoot).host ?? null;
@@ -21,13 +22,14 @@ export async function findMisfits(): Promise<string[]> {
   };
   const bringIntoView = (row: Element) => {
     for (let part: Element | null = row; part; part = around(part)) {
-      const { overflowX, overflowY, scrollPaddingLeft } = getComputedStyle(part);
+      const { overflowX, overflowY, scrollPaddingLeft, scrollPaddingTop } = getComputedStyle(part);
       const [down, aside] = [overflowY, overflowX].map((overflow) => /auto|scroll/.test(overflow));
       if (!down && !aside) continue;
       const { left, top, width, height } = row.getBoundingClientRect();
       const view = part.getBoundingClientRect();
-      if (down) part.scrollTop += top + height / 2 - (view.top + view.height / 2);
-      // What keeps its place at the side covers the rest.
+      // What keeps its place at the top or at the side covers the rest.
+      const head = parseFloat(scrollPaddingTop) || 0;
+      if (down) part.scrollTop += top + height / 2 - (view.top + (view.height + head) / 2);
       const room = view.width - (parseFloat(scrollPaddingLeft) || 0);
       // A row that is too wide for its strip stays cut.
       if (aside && width <= room) part.scrollLeft += left + width / 2 - (view.right - room / 2);

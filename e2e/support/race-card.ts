@@ -82,6 +82,33 @@ export function runnersOf(race: number): string[] {
   return runners.map((runner) => String(runner['Name']));
 }
 
+/** The first of tonight's runners, as `Tonight`, in such an order. */
+export function runnerBy(order: string): { race: number; runner: number } {
+  const [first] = fromSeason(
+    `SELECT RaceNum AS race, HorseNum AS runner FROM RaceHorse Tonight JOIN Race ON Race.ID = RaceID
+     WHERE date(RaceDateTime) = date(?) AND Scratched = 0 AND HorseNum > 0 ORDER BY ${order} LIMIT 1`,
+    hongKongTime(),
+  );
+  return first as { race: number; runner: number };
+}
+
+/** How many past races, trials and races abroad a runner of tonight has. */
+export function runsOf(runner: { race: number; runner: number }): number[] {
+  const [runs] = fromSeason(
+    `SELECT
+       (SELECT COUNT(*) FROM RaceHorse Past JOIN Race Old ON Old.ID = Past.RaceID WHERE Past.HorseID = Tonight.HorseID
+         AND Past.HorseNum > 0 AND RaceDateTime < ?1),
+       (SELECT COUNT(*) FROM BarrierTrialHorse Past WHERE Past.HorseID = Tonight.HorseID),
+       (SELECT COUNT(*) FROM HorseOverseasDetail Past WHERE Past.HorseID = Tonight.HorseID)
+     FROM RaceHorse Tonight JOIN Race ON Race.ID = RaceID
+     WHERE date(RaceDateTime) = date(?1) AND RaceNum = ?2 AND HorseNum = ?3`,
+    hongKongTime(),
+    runner.race,
+    runner.runner,
+  );
+  return Object.values(runs!).map(Number);
+}
+
 function fromSeason(query: string, ...values: (string | number)[]) {
   const db = new sqlite.Database(join(seasonFolder(dataDir), RACING_FILE), { readOnly: true });
   try {

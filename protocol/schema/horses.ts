@@ -44,7 +44,7 @@ export const HORSES = {
     PedigreeMinDistance INTEGER
     PedigreeMaxDistance INTEGER
     PedigreeGrowthRaw INTEGER
-    PedigreeTrackAffnity TEXT
+    PedigreeTrackAffnity TEXT       -- key of the surface
     SiblingBestDistanceMin INTEGER
     SiblingBestDistanceMax INTEGER
     SiblingBestDistanceWinnerPercent INTEGER
@@ -145,33 +145,32 @@ export const HORSES = {
     FormerName TEXT
     FormerTrainer TEXT
     FormerCountryID INTEGER
-    FullCountry TEXT
-    ShortCountry TEXT
-    RaceCourse TEXT
-    RaceCourseEN TEXT
-    RaceName TEXT
-    RaceGroup TEXT
+    FullCountryMsgID INTEGER
+    ShortCountryMsgID INTEGER
+    RaceCourseMsgID INTEGER
+    RaceNameMsgID INTEGER
+    RaceGroup TEXT                  -- "-" when it had none
     RaceDistance INTEGER            -- metres
-    TrackCondition TEXT
+    TrackConditionMsgID INTEGER
     TotalHorses INTEGER
     Draw INTEGER
     Weight INTEGER
-    WeightHandicap INTEGER
+    WeightHandicap INTEGER          -- pounds: above 0 a penalty, below 0 what the jockey's claim took off
     Jockey TEXT
     HorseGear TEXT
     Favourite INTEGER
     Odds INTEGER
     FinishPlace INTEGER
-    DeadheatPlace INTEGER
+    DeadheatPlace INTEGER           -- the place that the next finisher shares: 1, 2, or 0
     LoseLength INTEGER
     FinishTime INTEGER
     FirstHorseFinishTime INTEGER
     Finisher1Name TEXT
     Finisher2Name TEXT
     Finisher3Name TEXT
-    Finisher1Country TEXT
-    Finisher2Country TEXT
-    Finisher3Country TEXT
+    Finisher1CountryMsgID INTEGER
+    Finisher2CountryMsgID INTEGER
+    Finisher3CountryMsgID INTEGER
     RewardCurrency TEXT
     TotalReward INTEGER
     RewardObtained INTEGER

@@ -68,6 +68,7 @@ function cardRow(random: Random, messages: Messages, race: CardRace, runner: Car
 function quirks(race: number, index: number): RowValues {
   if (race === 5 && index === 1) return { HorseWeight: 0 };
   if (race === 5 && index === 2) return { HorseGear: 'B/TT/XB/H-/SR' };
+  if (race === 5 && index === 3) return { TrackworkRating: null };
   if (race === 5 && index === 5) return { Bonus: 30_000, BonusImportType: 2 };
   if (race === 5 && index === 6) return { Bonus: 2_000_000, BonusImportType: 1 };
   if (race === 8 && index === 3) {

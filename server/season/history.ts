@@ -5,7 +5,6 @@ import type { Horse } from './horses';
 import { raceIdOf } from './ids';
 import { dividends, quote } from './odds';
 import { Paddock } from './paddock';
-import { Progeny } from './pedigree';
 import { daysIntoSeason, planMeeting, planRace } from './programme';
 import type { Random } from './random';
 import { outcomeOf, raceRow, runnerRow, UNTIMED, type Outcome } from './rows';
@@ -21,7 +20,6 @@ export interface DrawnRace {
 
 /** Runs all past meetings in order; ratings, records and jockeys of a horse come from its own runs. */
 export class History {
-  readonly progeny = new Progeny();
   /** The wins, seconds, thirds and rides of each jockey and trainer in the present season. */
   private readonly pairs = new Map<string, [number, number, number, number]>();
   private races = 0;
@@ -110,6 +108,8 @@ export class History {
     const quotes = quote(random, starters);
     const quoted = new Map(starters.map((runner, i) => [runner, quotes[i]]));
     const result = runRace(random, race, starters, mishaps(count));
+    const earned = new Map(result.performances.map(({ runner, place }) => [runner, place]));
+    if (count % 265 === 113) levelThree(result);
 
     const raceValues = raceRow(race, this.messages, isVoid ? undefined : result);
     raceValues['SeasonRaceNum'] = this.nextSeasonRace(race.start.slice(0, 10));
@@ -133,7 +133,7 @@ export class History {
         raceId: race.id,
         withdrawn: !performance,
       });
-      if (performance && !isVoid) this.learn(random, race, runner, performance.place, result);
+      if (performance && !isVoid) this.learn(random, race, runner, earned.get(runner)!, result);
     }
     if (isVoid) return { number: 1, win: 30 };
     dividends(result.performances, quoted, previous).forEach(({ pool, combination, amount }, Seq) =>
@@ -167,7 +167,6 @@ export class History {
       raceClass: race.raceClass,
       deadHeatForThird: result.performances.filter((one) => one.place === 3).length > 1,
     };
-    if (place <= 14) this.progeny.add(horse, race.distance, race.going, place);
     if (seasonOf(race.start) === seasonOf(this.today)) {
       const key = `${jockey}-${horse.trainer}`;
       const record = this.pairs.get(key) ?? [0, 0, 0, 0];
@@ -186,6 +185,16 @@ function mishaps(count: number): Mishaps {
     ...(count % 19 === 5 ? { deadHeat: 3 as const } : {}),
     ...(count % 23 === 4 ? { outcome: [16, 17, 18, 20, 15][Math.floor(count / 23) % 5] } : {}),
   };
+}
+
+/** Makes the third a winner, too, where two are. What is thought of the horses, and so all later races, stays the same. */
+function levelThree({ performances: [first, , third] }: RaceResult): void {
+  const gain = third.cumulative.at(-1)! - first.cumulative.at(-1)!;
+  const last = third.sections.length - 1;
+  third.cumulative[last] -= gain;
+  third.sections[last] -= gain;
+  third.calls[last] = 1;
+  Object.assign(third, { place: 1, margin: 0 });
 }
 
 /** The end of each name is the place that the photo shows. */

@@ -96,7 +96,7 @@ describe('what is written hangs together', () => {
     ['own sections add up to the own time', `SELECT COUNT(*) FROM RaceHorse WHERE ${started} AND SelfSectionTime1 + SelfSectionTime2 + SelfSectionTime3 + ifnull(SelfSectionTime4, 0) + ifnull(SelfSectionTime5, 0) + ifnull(SelfSectionTime6, 0) <> coalesce(SelfCumulativeTime6, SelfCumulativeTime5, SelfCumulativeTime4, SelfCumulativeTime3)`],
     ['the winner has the time of the race', `SELECT COUNT(*) FROM RaceHorse r JOIN Race ON Race.ID = RaceID WHERE ${started} AND FinishPlace = 1 AND coalesce(SelfCumulativeTime6, SelfCumulativeTime5, SelfCumulativeTime4, SelfCumulativeTime3) <> coalesce(CumulativeTime6, CumulativeTime5, CumulativeTime4, CumulativeTime3)`],
     ['no section is faster than a horse can run', `SELECT COUNT(*) FROM RaceHorse WHERE ${started} AND min(SelfSectionTime2, SelfSectionTime3) NOT BETWEEN 2050 AND 2900`],
-    ['a finished race has one winner, or two named as a dead heat', `SELECT COUNT(*) FROM Race JOIN (SELECT RaceID, SUM(FinishPlace = 1) winners FROM RaceHorse GROUP BY RaceID) w ON w.RaceID = Race.ID WHERE First1HorseID IS NOT NULL AND winners <> 1 + (First2HorseID IS NOT NULL)`],
+    ['a finished race has one winner, or names two of those in a dead heat', `SELECT COUNT(*) FROM Race JOIN (SELECT RaceID, SUM(FinishPlace = 1) winners FROM RaceHorse GROUP BY RaceID) w ON w.RaceID = Race.ID WHERE First1HorseID IS NOT NULL AND min(winners, 2) <> 1 + (First2HorseID IS NOT NULL)`],
     ['a better place is never behind a worse one', `SELECT COUNT(*) FROM RaceHorse a JOIN RaceHorse b USING (RaceID) WHERE a.FinishPlace < b.FinishPlace AND b.FinishPlace <= 14 AND a.LoseLength > b.LoseLength`],
     ['races of a day are numbered and identified without gaps', `SELECT COUNT(*) FROM (SELECT MAX(ID) - MIN(ID) + 1 ids, MAX(RaceNum) last, COUNT(*) races FROM Race GROUP BY DATE(RaceDateTime)) WHERE ids <> races OR last <> races`],
     ['no horse runs twice on a day', `SELECT COUNT(*) FROM (SELECT 1 FROM RaceHorse JOIN Race ON Race.ID = RaceID GROUP BY HorseID, DATE(RaceDateTime) HAVING COUNT(*) > 1)`],
@@ -144,6 +144,10 @@ describe('what is written hangs together', () => {
 
 /** What screens and their tests count on finding. */
 it.each([
+  ['a runner tonight that has won level with two others, and run often', `SELECT COUNT(*) FROM (
+    SELECT HorseID, COUNT(*) AS Runs, SUM(FinishPlace = 1 AND 2 < (SELECT SUM(FinishPlace = 1) FROM RaceHorse o WHERE o.RaceID = r.RaceID)) AS Level
+    FROM RaceHorse r GROUP BY HorseID) JOIN RaceHorse USING (HorseID) JOIN Race ON Race.ID = RaceID
+    WHERE RaceDateTime > '2026-01-08' AND Runs > 15 AND Level > 0`],
   ['a dead heat for third', 'SELECT COUNT(*) FROM Race WHERE Third2HorseID IS NOT NULL'],
   ['a dead heat for first', 'SELECT COUNT(*) FROM Race WHERE First2HorseID IS NOT NULL'],
   ['a horse that did not finish', 'SELECT COUNT(*) FROM RaceHorse WHERE FinishPlace BETWEEN 15 AND 20'],
@@ -156,6 +160,13 @@ it.each([
   ['every kind of workout', 'SELECT COUNT(DISTINCT WorkoutDisplayType) = 7 FROM Trackwork'],
   ['an injury of twelve days ago', `SELECT COUNT(*) FROM HorseInjury WHERE InjuryDate = '2025-12-27 00:00:00'`],
   ['twelve relatives of one pair', 'SELECT MAX(n) >= 12 FROM (SELECT COUNT(*) n FROM SireDamResult WHERE RaceCourse = 0 GROUP BY SireID, DamID)'],
+  ['a runner tonight behind ten better offspring of its sire', `SELECT COUNT(*) FROM RaceHorse JOIN Race ON Race.ID = RaceID JOIN SireDamResult own USING (HorseID)
+    WHERE RaceDateTime > '2026-01-08' AND own.RaceCourse = 0 AND own.GoodFirm_W + own.GoodFirm_Q + own.GoodFirm_P + own.YieldHeavy_W + own.YieldHeavy_Q + own.YieldHeavy_P = 0
+    AND 10 < (SELECT COUNT(*) FROM SireDamResult o WHERE o.SireID = own.SireID AND o.RaceCourse = 0 AND o.GoodFirm_W + o.GoodFirm_Q + o.GoodFirm_P > 0)`],
+  ['ten offspring of one sire on one kind of track', 'SELECT COUNT(*) FROM (SELECT 1 FROM SireDamResult GROUP BY SireID, RaceCourse HAVING COUNT(*) = 10)'],
+  ['a horse that was withdrawn from its latest race', `SELECT COUNT(*) FROM SireDamResult JOIN RaceHorse r USING (HorseID) WHERE r.Scratched = 1 AND r.RaceID = (SELECT MAX(RaceID) FROM RaceHorse n WHERE n.HorseID = r.HorseID)`],
+  ['prices, winners and distances that are known, and that are not', `SELECT MIN(AuctionPrice) = -1 AND MAX(AuctionPrice) > 0 AND SUM(G1Winners = 0) AND SUM(G1Winners = -1) AND SUM(SiblingBestDistanceMin IS NULL AND SiblingBestDistanceMax > 0)
+    FROM Horse JOIN Ancestor ON Ancestor.ID = Horse.SireID`],
   ['a runner that took a number over', 'SELECT COUNT(*) FROM RaceHorseReplaced o JOIN RaceHorse n USING (RaceID, HorseNum) WHERE n.IsReplaced = 1'],
   ['griffins today', 'SELECT COUNT(*) FROM Race WHERE Class = 11 AND RaceClass = 99'],
   ['a jockey whose short character stands twice in the name', `SELECT COUNT(*) FROM Jockey JOIN Message n ON n.ID = JockeyNameMsgID JOIN Message a ON a.ID = JockeyNameAbbrMsgID WHERE n.ZH_TW LIKE '%' || a.ZH_TW || '%' || a.ZH_TW || '%'`],

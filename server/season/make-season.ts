@@ -7,12 +7,13 @@ import { sampleClock } from './start-times';
 import { writeFinesse } from './finesse';
 import { History } from './history';
 import { buyHorses } from './horses';
+import { lendRuns } from './lent-runs';
 import { DayLog, writeLog } from './log';
 import { writeMarket } from './market';
 import { nextRaceDay, writeNextMeeting } from './next-meeting';
 import { writeNotices } from './notices';
 import type { SeasonOptions } from './options';
-import { Stud, writeAncestors, writeMajorVictories } from './pedigree';
+import { Stud, writeAncestors, writeMajorVictories, writeProgeny } from './pedigree';
 import { writeHorses, writePeople } from './people';
 import { pastDays } from './programme';
 import { Random } from './random';
@@ -71,9 +72,12 @@ export function makeSeason({
   writeNextMeeting(random.fork('next'), writer, messages, log, coming, clock.starts[RACES_TODAY - 1]);
 
   writeTrials(random.fork('trials'), writer, messages, horses, clock.day);
+  // The first of them is the rich horse: it has run most, and has everything else that a screen must show of a horse.
+  // New horses run in race 4: some have had trials only, the last number a single one.
   const shown = races
     .flatMap(({ runners }) => runners.map(({ horse }) => horse))
     .sort((a, b) => b.runs - a.runs);
+  if (meetings) lendRuns(writer, shown[0], horses, clock.day);
   writeRecords(random.fork('records'), writer, messages, horses, shown, clock.day);
   const olderRows = writeTraining(random.fork('training'), writer, horses, shown, clock.day, {
     database: join(folder, SEASON_FILES.trackwork),
@@ -84,7 +88,7 @@ export function makeSeason({
   writeHorses(random.fork('people'), writer, messages, horses, clock.day);
   writeAncestors(writer, messages, random.fork('ancestors'), stud);
   writeMajorVictories(writer, messages, stud, horses);
-  history.progeny.write(writer, messages, horses, clock.day);
+  writeProgeny(writer, messages, horses, clock.day);
   writeFixedTables(writer, messages);
   writeSpeedArticles(writer, messages, races);
   writeFinesse(random.fork('finesse'), writer, server, messages, races, upToDate);

@@ -1,5 +1,5 @@
 import { RACING_TABLES, type Table } from '#protocol/schema/index';
-import { trackTypeOf, type Distance } from './courses';
+import { CONGHUA, DISTANCES, trackTypeOf } from './courses';
 import { retiredOn, type Horse } from './horses';
 import type { Random } from './random';
 import type { FileWriter, Messages, RowValues } from './writer';
@@ -28,13 +28,13 @@ export class Stud {
 
   constructor(random: Random, horses: number) {
     this.familyStep = Math.floor(horses / 18);
-    const oldest = [this.generation(random, 24, true, 1988), this.generation(random, 30, false, 1988)];
+    const oldest = [this.generation(random, 24, true, 1980), this.generation(random, 30, false, 1980)];
     const middle = [
-      this.generation(random, 32, true, 2000, oldest),
-      this.generation(random, 60, false, 2000, oldest),
+      this.generation(random, 32, true, 1991, oldest),
+      this.generation(random, 60, false, 1991, oldest),
     ];
-    this.sires = this.generation(random, 42, true, 2011, middle);
-    this.dams = this.generation(random, Math.min(420, Math.ceil(horses / 2.6)), false, 2011, middle);
+    this.sires = this.generation(random, 42, true, 2002, middle);
+    this.dams = this.generation(random, Math.min(420, Math.ceil(horses / 2.6)), false, 2002, middle);
   }
 
   foal(random: Random, index: number): { sire: number; dam: number; quality: number } {
@@ -77,42 +77,55 @@ export class Stud {
 const GROUPS = ['Sprint', 'Short', 'Miler', 'Long', 'GoodFirm', 'YieldHeavy', 'Dry', 'Wet'];
 const COLUMNS = GROUPS.flatMap((group) => ['W', 'Q', 'P', 'L'].map((result) => `${group}_${result}`));
 
-/** Wins, places and defeats of every horse on each kind of track, for the tables of relatives. */
-export class Progeny {
-  private readonly counts = new Map<number, Uint8Array>();
+/** Wins, places and defeats of every horse on each kind of track, for the tables of relatives. The ancestors must be there. */
+export function writeProgeny(
+  writer: FileWriter,
+  messages: Messages,
+  horses: readonly Horse[],
+  today: string,
+): void {
+  for (const [key, counts] of countResults(writer, today)) {
+    const horse = horses[(key >> 2) - 1];
+    const row: RowValues = {
+      HorseID: horse.id,
+      HorseNameMsgID: messages.id(horse.name),
+      RaceCourse: key & 3,
+      HorseRating: horse.rating,
+      Retired: retiredOn(horse, today),
+      SireID: horse.sire,
+      DamID: horse.dam,
+    };
+    COLUMNS.forEach((column, i) => (row[column] = counts[i]));
+    writer.insert(RACING_TABLES.SireDamResult, row);
+  }
+  const { SireDamResult, GrandSireDamResult, GreatGrandSireDamResult } = RACING_TABLES;
+  copyOneGenerationUp(writer, SireDamResult, GrandSireDamResult);
+  copyOneGenerationUp(writer, GrandSireDamResult, GreatGrandSireDamResult);
+}
 
-  add(horse: Horse, distance: Distance, going: number, place: number): void {
-    const key = horse.id * 4 + trackTypeOf(distance);
-    let counts = this.counts.get(key);
-    if (!counts) this.counts.set(key, (counts = new Uint8Array(COLUMNS.length)));
+/** By horse and kind of track, in the order of `COLUMNS`. */
+function countResults(writer: FileWriter, today: string): Map<number, Uint8Array> {
+  const all = new Map<number, Uint8Array>();
+  const runs = writer.all(
+    `SELECT HorseID, RaceDistance, TrackCondition, FinishPlace FROM RaceHorse Run JOIN Race ON Race.ID = RaceID
+    WHERE RaceDateTime < ? AND FinishPlace <= 14 ORDER BY Run.rowid`,
+    [today],
+  ) as unknown as Record<'HorseID' | 'RaceDistance' | 'TrackCondition' | 'FinishPlace', number>[];
+  for (const { HorseID, RaceDistance, TrackCondition, FinishPlace } of runs) {
+    const distance = DISTANCES[RaceDistance];
+    // The tables know three kinds of track, and Conghua is none of them.
+    if (distance.course === CONGHUA) continue;
+    const key = HorseID * 4 + trackTypeOf(distance);
+    const counts = all.get(key) ?? new Uint8Array(COLUMNS.length);
+    all.set(key, counts);
     const { metres } = distance;
     const band = metres <= 1000 ? 0 : metres <= 1200 ? 1 : metres <= 1650 ? 2 : 3;
-    const ground = goingGroup(going);
-    const result = Math.min(place, 4) - 1;
+    const ground = goingGroup(TrackCondition);
+    const result = Math.min(FinishPlace, 4) - 1;
     counts[band * 4 + result]++;
     if (ground > 0) counts[ground * 4 + result]++;
   }
-
-  /** The ancestors must be there. */
-  write(writer: FileWriter, messages: Messages, horses: readonly Horse[], today: string): void {
-    for (const [key, counts] of this.counts) {
-      const horse = horses[(key >> 2) - 1];
-      const row: RowValues = {
-        HorseID: horse.id,
-        HorseNameMsgID: messages.id(horse.name),
-        RaceCourse: key & 3,
-        HorseRating: horse.rating,
-        Retired: retiredOn(horse, today),
-        SireID: horse.sire,
-        DamID: horse.dam,
-      };
-      COLUMNS.forEach((column, i) => (row[column] = counts[i]));
-      writer.insert(RACING_TABLES.SireDamResult, row);
-    }
-    const { SireDamResult, GrandSireDamResult, GreatGrandSireDamResult } = RACING_TABLES;
-    copyOneGenerationUp(writer, SireDamResult, GrandSireDamResult);
-    copyOneGenerationUp(writer, GrandSireDamResult, GreatGrandSireDamResult);
-  }
+  return all;
 }
 
 /** Each row twice, under the parents of its sire and those of its dam: whichever branch the user opens. */

@@ -77,7 +77,7 @@ export function writeHorses(
       PedigreeMinDistance: id % 11 === 0 ? null : low,
       PedigreeMaxDistance: id % 11 === 0 ? null : low + 400,
       PedigreeGrowthRaw: id % 5,
-      PedigreeTrackAffnity: horse.likes[2] > 2 ? '泥地' : '草地',
+      PedigreeTrackAffnity: horse.likes[2] > 2 ? 'allWeatherFull' : 'turfFull',
       SiblingBestDistanceMin: sire % 7 === 0 ? null : 1000 + (sire % 3) * 200,
       SiblingBestDistanceMax: sire % 5 === 0 ? null : 1400 + (sire % 4) * 200,
       SiblingBestDistanceWinnerPercent: 20 + (sire % 45),

@@ -6,7 +6,8 @@ import type { Random } from './random';
 import { CLIP } from './trials';
 import type { FileWriter, Messages } from './writer';
 import { OWNERS, TRAINERS } from './words/people';
-import { INJURIES } from './words/races';
+import { COUNTRIES, COUNTRIES_SHORT, INJURIES } from './words/races';
+import { ABROAD, GOINGS_ABROAD, RACES_ABROAD, RIDERS, RIVALS } from './words/abroad';
 
 /** Injuries, changes of stable and races abroad. The first horses shown get what every screen must show. */
 export function writeRecords(
@@ -17,13 +18,19 @@ export function writeRecords(
   shown: readonly Horse[],
   today: string,
 ): void {
+  /** Whoever runs tonight has passed, but for what befell it since yesterday. */
+  const passedOn = (own: Random, date: string) => {
+    const yesterday = addDays(today, -1);
+    if (date > addDays(today, -20)) return date < yesterday ? `${yesterday} 00:00:00` : null;
+    return `${addDays(date, own.int(14, 19))} 00:00:00`;
+  };
   const injure = (own: Random, horse: Horse, date: string, index: number) =>
     writer.insert(RACING_TABLES.HorseInjury, {
       ID: recordIdOf(horse.id, index),
       HorseID: horse.id,
       InjuryDate: `${date} 00:00:00`,
       MsgID: messages.id(own.pick(INJURIES)),
-      PassExamDate: date > addDays(today, -20) ? null : `${addDays(date, own.int(14, 19))} 00:00:00`,
+      PassExamDate: passedOn(own, date),
     });
   const move = (own: Random, horse: Horse, date: string) =>
     writer.insert(RACING_TABLES.TrainerChange, {
@@ -36,6 +43,7 @@ export function writeRecords(
   const [rich] = shown;
   [12, 0, 1, 999, 1000].forEach((days, i) => injure(random, shown[i], addDays(today, -days), 10));
   injure(random, rich, addDays(today, -230), 11);
+  injure(random.fork('old injury'), rich, addDays(today, -1000), 12);
   move(random, rich, addDays(today, -31));
   for (const horse of horses) {
     const own = random.fork(horse.id);
@@ -44,35 +52,17 @@ export function writeRecords(
       injure(own, horse, injured, 0);
     if (own.chance(0.1) && moved < today) move(own, horse, moved);
     const races = horse.importType === 1 && own.chance(0.5) ? own.int(1, 4) : 0;
-    abroad(own, writer, horse, horse === rich ? 3 : races);
+    abroad(own, writer, messages, horse, horse === rich ? 3 : races);
   }
 }
 
-const COUNTRIES = [
-  { full: '澳洲', short: '澳', courses: [['柳溪', 'Willow Creek'], ['鹽湖', 'Salt Lake Park']], currency: 'AUD', rate: 5.1 }, // prettier-ignore
-  { full: '紐西蘭', short: '紐', courses: [['長白雲', 'Long Cloud'], ['蕨谷', 'Fern Valley']], currency: 'NZD', rate: 4.7 }, // prettier-ignore
-  { full: '愛爾蘭', short: '愛', courses: [['泥炭原', 'Peat Moor'], ['石牆鎮', 'Drystone']], currency: 'EUR', rate: 8.4 }, // prettier-ignore
-  { full: '英國', short: '英', courses: [['白堊崗', 'Chalk Down'], ['磨坊草地', 'Mill Meadow']], currency: 'GBP', rate: 9.9 }, // prettier-ignore
-  { full: '法國', short: '法', courses: [['榛林', 'Bois du Noisetier']], currency: 'EUR', rate: 8.4 },
-  { full: '美國', short: '美', courses: [['棉白楊', 'Cottonwood Flats']], currency: 'USD', rate: 7.8 },
-  { full: '日本', short: '日', courses: [['鷺沼', 'Heron Marsh']], currency: 'JPY', rate: 0.05 },
-];
-const RIDERS = ['T. Ashdown', 'M. Corvale', 'J. Pellow', 'S. Marchbank', 'K. Dunmore'];
-const RIVALS = [
-  'Harbour Quill',
-  'Copper Thimble',
-  'Late Postcard',
-  'Velvet Anchor',
-  'Northern Teacake',
-  'Plum Orchard',
-];
-
 /** All of them lie before the horse came to Hong Kong. */
-function abroad(random: Random, writer: FileWriter, horse: Horse, races: number): void {
-  const { full, short, courses, currency, rate } = COUNTRIES[horse.country];
+function abroad(random: Random, writer: FileWriter, messages: Messages, horse: Horse, races: number): void {
+  const { courses, currency, rate } = ABROAD[horse.country];
+  const country = messages.id(COUNTRIES_SHORT[horse.country]);
   const formerName = `${random.pick(RIVALS).split(' ')[0]} ${random.pick(['Lantern', 'Bramble', 'Notebook', 'Sparrow', 'Marble'])}`;
   for (let i = 0; i < races; i++) {
-    const [course, courseEnglish] = random.pick(courses);
+    const course = random.pick(courses);
     const field = random.int(8, 16);
     const place = Math.min(field, 1 + Math.floor(random.next() ** 2 * field));
     const metres = random.pick([1000, 1200, 1300, 1400, 1600]);
@@ -89,23 +79,22 @@ function abroad(random: Random, writer: FileWriter, horse: Horse, races: number)
       FormerName: formerName,
       FormerTrainer: `${RIDERS[horse.id % RIDERS.length].slice(0, 2)} ${OWNERS[horse.id % OWNERS.length][1].split(' ')[0]}well`,
       FormerCountryID: horse.country + 1,
-      FullCountry: full,
-      ShortCountry: short,
-      RaceCourse: course,
-      RaceCourseEN: courseEnglish,
-      RaceName: random.pick(['Maiden Plate', 'Benchmark 64', 'Novice Stakes', 'Conditions Race']),
-      RaceGroup: i === 0 ? '-' : null,
+      FullCountryMsgID: messages.id(COUNTRIES[horse.country]),
+      ShortCountryMsgID: country,
+      RaceCourseMsgID: messages.id(course),
+      RaceNameMsgID: messages.id(random.pick(RACES_ABROAD)),
+      RaceGroup: ['-', null, 'G3'][i % 3],
       RaceDistance: metres,
-      TrackCondition: random.pick(['Good', 'Soft', 'Good to Soft', 'Firm']),
+      TrackConditionMsgID: messages.id(random.pick(GOINGS_ABROAD)),
       TotalHorses: field,
       Draw: random.int(1, field),
       Weight: random.int(118, 132),
-      WeightHandicap: random.int(54, 60),
+      WeightHandicap: [2, -3, 0][(random.int(54, 60) + i) % 3],
       Jockey: random.pick(RIDERS),
-      HorseGear: null,
+      HorseGear: [null, 'B/TT', 'H'][i % 3],
       Favourite: place === 1 ? 1 : 0,
       Odds: random.int(18, 240),
-      FinishPlace: place,
+      FinishPlace: i === 1 && place === 2 ? 1 : place,
       DeadheatPlace: i === 1 ? 1 : 0,
       LoseLength: behind,
       FinishTime: time + Math.round(behind * 0.16),
@@ -113,9 +102,9 @@ function abroad(random: Random, writer: FileWriter, horse: Horse, races: number)
       Finisher1Name: rivals[0],
       Finisher2Name: rivals[1],
       Finisher3Name: rivals[2],
-      Finisher1Country: COUNTRIES[horse.country].short,
-      Finisher2Country: COUNTRIES[horse.country].short,
-      Finisher3Country: COUNTRIES[horse.country].short,
+      Finisher1CountryMsgID: country,
+      Finisher2CountryMsgID: country,
+      Finisher3CountryMsgID: country,
       RewardCurrency: currency,
       TotalReward: prize,
       RewardObtained: obtained,

@@ -51,7 +51,7 @@ const CARD: Slot[] = [
   { classCode: 3, raceClass: 1, distance: 3, size: 8 },
   { classCode: 8, raceClass: 3, distance: 1, size: 14, reserves: 2, keyRace: true },
   { classCode: 7, raceClass: 2, distance: 2, size: 9, isVoid: true },
-  { classCode: 8, raceClass: 3, distance: 4, size: 12 },
+  { classCode: 8, raceClass: 3, distance: 4, size: 5 },
 ];
 
 export const RACES_TODAY = CARD.length;
@@ -120,4 +120,5 @@ function changesOf(race: number, start: number, runners: CardRunner[]): void {
   }
   if (race === 5) withdraw(4, 25);
   if (race === 8) replace(10, 50);
+  if (race === 9) withdraw(3, 60);
 }

@@ -28,9 +28,9 @@ export function writeTraining(
   for (const horse of inTraining) {
     // One horse has its whole career here, to fill the calendars of two years.
     const isRich = horse === shown[0];
-    const rows = [
-      ...workouts(random.fork(horse.id), horse, isRich ? addDays(today, -460) : since, today, isRich),
-    ];
+    const from = isRich ? addDays(today, -460) : since;
+    const company = isRich ? shown.slice(1, 3) : [];
+    const rows = workouts(random.fork(horse.id), horse, from, today, isRich, company);
     id = writeWorkouts(writer, rows, id);
     latest.push(...rows.slice(-9));
   }

@@ -27,9 +27,13 @@ export function workouts(
   from: string,
   to: string,
   isRich = false,
+  /** Horses that it gallops with now and then. */
+  company: readonly Horse[] = [],
 ): RowValues[] {
   const rows: RowValues[] = [];
   const outings = new Map(horse.outings.map((outing) => [outing.day, outing]));
+  const races = horse.outings.filter(({ raceId, withdrawn, day }) => raceId && !withdrawn && day < to);
+  const latestRace = races.sort((a, b) => a.day.localeCompare(b.day)).at(-1);
   const start = daysBetween(ORIGIN, horse.arrived > from ? horse.arrived : from);
   const end = daysBetween(ORIGIN, to);
   let sinceOuting = 30;
@@ -38,7 +42,12 @@ export function workouts(
     const outing = outings.get(day);
     if (outing) {
       sinceOuting = 0;
-      rows.push(outingRow(horse, outing));
+      const row = outingRow(horse, outing);
+      rows.push(row);
+      if (isRich && outing === latestRace) {
+        row['IsFoul'] = 1;
+        rows.push(gallop(random, workout(horse, day, 'small', 'Gallop', ASSISTANT)));
+      }
       continue;
     }
     sinceOuting++;
@@ -49,8 +58,11 @@ export function workouts(
     const isAtConghua = horse.id % 4 === 0;
     if (turn === 1 || turn === 4) {
       const place = isAtConghua && turn === 4 ? 'conghua' : random.chance(0.15) ? 'turf' : 'allWeather';
-      rows.push(gallop(random, workout(horse, day, place, 'Gallop', rider(random, horse))));
-    } else if (turn !== 6) {
+      const row = gallop(random, workout(horse, day, place, 'Gallop', rider(random, horse)));
+      if (turn === 1)
+        company.slice(0, number % 3).forEach((mate, i) => (row[`HorseAcc${i + 1}`] = mate.name[0]));
+      rows.push(row);
+    } else if (turn !== 6 || (isRich && BESIDE_ABSENCES.includes(age))) {
       const place = isAtConghua && turn === 2 ? 'conghua' : 'ring';
       rows.push(workout(horse, day, place, 'Trotting', rider(random, horse)));
       // The ring reports some trots twice, under two kinds.
@@ -64,12 +76,20 @@ export function workouts(
     }
     if (turn === 5 && horse.id % 3 === 0) rows.push(workout(horse, day, 'pool', 'AquaWalker'));
     if (turn === 5 && horse.id % 5 === 0) rows.push(workout(horse, day, 'small', 'EquineTreadmill'));
-    if (isRich && age === 33) rows.push({ ...workout(horse, day, 'allWeather', 'Gallop'), Scratched: 1 });
-    if (isRich && age === 12) rows.push({ ...workout(horse, day, 'allWeather', 'Gallop'), IsFoul: 1 });
   }
+  if (horse.id % 3 === 0) wearOtherGear(horse, rows, addDays(to, -GEAR_CHANGED));
   return rows;
 }
 
+/** So many days ago, every third horse went over to the gear of today. */
+const GEAR_CHANGED = 16;
+function wearOtherGear(horse: Horse, rows: readonly RowValues[], until: string): void {
+  const former = ['H', 'XB', 'V', 'P', 'B'].find((code) => !horse.gear.includes(code));
+  for (const row of rows) if (String(row['WorkoutDate']) < until) row['HorseGearMatch'] = `/${former}/`;
+}
+
+/** So many days ago the rich horse worked, whatever the weekday: its absences keep their length. */
+const BESIDE_ABSENCES = [20, 24, 40, 51];
 const ORIGIN = '2020-01-01';
 const TWICE_REPORTED = 9;
 

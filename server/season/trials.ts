@@ -98,7 +98,7 @@ function writeBatch(
     .sort((a, b) => b.effort - a.effort);
   const draws = random.shuffled(order.map((_, i) => i + 1));
   const calls = positions(order.map(({ horse }) => horse));
-  // Now and then everything happens at once: a dead heat, a withdrawal, a draw off the usual list.
+  // Now and then everything happens at once: a dead heat, a withdrawal, a draw that nobody noted.
   const isOdd = (daysBetween('2020-01-01', day) + batch) % 12 === 5;
   let behind = 0;
   order.forEach(({ horse }, i) => {
@@ -107,24 +107,32 @@ function writeBatch(
     if (i && !shared) behind += random.pick([25, 50, 75, 125, 200]);
     const withdrawn = isOdd && isLast;
     const jockey = random.int(0, JOCKEYS.length - 1);
+    const comment = random.pick(commentsFor([calls[0][i], calls[1][i]], order.length));
     writer.insert(RACING_TABLES.BarrierTrialHorse, {
       ID: runnerIdOf(trialId, i),
       BarrierTrialID: trialId,
       HorseID: horse.id,
       JockeyID: jockey + 1,
       TrainerID: horse.trainer + 1,
-      Draw: isOdd && i < 2 ? [null, 21][i] : draws[i],
+      Draw: isOdd && !i ? null : draws[i],
       FinishPlace: withdrawn ? null : shared ? i : i + 1,
       RunOrder: withdrawn ? [] : [...calls.map((call) => call[i]), shared ? i : i + 1],
       LoseLength: withdrawn ? 9999 : behind,
       FinishTime: withdrawn ? null : total + Math.round(behind * 0.16),
       HorseGear: horse.gear.join('/') || null,
       ResultType: isOdd && i > 4 ? i % 3 : horse.fit >= day && isLast ? 2 : 1,
-      RunCommentMsgID: messages.id(random.pick(TRIAL_COMMENTS)),
+      RunCommentMsgID: withdrawn ? null : messages.id(comment),
       Scratched: withdrawn ? 1 : 0,
     });
     if (!withdrawn) horse.outings.push({ day, course, metres, jockey, number: batch, trialId });
   });
+}
+
+/** What may be said of a horse with these positions before the finish: the last two comments tell where it ran. */
+function commentsFor([first, later]: readonly number[], runners: number): typeof TRIAL_COMMENTS {
+  const led = first === 1;
+  const wasLast = Math.min(first, later) > runners * 0.65;
+  return TRIAL_COMMENTS.filter((_, i) => i < 3 || (i === 3 ? led : wasLast));
 }
 
 /** Places at the two calls before the finish: at first as the horses like to run, then half-way to the result. */

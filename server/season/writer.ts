@@ -85,6 +85,12 @@ export class FileWriter {
     return this.database.run(sql, [...params]).changes;
   }
 
+  /** What stands there already. */
+  all(sql: string, params: readonly Value[] = []): RowValues[] {
+    this.writeWaiting();
+    return this.database.all(sql, [...params]) as RowValues[];
+  }
+
   close(): void {
     this.writeWaiting();
     this.inserters.forEach(({ full }) => full?.finalize());

@@ -1,7 +1,7 @@
 import { Component, inject, Injector, ViewChild } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
-import { AdBannerBottomComponent } from './components/frame/ad-banner-bottom/ad-banner-bottom.component';
+import { AdBannerBottomComponent } from './components/frame/banner-and-hints/ad-banner-bottom.component';
 import { CustomLoadingComponent } from './components/frame/loading-message/loading-message.component';
 import { FloatingBarComponent } from './components/frame/status-strip/status-strip.component';
 import { NothingKeptNoticeComponent } from './components/frame/nothing-kept-notice/nothing-kept-notice.component';

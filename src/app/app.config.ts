@@ -13,6 +13,7 @@ import { provideStores } from './platform/storage/stores.providers';
 import { direct } from './platform/transfer/direct.interceptor';
 import { provideUpdates } from './platform/updates/updates.providers';
 import { DbProvider } from './providers/data/db';
+import { pageAnimation } from './providers/navigation/page-animation/page-animation';
 import { OddsStore } from './providers/odds/odds-engine/odds-on-device';
 
 /** All but the routes: the app and the gallery each bring their own. */
@@ -20,7 +21,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular({ mode: 'md' }),
+    provideIonicAngular({ mode: 'md', navAnimation: pageAnimation }),
     { provide: LocationStrategy, useExisting: AppLocationStrategy },
     { provide: EVENT_MANAGER_PLUGINS, useClass: CustomHammerConfig, multi: true },
     provideHttpClient(withInterceptors([direct])),

@@ -23,6 +23,26 @@ const memberRoutes: Routes = [
         (m) => m.InRaceHorseDetailsPage,
       ),
   },
+  // Each visit has an address of its own; the plain one shows the latest trials.
+  ...['barrier-trial', 'barrier-trial/:time'].map((path) => ({
+    path,
+    loadComponent: () =>
+      import('./pages/records/barrier-trial/barrier-trial.page').then((m) => m.BarrierTrialPage),
+  })),
+  {
+    path: 'horse-pedigree-popover/:time',
+    loadComponent: () =>
+      import('./pages/horses/horse-pedigree-popover/horse-pedigree-popover.page').then(
+        (m) => m.HorsePedigreePopoverPage,
+      ),
+  },
+  {
+    path: 'trackwork-calendar-info',
+    loadComponent: () =>
+      import('./pages/records/trackwork-calendar-info/trackwork-calendar-info.page').then(
+        (m) => m.TrackworkCalendarInfoPage,
+      ),
+  },
   {
     path: 'odds-hot-trend',
     loadComponent: () =>

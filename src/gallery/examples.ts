@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { BarrierTrialsExample } from './examples/barrier-trials.example';
 import { ButtonsExample } from './examples/buttons.example';
 import { ComparisonExample } from './examples/comparison.example';
 import { FieldsExample } from './examples/fields.example';
@@ -9,11 +10,13 @@ import { MainHeaderExample } from './examples/main-header.example';
 import { MarksExample } from './examples/marks.example';
 import { NoticesExample } from './examples/notices.example';
 import { OverlaysExample } from './examples/overlays.example';
+import { PastRacesExample } from './examples/past-races.example';
 import { RaceCardExample } from './examples/race-card.example';
 import { RaceHeaderExample } from './examples/race-header.example';
 import { RunnersExample } from './examples/runners.example';
 import { SwipeExample } from './examples/swipe.example';
 import { TabsExample } from './examples/tabs.example';
+import { TrainingDaysExample } from './examples/training-days.example';
 import { TypeExample } from './examples/type.example';
 
 /** One entry a family of widgets. A new widget gets its example here. */
@@ -33,5 +36,8 @@ export const examples: readonly { title: string; component: Type<unknown>; isWid
   { title: 'Race card header and odds', component: RaceHeaderExample, isWide: true },
   { title: 'Race card', component: RaceCardExample, isWide: true },
   { title: 'Head of a horse', component: HorseHeadExample, isWide: true },
+  { title: 'Past races', component: PastRacesExample, isWide: true },
+  { title: 'Training days', component: TrainingDaysExample, isWide: true },
+  { title: 'Barrier trials', component: BarrierTrialsExample, isWide: true },
   { title: 'Runners compared', component: ComparisonExample, isWide: true },
 ];

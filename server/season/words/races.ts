@@ -1,6 +1,6 @@
 type Text = readonly [chinese: string, english: string];
 
-const texts = (text: string): Text[] =>
+export const texts = (text: string): Text[] =>
   text
     .trim()
     .split('\n')

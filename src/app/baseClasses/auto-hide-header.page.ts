@@ -13,8 +13,8 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { BasePage } from './base.page';
 
 /**
- * On phones, the page's `ion-header` lies over its `ion-content` and moves out of sight with what is read; it
- * comes back as soon as the user scrolls up. Tablets keep it where it is.
+ * On phones, upright or on their side, the page's `ion-header` lies over its `ion-content` and moves out of sight with
+ * what is read; it comes back as soon as the user scrolls up. Tablets keep it where it is.
  */
 @Directive()
 export abstract class AutoHideHeaderPage extends BasePage implements AfterViewInit {
@@ -41,16 +41,16 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     this.shown.live('virtualscroll:scrolling', ({ scrollTop }: { scrollTop: number }) => {
       if (this.isVirtual) this.follow(scrollTop);
     });
-    this.shown.onResize(() => this._responsiveProvider.isMobile() || this.resetHeader(false));
+    this.shown.onResize(() => isPhone(this._responsiveProvider) || this.resetHeader(false));
   }
 
   ngAfterViewInit(): void {
-    if (this._responsiveProvider.isMobile()) this.zone.runOutsideAngular(() => this.attach());
+    if (isPhone(this._responsiveProvider)) this.zone.runOutsideAngular(() => this.attach());
   }
 
   /** Pages forbid it while their header has something to say. */
   canPageAutoHide(responsive: ResponsiveProvider): boolean {
-    return responsive.isMobile();
+    return isPhone(responsive);
   }
 
   /** Where a scroll begins; a virtual list says so itself. */
@@ -122,10 +122,14 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
 
   /** The first line of the content starts just below the header, whatever the header shows. */
   protected measure(): void {
-    if (!this.scroller) return;
-    this.headerHeight = this.autoHideHeaderPageHeader.nativeElement.offsetHeight;
+    const { offsetHeight } = this.autoHideHeaderPageHeader.nativeElement;
+    // None while another page covers this one, which must be found as it was left.
+    if (!this.scroller || !offsetHeight) return;
+    this.headerHeight = offsetHeight;
     if (this.isVirtual) this.updatePaddingTopForVS();
     else this.scroller.style.paddingTop = `${this.headerHeight}px`;
+    // What the keyboard reaches comes out from under the header.
+    this.scroller.style.scrollPaddingTop = `${this.headerHeight}px`;
   }
 
   /** Moves the header by the way scrolled since the last event, so that any turn upwards brings it back. */
@@ -153,3 +157,5 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     return this.scroller!.scrollHeight - this.scroller!.clientHeight;
   }
 }
+
+const isPhone = (responsive: ResponsiveProvider) => responsive.isMobile() || responsive.isFlat();

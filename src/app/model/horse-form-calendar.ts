@@ -1,49 +1,30 @@
-/** A workout as the databases hold it; only what the calendar reads is named. */
-export interface Workout {
-  WorkoutDate: string;
-  WorkoutDisplayType: string;
-  WorkoutTrackID?: number | null;
-  RaceCourse?: number | null;
-  HorseAcc1?: string | null;
-  HorseAcc2?: string | null;
-  Scratched?: number | null;
-  [column: string]: unknown;
+import type { TrainerChange, VoidedRace } from '#app/providers/data/racing-data/queries/training-days';
+import type { HorseInjury } from './horse-injury';
+import type { Workout } from './workout';
+
+/** What is known of a horse's days: `trainingDays` makes the days between two runs of it. */
+export interface TrainingRecord {
+  /** The first day of which its work is known, "YYYY-MM-DD"; null when none is. */
+  since: string | null;
+  workouts: Workout[];
+  trainerChanges: TrainerChange[];
+  injuries: HorseInjury[];
+  voidedRaces: VoidedRace[];
 }
 
-/** One day of a horse's life between two runs. What it has nothing of is an empty text. */
+/** One day of a horse's life. */
 export interface HorseFormCalendarDay {
-  horseId: number;
-  /** YYYY-MM-DD, and the same of the work on that day. */
+  /** "YYYY-MM-DD" */
   dateValue: string;
-  workoutDate: string;
-  /** Shown when the day has no mark. */
-  dateDisplay: string;
-  trackworkCollections: Workout[] | null;
-  /** The hardest work of the day. */
-  workoutType: string;
-  workoutTrackID: number;
-  raceCourse: number;
-  hasSwimming: boolean;
-  gallopPairsHorse1: string;
-  gallopPairsHorse2: string;
-  injury: string;
-  trainerChangeDate: string;
-  fromTrainer: string;
-  toTrainer: string;
-  /** 1 when the horse was withdrawn from a race. */
-  scratched: number;
+  /** All that it did on that day, in that order. */
+  trackworkCollections: Workout[];
+  /** The hardest of it. */
+  hardest: Workout | null;
+  injury: HorseInjury | null;
+  trainerChange: TrainerChange | null;
+  /** It was withdrawn from a race. */
+  isScratched: boolean;
   isVoidedRace: boolean;
-  isAbsent: boolean;
-  /** First and last day of an absence from left to right. */
-  isAbsentStart: boolean;
-  isAbsentEnd: boolean;
+  /** How long the absence is in which the day lies; 0 for none. */
   absentDays: number;
-}
-
-/** Boxes of up to seven days, left to right. */
-export interface HorseFormCalendarRow {
-  table1: HorseFormCalendarDay[];
-  table2?: HorseFormCalendarDay[];
-  table3?: HorseFormCalendarDay[];
-  table4?: HorseFormCalendarDay[];
 }

@@ -1,6 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NgComponentOutlet } from '@angular/common';
-import { AdBannerBottomComponent } from '#app/components/frame/ad-banner-bottom/ad-banner-bottom.component';
+import { AdBannerBottomComponent } from '#app/components/frame/banner-and-hints/ad-banner-bottom.component';
 import { BramwixAvatarComponent } from '#app/components/tips/tipster-portrait/tipster-portrait.component';
 import { BramwixFabComponent } from '#app/components/controls/back-to-top/back-to-top.component';
 import { FloatingBarComponent } from '#app/components/frame/status-strip/status-strip.component';

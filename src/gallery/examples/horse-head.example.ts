@@ -16,7 +16,7 @@ const GRADES = ['A', 'B', 'C', '', 'D'];
   template: `
     @for (isEntry of [false, true]; track isEntry) {
       @for (horse of horses; track horse) {
-        @let grade = GRADES[$index] ?? '';
+        @let grade = GRADES[$index];
         @if (isEnglish) {
           <in-race-horse-detail-header-eng
             [horse]="horse"

@@ -1,4 +1,4 @@
-import { type TimeColumn } from '#app/components/odds/time-grid/time-table';
+import { type TimeColumn } from '#app/components/odds/scrolling-time-grid/time-table';
 import { type LastOdds } from '#app/model/last-odds';
 import { type HorseToMark } from '#app/components/runners/mark-popover/mark-popover.page';
 import { type OddsChangeType, type OddsPopoverType, type PoolType } from '#app/util/enums/odds';

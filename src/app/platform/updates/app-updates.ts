@@ -28,6 +28,11 @@ export class AppUpdates {
   private isReady = false;
   private pausedAt = Infinity;
 
+  /** All files of the app are on the device, and come from there. */
+  get isStored(): boolean {
+    return this.updates.isEnabled && !!navigator.serviceWorker.controller;
+  }
+
   start(): void {
     if (!this.updates.isEnabled) return;
     this.updates.versionUpdates.subscribe(({ type }) => (this.isReady ||= type === 'VERSION_READY'));
@@ -51,10 +56,23 @@ export class AppUpdates {
     location.reload();
   }
 
+  /**
+   * Starts the app again, with files that could not be had before: browsers remember for as long as a page lives that
+   * one was missing. False when the server does not answer, without which the app would be gone altogether.
+   */
+  async startAgain(): Promise<boolean> {
+    const isThere = await fetch('/health', { cache: 'no-store' }).then(
+      ({ ok }) => ok,
+      () => false,
+    );
+    if (isThere) location.reload();
+    return isThere;
+  }
+
   /** Fetches a new version if there is one; it is used from the next start on. */
   async look(): Promise<void> {
     // On the first visit everything is as new as it gets, and nobody would answer.
-    if (!this.updates.isEnabled || !navigator.serviceWorker.controller) return;
+    if (!this.isStored) return;
     await this.updates.checkForUpdate().catch((error) => console.warn('[AppUpdates]', error));
   }
 }

@@ -13,9 +13,10 @@ import { prepare } from './racing-data/change-log/prepare-entry';
 import { DbConnection, LOCAL_FILE } from './connection/open-files';
 import { offering } from './connection/query-families';
 import { FinesseFeed } from './racing-data/finesse/finesse-feed';
+import { barrierTrials } from './racing-data/queries/barrier-trials';
 import { diagnostics } from './racing-data/queries/diagnostics';
 import { dividends } from './racing-data/queries/dividends';
-import { finesse } from './racing-data/queries/finesse';
+import { finesse } from './racing-data/queries/finesse-scores';
 import { formRecords } from './racing-data/queries/form-records';
 import { horseDetails } from './racing-data/queries/horse-details';
 import { horseSummaries } from './racing-data/queries/horse-summaries';
@@ -24,6 +25,8 @@ import { jockeysTrainers } from './racing-data/queries/jockeys-trainers';
 import { numberedStatements, type NumberedStatement } from './racing-data/queries/numbered-statements';
 import { odds } from './racing-data/queries/odds';
 import { oddsStorage } from './racing-data/queries/odds-storage';
+import { pedigree } from './racing-data/queries/pedigree';
+import { pastRaces } from './racing-data/queries/past-races';
 import { raceAnalyses } from './racing-data/queries/race-analyses';
 import { raceCards } from './racing-data/queries/race-cards';
 import { raceDays } from './racing-data/queries/race-days';
@@ -33,8 +36,10 @@ import { raceNotices } from './racing-data/queries/race-notices';
 import { raceStatistics } from './racing-data/queries/race-statistics';
 import { raceStatus } from './racing-data/queries/race-status';
 import { races } from './racing-data/queries/races';
+import { racesAbroad } from './racing-data/queries/races-abroad';
 import { speedMaps } from './racing-data/queries/speed-maps';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
+import { trainingDays } from './racing-data/queries/training-days';
 import { olderFile } from './racing-data/racing-file/update-older-file';
 import { SecondCopy } from './user-data/changes-to-server/second-copy-of-changes';
 import { changeKeys2Lower } from './user-data/changes-to-server/upload-batch';
@@ -59,15 +64,20 @@ const FAMILIES = [
   speedMaps,
 
   // races that were run
+  pastRaces,
+  racesAbroad,
   raceHistory,
   dividends,
   raceMedia,
   formRecords,
+  barrierTrials,
 
   // horses and people
   horseDetails,
   horseSummaries,
+  pedigree,
   finesse,
+  trainingDays,
   importedTrackwork,
   jockeysTrainers,
 

@@ -73,6 +73,7 @@ export const STORAGE_KEY_LAST_ODDS_UPDATE = 'last-odds-update';
 export const STORAGE_KEY_SPEEDMAP_LAST_DOWNLOAD_TIMESTAMP = 'speedmap-last-download-timestamp';
 export const STORAGE_KEY_LOADED_TRACKWORK = 'loaded-trackwork';
 export const STORAGE_KEY_EXTRACT_TRACKWORK_IS_START_EXTRACTION = 'extract-trackwork-is-start-extraction';
+export const STORAGE_KEY_TRACKWORK_KINDS = 'trackwork-kinds';
 
 // auto navigation
 export const STORAGE_KEY_SHOW_AUTO_NAVIGATION = 'show-auto-navigation';

@@ -45,6 +45,27 @@ export const WorkoutTrack = numbered({
 });
 export type WorkoutTrack = CodeOf<typeof WorkoutTrack>;
 
+/** What the tracks are called. */
+export const WorkoutTrackName = numbered({
+  WorkoutTrack_Small: 1,
+  WorkoutTrack_AllWeather: 2,
+  WorkoutTrack_Trotting: 3,
+  WorkoutTrack_TurfGallop: 4,
+  WorkoutTrack_Penfold: 5,
+  WorkoutTrack_Turf: 6,
+  WorkoutTrack_AllWeatherGallop: 7,
+  WorkoutTrack_Racecourse: 8,
+  WorkoutTrack_Pool: 9,
+  WorkoutTrack_TrottingRing: 10,
+  WorkoutTrack_RiversideGallop: 12,
+  WorkoutTrack_ParadeRing: 13,
+  WorkoutTrack_Stalls: 14,
+  WorkoutTrack_HappyValley: 15,
+  WorkoutTrack_Conghua: 16,
+  WorkoutTrack_Uphill: 17,
+  WorkoutTrack_Riverside: 18,
+});
+
 /** All workouts, or those in the gear that the horse wears now. */
 export const GearFilterType = listed('GearFilterType_All', 'GearFilterType_CurrentGear');
 export type GearFilterType = CodeOf<typeof GearFilterType>;

@@ -30,7 +30,7 @@ import {
 } from './race';
 import { IN_RACE_HORSE_MENU, MoreMenuOptions, OrderByType, RaceCardDropdown } from './screens';
 import { ConfidenceLevel } from './tips';
-import { GearFilterType, WorkoutDisplayType } from './trackwork';
+import { GearFilterType, WorkoutDisplayType, WorkoutTrackName } from './trackwork';
 
 /** Every enum whose names are translation keys: each name needs its text in all three dictionaries. */
 export const TRANSLATED_ENUMS = {
@@ -75,4 +75,5 @@ export const TRANSLATED_ENUMS = {
   TrackConditionWithoutTrack,
   WPStrategiesChoiceLangKey,
   WorkoutDisplayType,
+  WorkoutTrackName,
 };

@@ -127,6 +127,11 @@ export function isOutsideTimeInterval(interval: number, pastDate: Date): boolean
   return +raceNowDate() - +pastDate > interval;
 }
 
+/** A day so many days later, or earlier: "2026-01-01" and -1 give "2025-12-31". */
+export function shiftDay(day: string, days: number): string {
+  return dayjs(day).add(days, 'day').format('YYYY-MM-DD');
+}
+
 export function addMinutes(date: Date, minutes: number): Date {
   return new Date(+date + minutes * 60_000);
 }

@@ -1,4 +1,5 @@
 import { RaceDistance, RaceTrack } from '#app/util/enums/course';
+import { ScratchedReason } from '#app/util/enums/race';
 import { raceNowDate } from './clock';
 import { createDateFromString } from './dates';
 import type { Translator } from './service-types';
@@ -62,11 +63,9 @@ export function convertBackHorseNum(sHorseNum: string): string {
   return place < 0 ? sHorseNum : String(place + 10);
 }
 
-/** Outcomes from 15 on, in place of a finishing position. */
-const OUTCOMES = ['DISQ', 'DNF', 'EF', 'PU', 'TNP', 'UR', 'VOID', 'WR', 'WV', 'WV_A', 'WX', 'WX_A'] as const;
-
+/** The name of a code from 15 to 26, which stands in the place of a finishing position; also its translation key. */
 export function getScratchedReason(finishPlace: number): string {
-  return OUTCOMES[finishPlace - 15] ?? '';
+  return finishPlace >= 15 && finishPlace <= 26 ? ScratchedReason[finishPlace - 15]! : '';
 }
 
 const PLACES = ['1st', '2nd', '3rd', '4th'];

@@ -19,3 +19,9 @@ export function getRaceSeasonKey(season: number): string {
   const start = FIRST_SEASON + season;
   return `RaceSeason_Y${start}_${String((start + 1) % 100).padStart(2, '0')}`;
 }
+
+/** The label of the season that a day's work is for: after the last meeting, in July, horses prepare for the next one. */
+export function getSeasonKeyOfWork(day: string): string {
+  const [year, month] = day.split('-').map(Number);
+  return getRaceSeasonKey(year! - FIRST_SEASON - (month! > 7 ? 0 : 1));
+}

@@ -45,6 +45,11 @@ export function getImgUrl(type: number, id: number | string): string {
   return `${onHost(FbConfig.PRD_IMAGE_HOSTNAME)}/iads/images/${type}/${id}.jpg`;
 }
 
+/** An address from the racing data, where films on our own servers stand without the host. Empty when there is none. */
+export function getFullMediaUrl(address?: string | null): string {
+  return address ? new URL(address, `${FbConfig.MEDIA_BASE_URL}/`).href : '';
+}
+
 /** The time in it keeps caches from answering. */
 export function getRadioUrl(): string {
   return new URL(`${DOWNLOADS.radio}?t=${Date.now()}`, getServerUrlWithoutPort()).href;

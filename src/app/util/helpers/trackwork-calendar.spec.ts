@@ -1,66 +1,40 @@
 import { afterEach, expect, it } from 'vitest';
-import type { Workout } from '#app/model/index';
+import type { TrainingRecord, Workout } from '#app/model/index';
 import { setRaceNow } from './clock';
-import { getCalendarRow, getTrackworkCalendarBoxesDates, getUniqueTrackworks } from './trackwork-calendar';
+import { getUniqueTrackworks, trainingDays } from './trackwork-calendar';
 
 afterEach(() => setRaceNow());
 
-const work = (day: string, WorkoutDisplayType: string, more: Partial<Workout> = {}): Workout => ({
-  WorkoutDate: `2026-03-${day} 06:10:00`,
-  WorkoutDisplayType,
-  ...more,
+const work = (day: string, WorkoutDisplayType: string, more: Partial<Workout> = {}) =>
+  ({ WorkoutDate: `2026-03-${day} 06:10:00`, WorkoutDisplayType, ...more }) as Workout;
+
+const record = (workouts: Workout[], since = '2026-03-02'): TrainingRecord => ({
+  since,
+  workouts,
+  trainerChanges: [{ ChangeDate: '2026-03-19 00:00:00', FromTrainerName: 'A', ToTrainerName: 'B' }],
+  injuries: [{ InjuryDate: '2026-03-18 00:00:00', Details: '跛行' } as never],
+  voidedRaces: [{ RaceID: 1, RaceNum: 2, RaceDateTime: '2026-03-17 13:00:00' }],
 });
 
-it('lays out the days between two runs, newest first, with what happened on them', async () => {
-  setRaceNow('2026-03-21 12:00:00');
-  const asked: unknown[] = [];
-  const db = {
-    getTrackworkByDate: async (...args: unknown[]) => {
-      asked.push(args);
-      return [
-        work('20', 'Swimming'),
-        work('20', 'Gallop', { WorkoutTrackID: 2, HorseAcc1: '星火' }),
-        work('19', 'Trotting'),
-        work('12', 'Trotting'),
-      ];
-    },
-    getTrackworkTrainerChange: async () => [
-      { ChangeDate: '2026-03-19 00:00:00', FromTrainerName: 'A', ToTrainerName: 'B' },
-    ],
-  };
-  const days = await getTrackworkCalendarBoxesDates(
-    [],
-    -1,
-    db,
-    3,
-    new Date(2026, 2, 22),
-    new Date(2026, 2, 12),
-    10,
-  );
-  expect(asked).toEqual([[3, '2026-03-13', '2026-03-22']]);
-  const injuries = [{ FormattedInjuryDate: '18/03/26', Details: '跛行' }];
-  const voided = [{ RaceDateTime: '2026-03-17 13:00:00' }];
-  const rows = await getCalendarRow(days!, false, db, injuries, voided, true, 2);
+it('tells what happened on each day between two runs, newest first', () => {
+  const gallop = work('20', 'Gallop', { WorkoutTrackID: 2 });
+  const works = [work('19', 'Trotting'), gallop, work('20', 'Swimming')];
+  const days = trainingDays(record(works), '2026-03-20', '2026-03-17');
+  expect(days.map((day) => day.dateValue.slice(-2))).toEqual(['20', '19', '18', '17']);
+  expect(days[0]).toMatchObject({ hardest: gallop, trackworkCollections: [gallop, works[2]] });
+  expect(days.map((day) => !!day.trainerChange)).toEqual([false, true, false, false]);
+  expect([days[2]!.injury?.Details, days[3]!.isVoidedRace]).toEqual(['跛行', true]);
+});
 
-  expect(rows.map((row) => [row.table1.length, row.table2?.length])).toEqual([[7, 3]]);
-  const [tomorrow, today, gallop, trot, idle, noRace] = rows[0]!.table1;
-  expect(gallop).toMatchObject({
-    dateValue: '2026-03-20',
-    dateDisplay: '20/3',
-    workoutType: 'Gallop',
-    workoutTrackID: 2,
-    hasSwimming: true,
-    gallopPairsHorse1: '星火',
-  });
-  expect(trot).toMatchObject({ fromTrainer: 'A', toTrainer: 'B' });
-  expect([idle!.injury, noRace!.isVoidedRace]).toEqual(['跛行', true]);
-  // The 13th to the 18th went by without work; a day off and the days to come are no absence.
-  expect([tomorrow, today].map((day) => day!.isAbsent)).toEqual([false, false]);
-  expect([idle!.isAbsentStart, idle!.absentDays, rows[0]!.table2!.at(-1)!.isAbsentEnd]).toEqual([
-    true,
-    6,
-    true,
-  ]);
+it('counts a horse as absent from four idle days on, but not on days to come or before its records begin', () => {
+  setRaceNow('2026-03-21 12:00:00');
+  const absent = (newest: string, oldest: string) =>
+    trainingDays(record([work('18', 'Trotting'), work('13', 'Trotting')]), newest, oldest).map(
+      (day) => day.absentDays,
+    );
+  expect(absent('2026-03-23', '2026-03-13')).toEqual([0, 0, 0, 0, 0, 0, 4, 4, 4, 4, 0]);
+  expect(absent('2026-03-05', '2026-02-01')).toEqual([4, 4, 4, 4]);
+  expect(absent('2026-03-01', '2026-02-01')).toEqual([]);
 });
 
 it('shows what a horse did twice on a day once', () => {

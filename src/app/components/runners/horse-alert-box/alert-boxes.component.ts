@@ -1,7 +1,7 @@
 import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { DbProvider } from '#app/providers/data/db';
-import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse';
+import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { LatestRequest } from '#app/util/latest-request';
 import { RaceHorseAlertBoxComponent } from './horse-alert-box.component';

@@ -8,7 +8,7 @@ import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-
 import { type RowMark, rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark';
 import { LiveRunner } from '#app/components/runners/live-runner';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse';
+import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';

@@ -20,7 +20,7 @@ const runnersOf = (RaceID: number, count = 12) =>
     Draw: count - i,
   }));
 
-const getHorsesByRaceId = vi.fn(async (raceId: number) => runnersOf(raceId));
+const getHorsesOnCard = vi.fn(async (raceId: number) => runnersOf(raceId));
 const steps = vi.fn();
 /** The user likes runner 9 best. */
 const marksOf = (RaceID: number) => [{ RaceID, HorseID: RaceID * 100 + 9, Type: 0, Color: 6, Seq: 0 }];
@@ -34,8 +34,8 @@ beforeEach(() => {
       {
         provide: DbProvider,
         useValue: {
-          getHorsesByRaceId,
-          getHorsesByEntryId: getHorsesByRaceId,
+          getHorsesOnCard,
+          getHorsesByEntryId: getHorsesOnCard,
           getEntryHorsePreferences,
           handleMissedHorsePreferences,
         },
@@ -80,7 +80,7 @@ it('shows the page of the selected runner, and the first runner for one that is 
   expect([numbers(), replaced]).toEqual(['1 2 3 4 5 6 7', [508, 601]]);
   expect(strip.selectedHorseId).toBe(601);
   await set({ raceId: 6 });
-  expect(getHorsesByRaceId).toHaveBeenCalledTimes(2);
+  expect(getHorsesOnCard).toHaveBeenCalledTimes(2);
 });
 
 it('follows the order that the user has chosen', async () => {

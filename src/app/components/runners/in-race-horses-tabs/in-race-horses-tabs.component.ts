@@ -30,7 +30,7 @@ import { ArrowKeys, HORSE_FAV_TYPE, HorseOrder, StackChildrenType } from '#app/u
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { MOBILE_MAX_HORSES_PER_PAGE, pagesOf, pageWith } from './strip-pages';
-import { inOrder, loadRunners, type StripRunner } from './strip-runners';
+import { inOrder, loadRunners, type StripRunner, type StripSource } from './strip-runners';
 
 /** The total of a horse's finesse alerts. */
 export interface HorseGrade {
@@ -126,7 +126,7 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
   async loadData(showsSelected = false): Promise<void> {
     const finishReading = this.marks.startReading();
     await this.runners.run(
-      () => loadRunners(this.db, this.raceId, this.isEntryCard),
+      () => loadRunners(this.db, this.raceId, this.source),
       (horses) => {
         finishReading(horses);
         const place = this.placeOfSelected();
@@ -220,6 +220,12 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
     this.horses = inOrder(this.horses, this.order);
     const place = this.placeOfSelected();
     this.showPage(showsSelected ? pageWith(place, this.horses.length) : this.mobileHorsePage);
+  }
+
+  /** Whoever can be tapped on a card has a page. Odds are for those who run. */
+  private get source(): StripSource {
+    if (this.isEntryCard) return 'getHorsesByEntryId';
+    return this.isOddsPage ? 'getHorsesByRaceId' : 'getHorsesOnCard';
   }
 
   private placeOfSelected(): number {

@@ -1,4 +1,4 @@
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { OrderByType } from '#app/util/enums/index';
 
 /** What speaks for and against the runners, a column each. Labels are translation keys. */

@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { partOf } from '#app/providers/data/testing/part-of';
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { OrderByType } from '#app/util/enums/index';

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, type OnChanges, Output, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { cellsOf, COMPARISON_COLUMNS, type FinesseCell } from './comparison-columns';

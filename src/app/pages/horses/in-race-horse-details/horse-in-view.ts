@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type HorseHeader } from '#app/model/horse-header';
 import { DbProvider } from '#app/providers/data/db';
-import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse';
+import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { LatestRequest } from '#app/util/latest-request';
 import { HorseCache, type HorseKey } from './horse-cache';

@@ -3,12 +3,19 @@ import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '@ionic/ang
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { HorseFormRecordsComponent } from '#app/components/records/form-records-list/form-records-list.component';
+import { TrackworkCalendarComponent } from '#app/components/records/trackwork-calendar/trackwork-calendar.component';
+import { HorseInjuryRecordsComponent } from '#app/components/horses/injury-records/injury-records.component';
+import { PedigreeComponent } from '#app/components/horses/pedigree/pedigree.component';
+import { HorseStatComponent } from '#app/components/horses/record-by-season/record-by-season.component';
+import { OverseasRecordComponent } from '#app/components/records/races-abroad/races-abroad.component';
 import { InRaceHorseDetailHeaderEngComponent } from '#app/components/horses/horse-head/horse-head-english.component';
 import { InRaceHorseDetailMenuInfoHeaderComponent } from '#app/components/horses/horse-head/horse-head-chinese.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horses-tabs/in-race-horses-tabs.component';
 import { type StripRunner } from '#app/components/runners/in-race-horses-tabs/strip-runners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
@@ -25,14 +32,22 @@ import { HorseCache } from './horse-cache';
 import { HorseInView } from './horse-in-view';
 import { HomeFabComponent } from './home-fab.component';
 import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
+import { FormRecordsBarComponent } from './sections/form-records-bar.component';
 import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.component';
 
 /** All that is known of one horse, with the other runners of its race one tap away. */
 @Component({
   selector: 'page-in-race-horse-details',
   imports: [
+    FormRecordsBarComponent,
     HomeFabComponent,
     HorseDetailsCategoryTabsComponent,
+    HorseFormRecordsComponent,
+    TrackworkCalendarComponent,
+    HorseInjuryRecordsComponent,
+    PedigreeComponent,
+    HorseStatComponent,
+    OverseasRecordComponent,
     InRaceHorseDetailHeaderEngComponent,
     InRaceHorseDetailMenuInfoHeaderComponent,
     InRaceHorseDetailsFinesseTabsComponent,
@@ -97,6 +112,11 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     const horseId = this.navParams.get<number>('horseId') ?? lastHorse;
     if (horseId) this.lastHorseOf.set(raceId, horseId);
     this.openRace(raceId);
+  }
+
+  /** A phone on its side has room for little else than the header. */
+  override canPageAutoHide(responsive: ResponsiveProvider): boolean {
+    return super.canPageAutoHide(responsive) || responsive.isFlat();
   }
 
   protected get isEnglish(): boolean {

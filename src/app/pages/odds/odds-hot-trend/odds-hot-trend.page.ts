@@ -14,6 +14,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
+import { PatentNotice } from '#app/providers/notices/patent-notice/patent-notice';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { WebSocketService } from '#app/services/web-socket.service';
@@ -26,7 +27,6 @@ import { HistoryViewComponent } from './history/history-view.component';
 import { HistoryFilters } from './history-filters';
 import { HotTrendNoOddsComponent } from './notices/hot-trend-no-odds.component';
 import { NoConnectionComponent } from './notices/no-connection.component';
-import { PatentNotice } from './notices/patent-notice';
 import { HotTrendQqpOddsComponent } from './latest/hot-trend-qqp-odds.component';
 import { ODDS_TABS } from './odds-tabs';
 import { OddsRefresh } from './refresh-button/odds-refresh';
@@ -54,7 +54,7 @@ import { OvernightOddsComponent } from './overnight/overnight-odds.component';
     RaceStepsComponent,
     TimerComponent,
   ],
-  providers: [HistoryFilters, OddsRefresh, PatentNotice],
+  providers: [HistoryFilters, OddsRefresh],
   templateUrl: './odds-hot-trend.page.html',
   styleUrl: './odds-hot-trend.page.scss',
 })
@@ -201,7 +201,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     this.tellEngine();
     const screen = AnalyticsOddsHotTrend.tabNames.value[tab];
     if (screen) this.analytics.screenView(screen);
-    if (tab === OddsHotTrendTabs.overseasOdds) void this.patent.showPatentInfoMessage();
+    if (tab === OddsHotTrendTabs.overseasOdds) void this.patent.showPatentInfoMessage('odds');
   }
 
   /** Newer odds than those on screen, whatever the view shows. */

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { StacksRoute } from '#app/util/enums/index';
+import { DbProvider } from '#app/providers/data/db';
+import { IN_RACE_HORSE_MENU, StacksRoute } from '#app/util/enums/index';
 
 /** What a horse's page is opened with. */
 export interface HorsePageParams {
@@ -23,8 +25,27 @@ export interface HorsePageParams {
 @Injectable({ providedIn: 'root' })
 export class HorseOpener {
   private readonly navParams = inject(CustomNavParamService);
+  private readonly modals = inject(NavModalController);
+  private readonly db = inject(DbProvider);
 
-  open(params: HorsePageParams): Promise<boolean> {
+  async open(params: HorsePageParams): Promise<boolean> {
+    // They would lie over the page.
+    await this.modals.dismissAll();
     return this.navParams.navigate([`${StacksRoute.HorseDetails}/${Date.now()}`], { state: params });
+  }
+
+  /**
+   * A horse that is not of this race: its past races, at the race in which it runs next or ran last. Nothing opens
+   * when it has none, or was withdrawn from it.
+   */
+  async openLatest(horseId: number): Promise<void> {
+    const race = await this.db.getHorseRecentRaceDate(horseId);
+    if (!race || race.Scratched) return;
+    await this.open({
+      raceId: race.RaceID,
+      horseId,
+      raceDate: race.RecentRaceDate.slice(0, 10),
+      selectedCategory: IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT,
+    });
   }
 }

@@ -5,6 +5,7 @@ import {
   CopyrightManagerProvider,
 } from '#app/providers/media/copyright-manager/copyright-manager';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
 import { MediaPlayerPage } from './media-player.page';
 
 export interface Media {
@@ -13,24 +14,32 @@ export interface Media {
   address: string;
   /** Stands under the film or photo. */
   title: string;
+  /** Asked after consent, right before the media open: false keeps them closed. */
+  notice?: () => Promise<boolean>;
 }
 
 const PHOTOS: readonly COPYRIGHT_TYPE[] = [COPYRIGHT_TYPE.RACE_IMAGE, COPYRIGHT_TYPE.RACE_FINISH_PHOTO];
 
-/** The one road to films and photos of others: consent first, then the player. */
+const FILM_FILE = /\.(mp4|m4v|webm|m3u8)$/i;
+
+/** The one road to films and photos of others: consent first, then the player, or a browser tab for a page. */
 @Injectable({ providedIn: 'root' })
 export class MediaOpenerProvider {
   private readonly copyright = inject(CopyrightManagerProvider);
   private readonly modals = inject(NavModalController);
+  private readonly outside = inject(OutsideOpenerProvider);
   private isOpening = false;
 
   /** False when nothing was opened: the user declined, there is no address, or a second tap came too soon. */
-  async open({ type, address, title }: Media): Promise<boolean> {
+  async open({ type, address, title, notice }: Media): Promise<boolean> {
     if (this.isOpening || !Util.isWebAddress(address)) return false;
     this.isOpening = true;
     try {
       if (!(await this.copyright.agreeCopyright(type))) return false;
-      const params = { address, title, isPhoto: PHOTOS.includes(type) };
+      if (notice && !(await notice())) return false;
+      const isPhoto = PHOTOS.includes(type);
+      if (!isPhoto && !FILM_FILE.test(new URL(address).pathname)) return this.outside.open(address);
+      const params = { address, title, isPhoto };
       await (await this.modals.create(MediaPlayerPage, params)).present();
       return true;
     } finally {

@@ -1,9 +1,11 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router, RouterPreloader } from '@angular/router';
+import { type Route, Router, RouterPreloader } from '@angular/router';
 import { ToastController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { AppUpdates } from '#app/platform/updates/app-updates';
+import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { providePages } from './page-files';
 
 @Component({ selector: 'app-some-page', template: '' })
@@ -18,25 +20,55 @@ it('fetches the other pages during sign-in, not before', async () => {
   expect(fetch).toHaveBeenCalledTimes(1);
 });
 
-it('says that a page could not be fetched', async () => {
-  const missing = new TypeError('Failed to fetch dynamically imported module: https://racing.example/a.js');
-  const { router, said } = open(() => Promise.reject(missing));
-  await expect(router.navigateByUrl('/member-reg')).rejects.toBe(missing);
-  await vi.waitFor(() => expect(said).toEqual(['noInternet']));
+it.each([
+  { isStored: false, fetched: 1 },
+  { isStored: true, fetched: 0 },
+])("fetches the members' pages after the first one, unless they are stored: $isStored", async (device) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const fetch = vi.fn(async () => SomePage);
+  const { router } = open(fetch, { isStored: device.isStored, canActivate: [() => true] });
+  await router.navigateByUrl('/start-up');
+  expect(fetch).not.toHaveBeenCalled();
+  await vi.runAllTimersAsync();
+  expect(fetch).toHaveBeenCalledTimes(device.fetched);
 });
 
-function open(fetch: () => Promise<typeof SomePage>) {
-  const said: string[] = [];
-  const create = async ({ message }: { message: string }) => ({ present: async () => said.push(message) });
+it('says that a page could not be fetched, and starts the app again once there is a server', async () => {
+  const missing = new TypeError('Failed to fetch dynamically imported module: https://racing.example/a.js');
+  const startAgain = vi.fn(async () => startAgain.mock.calls.length > 1);
+  const { router, said } = open(() => Promise.reject(missing), { startAgain });
+  await expect(router.navigateByUrl('/member-reg')).rejects.toBe(missing);
+  await vi.waitFor(() => expect(said).toHaveLength(1));
+  said[0]!.buttons[0]!.handler();
+  await vi.waitFor(() => expect(said).toHaveLength(2));
+  said[1]!.buttons[0]!.handler();
+  await vi.waitFor(() => expect(startAgain).toHaveBeenCalledTimes(2));
+  expect(said.map(({ message }) => message)).toEqual(['noInternet', 'noInternet']);
+});
+
+interface Told {
+  message: string;
+  buttons: { handler: () => void }[];
+}
+
+function open(
+  fetch: () => Promise<typeof SomePage>,
+  { canActivate, ...updates }: Partial<AppUpdates> & Pick<Route, 'canActivate'> = {},
+) {
+  const said: Told[] = [];
+  const create = async (toast: Told) => ({ present: async () => said.push(toast) });
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       providePages([
         { path: 'start-up', component: SomePage },
         { path: 'login', component: SomePage },
-        { path: 'member-reg', loadComponent: fetch },
+        { path: 'member-reg', loadComponent: fetch, canActivate },
       ]),
       { provide: ToastController, useValue: { create } },
+      { provide: AppUpdates, useValue: updates },
+      { provide: FirstPaint, useValue: { done: Promise.resolve() } },
     ],
   });
   TestBed.inject(RouterPreloader).setUpPreloading();

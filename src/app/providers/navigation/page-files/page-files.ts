@@ -1,4 +1,4 @@
-import { type EnvironmentProviders, inject, Injectable } from '@angular/core';
+import { type EnvironmentProviders, inject, Injectable, type Type } from '@angular/core';
 import {
   type NavigationError,
   type PreloadingStrategy,
@@ -12,7 +12,9 @@ import {
 } from '@angular/router';
 import { ToastController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, type Observable } from 'rxjs';
+import { catchError, defer, delay, EMPTY, from, type Observable, switchMap } from 'rxjs';
+import { AppUpdates } from '#app/platform/updates/app-updates';
+import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 
 /** The app's pages, each in a file of its own that comes when it is needed, or a little earlier. */
 export function providePages(routes: Routes): EnvironmentProviders {
@@ -25,24 +27,57 @@ export function providePages(routes: Routes): EnvironmentProviders {
   );
 }
 
+/** A page to be shown in a dialog, by the name in its address: what opens it stands below the pages. */
+export function fetchPage({ config }: Router, name: string): Promise<Type<unknown>> {
+  const route = config.find(({ path }) => path?.split('/')[0] === name);
+  return route!.loadComponent!() as Promise<Type<unknown>>;
+}
+
 const SIGN_IN: readonly string[] = ['/login', '/mobile-login-phone'];
 
-/** While the user types their number, the other pages come in. Once at the races, the device stores them all. */
+/** After the first page has been painted, odds and alerts come before the pages that nobody has asked for yet. */
+const AFTER_PAINT_MS = 3_000;
+
+/**
+ * While the user types their number, the other pages come in. A device that has not stored the app gets those of the
+ * races a little after its first one: then they open without a connection, too.
+ */
 @Injectable({ providedIn: 'root' })
 class FetchAhead implements PreloadingStrategy {
   private readonly router = inject(Router);
+  private readonly updates = inject(AppUpdates);
+  private readonly painted = inject(FirstPaint).done;
 
-  preload(_route: Route, fetch: () => Observable<unknown>): Observable<unknown> {
-    return SIGN_IN.includes(this.router.url) ? fetch().pipe(catchError(() => EMPTY)) : EMPTY;
+  preload({ canActivate }: Route, fetch: () => Observable<unknown>): Observable<unknown> {
+    const quietly = defer(fetch).pipe(catchError(() => EMPTY));
+    if (SIGN_IN.includes(this.router.url)) return quietly;
+    // Only members' pages are guarded.
+    if (!canActivate || this.updates.isStored) return EMPTY;
+    return from(this.painted).pipe(
+      delay(AFTER_PAINT_MS),
+      switchMap(() => quietly),
+    );
   }
 }
 
 /** Without a word, the tap would seem to have missed. */
-async function tellOfMissingFile({ error }: NavigationError): Promise<void> {
+function tellOfMissingFile({ error }: NavigationError): void {
   // Each browser puts it differently, and all speak of the "module".
   if (!/module/i.test(String(error))) return;
-  const toasts = inject(ToastController);
-  const message = inject(TranslateService).instant('noInternet') as string;
-  const toast = await toasts.create({ message, duration: 4000, position: 'bottom' });
-  await toast.present();
+  const [toasts, translate, updates] = [
+    inject(ToastController),
+    inject(TranslateService),
+    inject(AppUpdates),
+  ];
+  const tell = async () => {
+    const toast = await toasts.create({
+      message: translate.instant('noInternet') as string,
+      duration: 8000,
+      position: 'bottom',
+      buttons: [{ text: translate.instant('loadAgain') as string, handler: () => void retry() }],
+    });
+    await toast.present();
+  };
+  const retry = async () => (await updates.startAgain()) || (await tell());
+  void tell();
 }

@@ -8,7 +8,7 @@ import { ClientDbError, EventTopic, type OddsHotTrendTabs } from '#app/util/enum
 import { parserClourCode } from '#app/util/helpers/odds-colours';
 import * as decoded from './decoded-odds';
 import * as display from './display-odds';
-import * as meeting from './meeting';
+import * as meeting from './races-and-final-odds';
 import { OddsFeed } from './receive-odds';
 import { type RaceOverseasOdds, refill } from './odds-in-memory';
 import * as overseas from './overseas-odds';

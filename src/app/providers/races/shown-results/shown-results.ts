@@ -7,8 +7,13 @@ import { Constants } from '#app/util/constants';
 export class ShownResults {
   private readonly storage = inject(CustomStorageProvider);
 
+  /** "YYYY-MM-DD", or null. */
+  get hiddenDay(): string | null {
+    return this.storage.get(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN);
+  }
+
   areShown(raceDate: string): boolean {
-    return this.storage.get(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN) !== raceDate;
+    return this.hiddenDay !== raceDate;
   }
 
   show(raceDate: string, areShown: boolean): void {

@@ -41,3 +41,13 @@ export function SQL_GET_HORSES_BY_ENTRY_ID_GROUP_BY_EH(): string {
 const entryHorses = () => `
   SELECT EntryID AS RaceID, HorseID, HorseNum, ${horseNameOf('Runner.HorseID')} AS HorseName
   FROM EntryHorse Runner WHERE EntryID = ?`;
+
+/** Runners, reserves, then those who left and gave their number to another. Binds the race. */
+export function SQL_GET_HORSES_ON_CARD(): string {
+  const horsesOf = (table: string, scratched: string, hasLeft: 0 | 1) => `
+    SELECT RaceID, HorseID, HorseNum, ${horseNameOf('Runner.HorseID')} AS HorseName,
+      nullif(Draw, 0) AS Draw, ${scratched} AS Scratched, ${hasLeft} AS HasLeft
+    FROM ${table} Runner WHERE RaceID = ?1`;
+  return `SELECT * FROM (${horsesOf('RaceHorse', 'Scratched', 0)}
+    UNION ALL ${horsesOf('RaceHorseReplaced', '1', 1)}) ORDER BY HasLeft, HorseNum < 0, ABS(HorseNum)`;
+}

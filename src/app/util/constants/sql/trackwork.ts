@@ -1,13 +1,20 @@
 import { TRACKWORK_TEXT_COLUMNS } from '#protocol/trackwork-text';
 import { TRACKWORK_DB_NAME } from '#app/util/constants/database-names';
 
-// Trackwork stands in the racing database and, while it is attached, in a file of its own, which may repeat rows.
+// Trackwork stands in the racing database and, while it is attached, in a file of its own. That one may repeat
+// workouts, under numbers of its own.
 const HERE = 'main.Trackwork';
 const EVERYWHERE = `(
-  SELECT * FROM main.Trackwork UNION SELECT * FROM ${TRACKWORK_DB_NAME}.Trackwork
+  SELECT * FROM main.Trackwork UNION ALL
+  SELECT * FROM ${TRACKWORK_DB_NAME}.Trackwork AS Older WHERE NOT EXISTS (
+    SELECT 1 FROM main.Trackwork AS Known WHERE Known.HorseID = Older.HorseID
+      AND Known.WorkoutDate = Older.WorkoutDate AND Known.WorkoutTypeID IS Older.WorkoutTypeID)
 )`;
 const COUNT = 'SELECT COUNT(*) AS TrackworkCount FROM';
 const OF_HORSE_BETWEEN = `WHERE HorseID = ? AND WorkoutDate >= ? AND WorkoutDate < DATE(?, '+1 day')`;
+
+/** What a statement about workouts reads, with the file of the older ones or without it. */
+export const trackworkSource = (hasTrackworkFile: boolean) => (hasTrackworkFile ? EVERYWHERE : HERE);
 
 /** All workouts of a horse. Binds the horse; further conditions follow with AND. */
 export function SQL_TRACKWORK(): string {

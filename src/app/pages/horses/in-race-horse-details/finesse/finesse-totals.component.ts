@@ -1,7 +1,10 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DbProvider } from '#app/providers/data/db';
-import { type AlertGrades, type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import {
+  type AlertGrades,
+  type FinesseScoreTable,
+} from '#app/providers/data/racing-data/queries/finesse-scores';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LatestRequest } from '#app/util/latest-request';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { COMPARISON_COLUMNS } from '#app/components/tips/comparison-table/comparison-columns';
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { standingsOf } from './standings';
 
 /** A race in which only the trackwork differs. Runner 9, scratched, and reserve -1 would lead it. */

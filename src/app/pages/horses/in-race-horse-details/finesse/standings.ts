@@ -1,5 +1,5 @@
 import { COMPARISON_COLUMNS } from '#app/components/tips/comparison-table/comparison-columns';
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';
 import { OrderByType } from '#app/util/enums/index';

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
@@ -73,14 +73,23 @@ const VIEWS: readonly Option<VIEW_MODE>[] = [
     }
   `,
 })
-export class FormRecordsBarComponent {
+export class FormRecordsBarComponent implements OnChanges {
+  /** Entries often have none yet: then there are no races to find of the same one. */
+  @Input({ required: true }) hasJockey!: boolean;
+
   protected readonly view = inject(FormRecordsView);
-  protected readonly filters = FILTERS;
+  protected filters = FILTERS;
   protected readonly views = VIEWS;
   protected readonly ALL = FILTER_MODE.ALL;
 
   constructor() {
     void this.view.load();
+  }
+
+  ngOnChanges(): void {
+    const { hasJockey, view } = this;
+    this.filters = FILTERS.filter(({ value }) => hasJockey || value !== FILTER_MODE.SAME_JOCKEY);
+    if (!hasJockey && view.filter === FILTER_MODE.SAME_JOCKEY) view.filter = FILTER_MODE.ALL;
   }
 
   protected labelOf(options: readonly Option<number>[], value: number): string {

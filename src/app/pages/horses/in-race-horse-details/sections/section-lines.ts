@@ -1,3 +1,4 @@
+import { figuresOf } from '#app/components/horses/horse-figure/horse-figures';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type DbProvider } from '#app/providers/data/db';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
@@ -12,18 +13,28 @@ export interface SectionLine {
   stars?: number;
 }
 
-type Reader = (db: DbProvider, horse: HorseHeader, grade: string) => SectionLine | Promise<SectionLine>;
+/** What the lines need beyond the horse itself. */
+interface Context {
+  /** Letter of its finesse grade, or empty. */
+  grade: string;
+  /** Of which the user wants to know no results yet. */
+  hiddenDay: string | null;
+}
+
+type Reader = (db: DbProvider, horse: HorseHeader, context: Context) => SectionLine | Promise<SectionLine>;
 
 const NONE: SectionLine = { text: '--' };
 const NO_RECORDS: SectionLine = { key: 'noRecords' };
 
 const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
-  [IN_RACE_HORSE_MENU.FINESSE]: (_db, _horse, grade) =>
+  [IN_RACE_HORSE_MENU.FINESSE]: (_db, _horse, { grade }) =>
     grade ? { key: 'gradeInTotal', params: { grade } } : NONE,
 
-  [IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT]: async (db, { HorseID }) => {
-    const places = await db.getInfoForRecentResultTab(HorseID);
-    return places.length ? { text: places.join('/') } : NO_RECORDS;
+  [IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT]: async (db, { HorseID }, { hiddenDay }) => {
+    const places = await db.getInfoForRecentResultTab(HorseID, hiddenDay);
+    if (places.length) return { text: places.join('/') };
+    const trials = await db.getNumberOfTrials(HorseID);
+    return trials ? { key: 'numberOfTrials', params: { trials } } : NO_RECORDS;
   },
 
   [IN_RACE_HORSE_MENU.TRACKWORK_RECORDS]: async (db, { HorseID, RaceID }) => {
@@ -40,13 +51,8 @@ const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
   [IN_RACE_HORSE_MENU.PARENTS_COMMENTS]: (_db, { PedigreeDistance: distance }) =>
     distance && distance !== '-' ? { text: distance, key: 'meter' } : NONE,
 
-  // The jockey's season with the trainer's horses.
-  [IN_RACE_HORSE_MENU.STATISTICS]: async (db, { JockeyID, TrainerID }) => {
-    if (!JockeyID) return NONE;
-    const record = await db.getInfoForJockeyTrainerTab(JockeyID, TrainerID);
-    const { firstPosCount, secondPosCount, thirdPosCount, loseCount } = record;
-    return { text: [firstPosCount, secondPosCount, thirdPosCount, loseCount].join('-') };
-  },
+  // As in the head of the page, and in the tables of the section.
+  [IN_RACE_HORSE_MENU.STATISTICS]: (_db, horse) => ({ text: figuresOf(horse).career.value }),
 
   [IN_RACE_HORSE_MENU.OVERSEAS_RESULT]: async (db, { HorseID }) => {
     const races = await db.getInfoForOverseasTab(HorseID);
@@ -59,12 +65,12 @@ export async function readSectionLines(
   db: DbProvider,
   sections: readonly IN_RACE_HORSE_MENU[],
   horse: HorseHeader,
-  grade: string,
+  context: Context,
 ): Promise<Map<IN_RACE_HORSE_MENU, SectionLine>> {
   const lines = await Promise.all(
     sections.map(async (section): Promise<[IN_RACE_HORSE_MENU, SectionLine]> => {
       try {
-        return [section, await READERS[section](db, horse, grade)];
+        return [section, await READERS[section](db, horse, context)];
       } catch (error) {
         console.error('[readSectionLines]', section, error);
         return [section, NONE];

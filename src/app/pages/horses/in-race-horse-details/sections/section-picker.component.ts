@@ -15,6 +15,7 @@ import { rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark
 import { type HorseHeader } from '#app/model/horse-header';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { FormRecordsBarComponent } from './form-records-bar.component';
@@ -39,6 +40,7 @@ import { readSectionLines, type SectionLine } from './section-lines';
 export class HorseDetailsCategoryTabsComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly responsive = inject(ResponsiveProvider);
+  private readonly results = inject(ShownResults);
 
   /** Those that the horse has; of one alone there is nothing to choose. */
   @Input({ required: true }) sections: readonly IN_RACE_HORSE_MENU[] = [];
@@ -57,19 +59,24 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
   private horseId?: number;
 
   ngOnChanges({ selectedCategory: _, ...changes }: SimpleChanges): void {
-    const { db, sections, horse, horseGradeIco } = this;
+    const { db, sections, horse, horseGradeIco: grade } = this;
     if (horse?.HorseID !== this.horseId) this.lines = new Map();
     this.horseId = horse?.HorseID;
     if (!horse || sections.length < 2) return this.reading.drop();
     if (!Object.keys(changes).length) return;
     void this.reading.run(
-      () => readSectionLines(db, sections, horse, horseGradeIco),
+      () => readSectionLines(db, sections, horse, { grade, hiddenDay: this.results.hiddenDay }),
       (lines) => (this.lines = lines),
     );
   }
 
   protected get isMobile(): boolean {
     return this.responsive.isMobile();
+  }
+
+  /** Then the page has the choice of records scroll away with them. */
+  protected get isFlat(): boolean {
+    return this.responsive.isFlat();
   }
 
   /** A class with the colour of a favourite. */

@@ -13,12 +13,15 @@ const { FINESSE, SUMMARY_N_PAST_RESULT, INJURY_RECORDS, PARENTS_COMMENTS } = IN_
 const horse = (HorseID: number, LastInjuryDaysBetween: number, PedigreeDistance: string) =>
   partOf<HorseHeader>({ HorseID, LastInjuryDaysBetween, PedigreeDistance });
 
+/** Horse 3 has only had trials. */
+const getNumberOfTrials = async (horseId: number) => (horseId === 3 ? 7 : 0);
+
 function render(getInfoForRecentResultTab: (horseId: number) => Promise<number[]>) {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: DbProvider, useValue: { getInfoForRecentResultTab } },
-      { provide: ResponsiveProvider, useValue: { isMobile: () => false } },
+      { provide: DbProvider, useValue: { getInfoForRecentResultTab, getNumberOfTrials } },
+      { provide: ResponsiveProvider, useValue: { isMobile: () => false, isFlat: () => false } },
     ],
   });
   const picker = TestBed.createComponent(HorseDetailsCategoryTabsComponent);
@@ -46,7 +49,7 @@ it('says of each section what it holds, never of the horse before', async () => 
   show({ horse: horse(3, -1, '') });
   expect(lines()).toEqual(['', '', '', '']);
   answers.get(3)!([]);
-  await expect.poll(lines).toEqual(['--', 'noRecords', 'noRecords', '--']);
+  await expect.poll(lines).toEqual(['--', 'numberOfTrials', 'noRecords', '--']);
 });
 
 it('reports another section alone, and is not there when there is but one', async () => {

@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type TimeColumn } from '#app/components/odds/time-grid/time-table';
+import { type TimeColumn } from '#app/components/odds/scrolling-time-grid/time-table';
 import { PoolTypeShort } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
 

@@ -1,5 +1,5 @@
 import { type QQPOdds } from '#app/components/odds/pair-grid/hot-trend-qqp-odds-table.component';
-import { type TimeColumn } from '#app/components/odds/time-grid/time-table';
+import { type TimeColumn } from '#app/components/odds/scrolling-time-grid/time-table';
 import { type LastOdds } from '#app/model/last-odds';
 import { type PairOdds } from '#app/providers/data/racing-data/queries/odds';
 import { type PoolThresholds } from '#app/providers/odds/odds-engine/odds-thresholds';

@@ -1,5 +1,5 @@
-import { beforeStart } from '#app/components/odds/time-grid/before-start';
-import { type TimeColumn } from '#app/components/odds/time-grid/time-table';
+import { beforeStart } from '#app/components/odds/scrolling-time-grid/before-start';
+import { type TimeColumn } from '#app/components/odds/scrolling-time-grid/time-table';
 import { type Translator } from '#app/util/helpers/service-types';
 import { Util } from '#app/util/util';
 

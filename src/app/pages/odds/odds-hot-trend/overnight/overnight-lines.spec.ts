@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type TimedRunner } from '#app/components/odds/time-grid/time-table';
+import { type TimedRunner } from '#app/components/odds/scrolling-time-grid/time-table';
 import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
 import { listedCaptures, overnightRequest, overnightRows, pairOdds, runnerLines } from './overnight-lines';
 

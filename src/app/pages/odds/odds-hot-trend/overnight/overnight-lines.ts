@@ -5,7 +5,7 @@ import {
   type TimeColumn,
   type TimedRunner,
   type TimeRow,
-} from '#app/components/odds/time-grid/time-table';
+} from '#app/components/odds/scrolling-time-grid/time-table';
 import { LastOdds } from '#app/model/last-odds';
 import { type PairOdds } from '#app/providers/data/racing-data/queries/odds';
 import { classOfMove, type PoolThresholds } from '#app/providers/odds/odds-engine/odds-thresholds';

@@ -1,13 +1,13 @@
 import { Component, type DoCheck, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
-import { TimeGridComponent } from '#app/components/odds/time-grid/time-grid.component';
+import { TimeGridComponent } from '#app/components/odds/scrolling-time-grid/time-grid.component';
 import {
   type TimeCellTap,
   type TimeColumn,
   type TimedRunner,
   type TimeRow,
-} from '#app/components/odds/time-grid/time-table';
+} from '#app/components/odds/scrolling-time-grid/time-table';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
 import { captureTime } from './capture-time';

@@ -3,6 +3,7 @@ import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { afterEach, expect, it } from 'vitest';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/data/db';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
@@ -33,6 +34,7 @@ function open() {
       provideIonicAngular(),
       provideTranslateService(),
       { provide: OddsChangeProvider, useValue: engine },
+      { provide: DbProvider, useValue: {} },
       { provide: CustomStorageProvider, useValue: { get: () => PHONE } },
     ],
   });

@@ -10,9 +10,13 @@ import {
 } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
-import { beforeStart } from '#app/components/odds/time-grid/before-start';
-import { TimeGridComponent } from '#app/components/odds/time-grid/time-grid.component';
-import { type TimeCell, type TimeColumn, type TimeRow } from '#app/components/odds/time-grid/time-table';
+import { beforeStart } from '#app/components/odds/scrolling-time-grid/before-start';
+import { TimeGridComponent } from '#app/components/odds/scrolling-time-grid/time-grid.component';
+import {
+  type TimeCell,
+  type TimeColumn,
+  type TimeRow,
+} from '#app/components/odds/scrolling-time-grid/time-table';
 import { type LastOdds } from '#app/model/last-odds';
 import { Odd } from '#app/model/odd';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';

@@ -1,5 +1,9 @@
 import { CLOUD_DATA_FREQUENT_DATA_POOLTYPE, CLOUD_DATA_REALTIME_DATA_START } from '#protocol/odds-marks';
-import { type TimeCell, type TimedRunner, type TimeRow } from '#app/components/odds/time-grid/time-table';
+import {
+  type TimeCell,
+  type TimedRunner,
+  type TimeRow,
+} from '#app/components/odds/scrolling-time-grid/time-table';
 import { type OverseasHorse, type OverseasItem } from '#app/providers/odds/odds-engine/odds-in-memory';
 
 /** Column of what has come since the last half minute. */

@@ -211,7 +211,8 @@ function copyForTablet<Name extends string>(record: WithTabletTexts<Name>, texts
 
 const LATER = [4, 5, 6] as const;
 
-const isMissing = (position: unknown) => Number(position) === -1;
+/** Of a race that has just been run, the positions come one by one. */
+const isMissing = (position: unknown) => Number(position ?? -1) === -1;
 
 /** One after the last call that the race has. */
 function firstMissing(record: RunOrders): number {
@@ -220,7 +221,7 @@ function firstMissing(record: RunOrders): number {
 
 function positions(record: RunOrders, first: number, last: number): string[] {
   return Array.from({ length: Math.max(0, last - first + 1) }, (_, i) =>
-    String(record[`RunOrder${(first + i) as Call}`]),
+    String(record[`RunOrder${(first + i) as Call}`] ?? -1),
   );
 }
 

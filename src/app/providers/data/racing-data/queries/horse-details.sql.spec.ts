@@ -62,6 +62,17 @@ it('counts the places before the race, in all and at its distance, and the runs 
   expect(await after([forget], read)).toMatchObject({ HorseRaceCount: 0, JockeyWeightDifferent: '--' });
 });
 
+it('counts a race as soon as it is over, unless its day is hidden', async () => {
+  const { HorseID } = (await getRaceCard(db, firstRace + 4))!.HorseList[0]!;
+  const won = `UPDATE RaceHorse SET FinishPlace = 1 WHERE RaceID = ${firstRace + 4} AND HorseID = ${HorseID}`;
+  const forget = `DELETE FROM RaceHorse WHERE HorseID = ${HorseID} AND RaceID < ${firstRace}`;
+  const { RaceDate } = (await horses.getHorseDetailHeader(db, firstRace + 4, HorseID))!;
+  const startsOf = async (hiddenDay: string | null) =>
+    (await after([forget, won], (db) => horses.getHorseDetailHeader(db, firstRace + 4, HorseID, hiddenDay)))
+      ?.HorseRaceCount;
+  expect([await startsOf(null), await startsOf(RaceDate)]).toEqual([1, 0]);
+});
+
 it('finds every row of the page by an index', async () => {
   const statements: Parameters<Sql['executeSql']>[] = [];
   const executeSql: Sql['executeSql'] = (...statement) => {

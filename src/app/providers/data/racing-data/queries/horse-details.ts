@@ -10,13 +10,17 @@ import { STARTED } from './race-statistics';
 /** One horse in one race, as the head of its page shows it. */
 export const horseDetails = (db: Db) => bind(db, { getHorseDetailHeader, getEntryHorseDetailHeader });
 
-/** Of a runner, a reserve, or a horse that gave its number to another; null when it is none of them. */
+/**
+ * Of a runner, a reserve, or a horse that gave its number to another; null when it is none of them. The record leaves
+ * out a day whose results the user does not want to know yet.
+ */
 export async function getHorseDetailHeader(
   db: Db,
   raceId: number,
   horseId: number,
+  hiddenDay: string | null = null,
 ): Promise<HorseHeader | null> {
-  const facts = getFacts(db, 'Race', raceId, horseId);
+  const facts = getFacts(db, 'Race', raceId, horseId, hiddenDay);
   const [runner] = await getRunners(db, raceId, horseId);
   return withFacts(runner ?? (await getReplacedRunners(db, raceId, horseId))[0], await facts);
 }
@@ -26,8 +30,9 @@ export async function getEntryHorseDetailHeader(
   db: Db,
   entryId: number,
   horseId: number,
+  hiddenDay: string | null = null,
 ): Promise<HorseHeader | null> {
-  const facts = getFacts(db, 'Entry', entryId, horseId);
+  const facts = getFacts(db, 'Entry', entryId, horseId, hiddenDay);
   const [horse] = await getEnteredHorse(db, entryId, horseId);
   return withFacts(horse, await facts);
 }
@@ -35,10 +40,16 @@ export async function getEntryHorseDetailHeader(
 /** What the head of the page has beyond the row of the card. */
 type Facts = Omit<HorseHeader, keyof RaceCardHorse>;
 
-async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId: number): Promise<Facts> {
+async function getFacts(
+  db: Db,
+  card: 'Race' | 'Entry',
+  cardId: number,
+  horseId: number,
+  hiddenDay: string | null,
+): Promise<Facts> {
   const [horse, record, note, LastInjuryDaysBetween] = await Promise.all([
     getRow<Facts>(db, horseOn(card), [cardId, horseId]),
-    getRow<Facts>(db, recordBefore(card), [cardId, horseId]),
+    getRow<Facts>(db, recordUpTo(card), [cardId, horseId, hiddenDay]),
     getValue<RACING_NOTES_CATEGORY>(db, 'Category', LATEST_NOTE, [horseId]),
     getInfoForInjuryTab(db, horseId),
   ]);
@@ -68,8 +79,8 @@ const horseOn = (card: string) => `
 
 const PLACES = ['First', 'Second', 'Third'];
 
-/** Its runs before the race, so that a race that is over still shows what was known before it. */
-function recordBefore(card: string): string {
+/** Its runs up to the race, which counts as soon as it is over, as in the horse's statistics. */
+function recordUpTo(card: string): string {
   const counts = [
     ['Horse', '1'],
     ['HorseDistance', 'Race.RaceDistance = Today.RaceDistance'],
@@ -85,8 +96,8 @@ function recordBefore(card: string): string {
     SELECT ${counts.join(', ')}
     FROM ${card} Today
     CROSS JOIN RaceHorse Past ON Past.HorseID = ?2
-    CROSS JOIN Race ON Race.ID = Past.RaceID AND Race.RaceDateTime < Today.RaceDateTime
-    WHERE Today.ID = ?1 AND ${STARTED}`;
+    CROSS JOIN Race ON Race.ID = Past.RaceID AND Race.RaceDateTime <= Today.RaceDateTime
+    WHERE Today.ID = ?1 AND ${STARTED} AND DATE(Race.RaceDateTime) IS NOT ?3`;
 }
 
 const LATEST_NOTE = `

@@ -11,6 +11,7 @@ export const horseSummaries = (db: Db) =>
   bind(db, {
     getHorseName,
     getInfoForRecentResultTab,
+    getNumberOfTrials,
     getInfoForTrackWorkTab,
     getInfoForInjuryTab,
     getInfoForPedigreeTab,
@@ -28,12 +29,24 @@ export function getHorseName(sql: Sql, horseId: number): Promise<string | null> 
   ]);
 }
 
-/** The last six places, newest first. Runs that ended without a place are left out. */
-export async function getInfoForRecentResultTab(sql: Sql, horseId: number): Promise<number[]> {
-  const statement = `SELECT FinishPlace FROM RaceHorse WHERE HorseID = ? AND FinishPlace BETWEEN 1 AND 14
+/** The last six places, newest first. Runs that ended without a place, and those of the hidden day, are left out. */
+export async function getInfoForRecentResultTab(
+  sql: Sql,
+  horseId: number,
+  hiddenDay: string | null = null,
+): Promise<number[]> {
+  const statement = `
+    SELECT FinishPlace FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
+    WHERE HorseID = ? AND FinishPlace BETWEEN 1 AND 14 AND date(RaceDateTime) IS NOT ?
     ORDER BY RaceID DESC LIMIT 6`;
-  const rows = await getRows<{ FinishPlace: number }>(sql, statement, [horseId]);
+  const rows = await getRows<{ FinishPlace: number }>(sql, statement, [horseId, hiddenDay]);
   return rows.map((row) => row.FinishPlace);
+}
+
+/** Those that it was withdrawn from do not count. */
+export async function getNumberOfTrials(sql: Sql, horseId: number): Promise<number> {
+  const statement = 'SELECT COUNT(*) AS Trials FROM BarrierTrialHorse WHERE HorseID = ? AND Scratched = 0';
+  return (await getValue<number>(sql, 'Trials', statement, [horseId]))!;
 }
 
 /** How it trained for the race; -1 when nobody has rated that. */

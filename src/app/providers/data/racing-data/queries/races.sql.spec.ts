@@ -58,4 +58,14 @@ it('leaves reserves and scratched horses out unless they are asked for', async (
   });
 });
 
+it('lists whoever stands on a card: runners, reserves, and a horse whose number went to another', async () => {
+  const replaced = `INSERT INTO RaceHorseReplaced (ID, RaceID, HorseID, HorseNum) VALUES (1, ${raceIds[4]}, 1, 7)`;
+  await pretend(db, [replaced], async (tx) => {
+    const horses = await races.getHorsesOnCard(tx, raceIds[4]!);
+    expect(horses.slice(12).map(({ HorseNum }) => HorseNum)).toEqual([13, 14, -1, -2, 7]);
+    expect(horses.at(-2)).toMatchObject({ Draw: null, Scratched: 0, HasLeft: 0 });
+    expect(horses.at(-1)).toMatchObject({ HorseID: 1, Scratched: 1, HasLeft: 1 });
+  });
+});
+
 const entryDay = () => valueOf<string>(db, 'SELECT DATE(MAX(RaceDateTime)) FROM Entry');

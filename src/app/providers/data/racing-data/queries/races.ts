@@ -22,6 +22,7 @@ export const races = (db: Db) =>
     getHorsesList,
     getHorsesByEntryId,
     getHorsesByRaceId,
+    getHorsesOnCard,
     getFirstHorseByRaceID,
   });
 
@@ -183,6 +184,19 @@ export async function getHorsesByRaceId(
     if (preference) Object.assign(horse, { FavType: preference.Type, favColor: preference.Color });
   }
   return horses;
+}
+
+/** Any horse that the card of a race lists, also below its runners. */
+export interface CardHorse extends EnteredHorse {
+  /** Null for a reserve. */
+  Draw: number | null;
+  Scratched: number;
+  /** 1 when another runs under its number. */
+  HasLeft: number;
+}
+
+export function getHorsesOnCard(sql: Sql, raceId: number): Promise<CardHorse[]> {
+  return getRows(sql, Constants.SQL_GET_HORSES_ON_CARD(), [raceId]);
 }
 
 export function getFirstHorseByRaceID(

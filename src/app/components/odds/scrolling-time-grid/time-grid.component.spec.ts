@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
+import { DbProvider } from '#app/providers/data/db';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { columnWindow } from './column-window';
 import { TimeGridComponent } from './time-grid.component';
@@ -18,7 +19,9 @@ const cells = (texts: Record<string, string>): TimeRow['cells'] =>
   new Map(Object.entries(texts).map(([time, text]) => [time, { text }]));
 
 function open(rows: TimeRow[]) {
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+  // Names lead to their horse, which needs the database.
+  const db = { provide: DbProvider, useValue: {} };
+  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), db] });
   const grid = TestBed.createComponent(TimeGridComponent);
   const columns = ['20:20', '19:50', '18:40'].map((clock) => ({ time: clock, clock, before: '' }));
   grid.componentRef.setInput('columns', columns);

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
-import * as finesse from './finesse';
+import * as finesse from './finesse-scores';
 
 let db: SampleDb;
 beforeAll(async () => void (db = await openSampleDb()));

@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest';
+import { fits } from './support/fits';
+import { openSection } from './support/open-section';
+import { runnerBy } from './support/race-card';
+
+const RUNS = '(SELECT COUNT(*) FROM RaceHorse o WHERE o.HorseID = Tonight.HorseID)';
+
+it('adds up what a horse has done here, and tells what it won abroad', async () => {
+  const { page, horse } = await openSection('Statistics', runnerBy(`${RUNS} DESC`));
+  const record = horse.top.locator('horse-stat');
+  const seasons = record.locator('table').first();
+  await seasons.waitFor();
+  const figures = async (rows: string) => {
+    const lines = await seasons.locator(rows).allInnerTexts();
+    return lines.map((line) => line.trim().split(/\s+/).slice(1).map(Number));
+  };
+  const [total] = await figures('tfoot tr');
+  const bySeason = await figures('tbody tr');
+  expect(bySeason.length).toBeGreaterThan(2);
+  expect(total).toEqual([0, 1, 2, 3, 4].map((i) => bySeason.reduce((sum, season) => sum + season[i]!, 0)));
+  await record.getByText('That is all on record').scrollIntoViewIfNeeded();
+  expect(await record.locator('.race:not(.heads)').count()).toBeGreaterThanOrEqual(total![0]!);
+  await fits(page);
+
+  await page.setViewportSize({ width: 1180, height: 820 });
+  await horse.section('Overseas').click();
+  const races = horse.top.locator('overseas-horse-form-records');
+  await races.first().waitFor();
+  expect(await races.count()).toBe(3);
+  await races.getByRole('button', { name: 'Replay' }).click();
+  await horse.alert.getByRole('button', { name: 'Cancel' }).click();
+  await horse.alert.waitFor({ state: 'detached' });
+  expect(await page.locator('video').count()).toBe(0);
+  await fits(page);
+});

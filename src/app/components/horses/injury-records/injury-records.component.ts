@@ -1,0 +1,44 @@
+import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type HorseHeader } from '#app/model/horse-header';
+import { type HorseInjury } from '#app/model/horse-injury';
+import { DbProvider } from '#app/providers/data/db';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { LatestRequest } from '#app/util/latest-request';
+
+/** What a horse's vets found, newest first, and when it was passed fit again. */
+@Component({
+  selector: 'horse-injury-records',
+  imports: [TranslatePipe],
+  templateUrl: './injury-records.component.html',
+  styleUrl: './injury-records.component.scss',
+})
+export class HorseInjuryRecordsComponent implements OnChanges {
+  private readonly db = inject(DbProvider);
+
+  @Input({ required: true }) horse!: HorseHeader;
+
+  /** None while they are being read. */
+  protected horseInjuryRecords?: HorseInjury[];
+  protected readonly reading = new LatestRequest();
+
+  constructor() {
+    const shown = whileShown();
+    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+      shown.on(topic, () => this.load());
+  }
+
+  ngOnChanges({ horse }: SimpleChanges): void {
+    if (horse?.previousValue?.HorseID === this.horse.HorseID) return;
+    this.horseInjuryRecords = undefined;
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const { HorseID } = this.horse;
+    await this.reading.run(
+      () => this.db.getHorseInjuries(HorseID),
+      (injuries) => (this.horseInjuryRecords = injuries),
+    );
+  }
+}

@@ -1,0 +1,58 @@
+import { type PedigreeHorseInfo, type Sire } from '#app/model/pedigree';
+import { PedigreeGrowth } from '#app/util/enums/index';
+
+export interface Fact {
+  /** Key of its name. */
+  label: string;
+  value: string | number;
+  /** Key of what follows the value at once. */
+  unit?: string;
+  /** How many in a hundred of the offspring win over that distance. */
+  winners?: number;
+}
+
+/** What a horse was made for, where it comes from, and what was paid for it. */
+export function factsOf(info: PedigreeHorseInfo | null): Fact[] {
+  if (!info) return [];
+  const { PedigreeMinDistance: min, PedigreeMaxDistance: max, PedigreeGrowthRaw: growth } = info;
+  const prices: Fact[] = [
+    { label: 'yearlingPrice', value: info.YearlingPrice },
+    { label: 'twoYearOldPrice', value: info.TwoYearOldPrice },
+    { label: 'auctionPrice', value: info.AuctionPrice },
+  ];
+  return [
+    min && max
+      ? { label: 'pedigreeDistance', value: between(min, max), unit: 'meter' }
+      : { label: 'pedigreeDistance', value: MISSING },
+    { label: 'pedigreeTrackAffinity', value: info.PedigreeTrackAffnity || MISSING },
+    { label: 'pedigreeGrowth', value: '', unit: PedigreeGrowth[growth ?? -1] },
+    { label: 'countryOfOrigin', value: info.CountryOfOrigin ?? MISSING },
+    { label: 'horseColour', value: info.HorseColour ?? MISSING },
+    { label: 'importType', value: info.ImportType ?? MISSING },
+    ...prices
+      .filter(({ value }) => value !== -1)
+      .map(({ label, value }) => ({ label, value: `$${value.toLocaleString('en')}` })),
+  ];
+}
+
+/** What the offspring of a horse's sire do. */
+export function offspringOf(sire: Sire | null): Fact[] {
+  const counts: Fact[] = [
+    { label: 'g1Winners', value: sire?.G1Winners ?? -1, unit: 'horseUnit' },
+    { label: 'noOfStakesWinners', value: sire?.StakeWinners ?? -1, unit: 'horseUnit' },
+  ];
+  return [bestDistance(sire), ...counts.filter(({ value }) => value !== -1)];
+}
+
+const MISSING = '--';
+
+/** With blanks that do not break. */
+const between = (min: number, max: number) => (min === max ? min : `${min}\u00a0-\u00a0${max}`);
+
+function bestDistance(sire: Sire | null): Fact {
+  const label = 'siblingBestDistance';
+  const { SiblingBestDistanceMin: min, SiblingBestDistanceMax: max } = sire ?? {};
+  if (!min && !max) return { label, value: '', unit: 'noData' };
+  const value = min && max ? between(min, max) : (min ?? max)!;
+  return { label, value, unit: 'meter', winners: sire!.SiblingBestDistanceWinnerPercent ?? undefined };
+}

@@ -1,0 +1,103 @@
+import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type HorseHeader } from '#app/model/horse-header';
+import { type NamedHorse, type PedigreeHorseInfo, type Sire } from '#app/model/pedigree';
+import { DbProvider } from '#app/providers/data/db';
+import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { MajorVictoryGroupLevel } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { type AncestorPlace, ancestorsOf, isWhole } from './ancestors';
+import { type HorsePedigreeParams, readRace } from './comparison';
+import { OwnerComponent } from './owner.component';
+import { type Fact, factsOf, offspringOf } from './pedigree-facts';
+
+interface Family {
+  info: PedigreeHorseInfo | null;
+  facts: Fact[];
+  sire: Sire | null;
+  offspring: Fact[];
+  ancestors: AncestorPlace[];
+  sameOwner: NamedHorse[];
+  race?: RaceInfo;
+}
+
+/** Where a horse comes from, what its sire's offspring do, and whose it is. An ancestor leads to its other offspring. */
+@Component({
+  selector: 'pedigree',
+  imports: [OwnerComponent, TranslatePipe],
+  templateUrl: './pedigree.component.html',
+  styleUrl: './pedigree.component.scss',
+})
+export class PedigreeComponent implements OnChanges {
+  private readonly db = inject(DbProvider);
+  private readonly navParams = inject(CustomNavParamService);
+
+  @Input({ required: true }) horse!: HorseHeader;
+  /** "YYYY-MM-DD" of the race that the page is about. */
+  @Input({ required: true }) raceDate!: string;
+
+  protected family?: Family;
+  protected readonly reading = new LatestRequest();
+  protected readonly isWhole = isWhole;
+  protected readonly MajorVictoryGroupLevel = MajorVictoryGroupLevel;
+
+  constructor() {
+    const shown = whileShown();
+    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+      shown.on(topic, () => this.load());
+  }
+
+  ngOnChanges({ horse }: SimpleChanges): void {
+    const { HorseID, RaceID } = this.horse;
+    const former: HorseHeader | undefined = horse?.previousValue;
+    if (!horse || (former?.HorseID === HorseID && former.RaceID === RaceID)) return;
+    this.family = undefined;
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const { db, raceDate } = this;
+    const { HorseID, RaceID } = this.horse;
+    await this.reading.run(
+      () =>
+        Promise.all([
+          db.getPedigreeHorseInfo(HorseID),
+          db.getSire(HorseID),
+          db.getMajorVictory(HorseID),
+          db.getDam(HorseID),
+          db.getSameOwnerHorses(HorseID),
+          readRace(db, raceDate, RaceID),
+        ]),
+      ([info, sire, victories, dam, sameOwner, race]) => {
+        if (sire) sire.MajorVictoryList = victories;
+        const ancestors = ancestorsOf(sire, dam);
+        this.family = {
+          info,
+          facts: factsOf(info),
+          sire,
+          offspring: offspringOf(sire),
+          ancestors,
+          sameOwner,
+          race,
+        };
+      },
+    );
+  }
+
+  protected async compare(place: number): Promise<void> {
+    const { raceDate, family } = this;
+    const { HorseID, HorseName, RaceID: raceId } = this.horse;
+    const horsePedigreeParams: HorsePedigreeParams = {
+      horse: { HorseID, HorseName },
+      raceId,
+      raceDate,
+      raceInfo: family!.race,
+      ancestor: family!.ancestors[place]!,
+      place,
+    };
+    const state = { horsePedigreeParams };
+    await this.navParams.navigate([`horse-pedigree-popover/${Date.now()}`], { state });
+  }
+}

@@ -1,0 +1,57 @@
+import { type HorseFormRecord } from '#app/model/horse-form-record';
+
+/** How often a horse started, won, came second and third, and was behind those. */
+export interface Tally {
+  /** Translation key. */
+  label: string;
+  starts: number;
+  firsts: number;
+  seconds: number;
+  thirds: number;
+  others: number;
+}
+
+export interface HorseRecord {
+  /** The latest first. */
+  seasons: Tally[];
+  total: Tally;
+  /** The three kinds of track that most races are run on, and any other that the horse has been to. */
+  tracks: Tally[];
+  /** With today's jockey. */
+  jockey: Tally;
+}
+
+const TRACKS = ['ShaTinTurfTrack', 'AllWeatherTrack', 'HappyValleyTurfTrack'];
+
+/** A horse that was withdrawn has not started, and a void race counts for nobody. */
+export function recordOf(races: readonly HorseFormRecord[], jockeyId: number | null): HorseRecord {
+  const runs = races.filter(
+    ({ FinishPlace: place, Censored }) => !Censored && place && place <= 20 && place !== 19,
+  );
+  const tally = (label: string, counted: readonly HorseFormRecord[]): Tally => {
+    const [firsts, seconds, thirds] = [1, 2, 3].map(
+      (place) => counted.filter(({ FinishPlace }) => FinishPlace === place).length,
+    ) as [number, number, number];
+    const starts = counted.length;
+    return { label, starts, firsts, seconds, thirds, others: starts - firsts - seconds - thirds };
+  };
+  const tallies = (labels: Iterable<string>, by: 'SeasonDisplay' | 'trackDisplayed') =>
+    [...new Set(labels)].map((label) =>
+      tally(
+        label,
+        runs.filter((run) => run[by] === label),
+      ),
+    );
+  return {
+    seasons: tallies(
+      runs.map((run) => run.SeasonDisplay),
+      'SeasonDisplay',
+    ),
+    total: tally('total', runs),
+    tracks: tallies([...TRACKS, ...runs.map((run) => run.trackDisplayed)], 'trackDisplayed'),
+    jockey: tally(
+      'jockey',
+      runs.filter(({ JockeyID }) => JockeyID === jockeyId),
+    ),
+  };
+}

@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { MarkupDirective } from '#app/directives/markup.directive';
+import { type BarrierTrialRecord } from '#app/model/barrier-trial';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { BarrierTrialOpener } from '#app/providers/records/barrier-trial-opener/barrier-trial-opener';
+import { RecordActions } from '#app/providers/records/record-actions/record-actions';
+import { VIEW_MODE } from '#app/util/enums/index';
+import { FirstThreeComponent } from '../first-three/first-three.component';
+import { describeTrial, type TrialLine } from './trial-line';
+
+/**
+ * Barrier trials of a horse as form lines, in the columns of its races. A tap opens the whole trial. Both languages
+ * read the same line; each knows it by a name of its own.
+ */
+@Component({
+  selector: 'horse-form-records-barrier-trial, horse-form-records-barrier-trial-eng',
+  imports: [FirstThreeComponent, MarkupDirective, TranslatePipe],
+  templateUrl: './barrier-trial-rows.component.html',
+  styleUrls: ['../past-race-row/past-race-row.scss', './barrier-trial-rows.component.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HorseFormRecordsBarrierTrialComponent implements OnChanges {
+  protected readonly actions = inject(RecordActions);
+  protected readonly opener = inject(BarrierTrialOpener);
+  private readonly responsive = inject(ResponsiveProvider);
+
+  @Input({ required: true }) barrierTrials!: readonly BarrierTrialRecord[] | null;
+  /** As for past races. */
+  @Input() isShowDetails = false;
+  @Input() horseFormRecordViewMode: VIEW_MODE = VIEW_MODE.SUMMARY;
+
+  protected lines: TrialLine[] = [];
+  protected hasDetails = false;
+
+  ngOnChanges(): void {
+    const { horseFormRecordViewMode: view } = this;
+    this.lines = this.barrierTrials?.map(describeTrial) ?? [];
+    this.hasDetails =
+      view === VIEW_MODE.PROFESSION ||
+      (this.isShowDetails && !(view === VIEW_MODE.SUMMARY && this.responsive.isMobile()));
+  }
+
+  protected openTrial({ BarrierTrialID: barrierTrialID, HorseID }: BarrierTrialRecord): Promise<void> {
+    return this.opener.open({ barrierTrialID, selectedHorseId: HorseID });
+  }
+}

@@ -1,0 +1,33 @@
+import { type BarrierTrialRecord } from '#app/model/barrier-trial';
+import { Constants } from '#app/util/constants';
+import { BarrierTrialResultType } from '#app/util/enums/race';
+import { drawOf, goingOf, mainGear, MISSING } from '../past-race-row/past-race';
+
+/** What a row says of a trial beyond the texts of the record itself. */
+export interface TrialLine {
+  trial: BarrierTrialRecord;
+  place: string;
+  /** Shared the place with another horse. */
+  isDeadHeat: boolean;
+  /** Translation keys; what came of the trial may be missing. */
+  going: string;
+  outcome: string;
+  hasPassed: boolean;
+  draw: string;
+  gear: string;
+}
+
+export function describeTrial(trial: BarrierTrialRecord): TrialLine {
+  const { ResultType, Scratched, FinishPlace } = trial;
+  const own = trial.DisplayTopThreeHorses.indexOf(Constants.CHAR_TRIANGLE);
+  return {
+    trial,
+    place: FinishPlace ? String(FinishPlace) : MISSING,
+    isDeadHeat: !!trial.displayDeadHeat[own],
+    going: goingOf(trial.TrackCondition),
+    outcome: Scratched || ResultType === null ? '' : (BarrierTrialResultType[ResultType] ?? ''),
+    hasPassed: ResultType === BarrierTrialResultType.BarrierTrialResult_Passed,
+    draw: drawOf(trial.Draw),
+    gear: mainGear(trial.horseGearList).join('/') || MISSING,
+  };
+}

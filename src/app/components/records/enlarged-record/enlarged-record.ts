@@ -1,0 +1,57 @@
+import { Directive, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
+import { type Figure } from '#app/components/horses/horse-figure/horse-figures';
+import { MarkupDirective } from '#app/directives/markup.directive';
+import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { RecordActions } from '#app/providers/records/record-actions/record-actions';
+import { FirstThreeComponent } from '../first-three/first-three.component';
+import { describePastRace, MISSING, type PastRace } from '../past-race-row/past-race';
+
+/** What both panels are made of. */
+export const ENLARGED_RECORD_PARTS = [
+  FirstThreeComponent,
+  HorseFigureComponent,
+  IconComponent,
+  MarkupDirective,
+  TranslatePipe,
+];
+
+/** The base of the Chinese and the English panel: all that is known of one past race, in large letters. */
+@Directive()
+export abstract class EnlargedRecord implements OnChanges {
+  protected readonly actions = inject(RecordActions);
+
+  @Input({ required: true }) horseFormRecord!: HorseFormRecord;
+  @Output() readonly closePopup = new EventEmitter<void>();
+
+  protected abstract readonly isEnglish: boolean;
+  protected race!: PastRace;
+  protected figures: Figure[] = [];
+  /** What the stewards and the race reader wrote. */
+  protected remarks: string[] = [];
+
+  ngOnChanges(): void {
+    const { horseFormRecord: record } = this;
+    this.race = describePastRace(record);
+    this.figures = figuresOf(record, this.race);
+    this.remarks = [this.race.comment, record.RunCommentsMsg, record.RaceIncidentMsg].filter(
+      (text, i, all) => text && text !== MISSING && all.indexOf(text) === i,
+    );
+  }
+}
+
+function figuresOf(record: HorseFormRecord, { draw }: PastRace): Figure[] {
+  const { Weight, JockeyWeightDifferent, DisplayHorseRating, RatingChange, alHorseGear } = record;
+  return [
+    figure('rowDraw', draw),
+    figure('rowWeight', String(Weight || ''), JockeyWeightDifferent, 'pound'),
+    figure('rowRating', DisplayHorseRating, RatingChange),
+    figure('rowBody', record.formattedHorseWeight, record.horseWeightChanged, 'pound'),
+    figure('rowGear', alHorseGear.join('/')),
+  ];
+}
+
+const figure = (label: string, value: string, change = '', unit?: string): Figure =>
+  value ? { label, value, change, unit } : { label, value: MISSING, change: '' };

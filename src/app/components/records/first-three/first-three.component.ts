@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
+import { MarkupDirective } from '#app/directives/markup.directive';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
+import { PlaceFlagComponent } from '../place-flag/place-flag.component';
+import { type Placed, placedOf } from './first-three';
+
+/**
+ * Who came in first, second and third, in a race or a trial. The horse itself stands there as a flag; as a triangle in
+ * English, and for those who chose it.
+ */
+@Component({
+  selector: 'first-three',
+  imports: [MarkupDirective, PlaceFlagComponent],
+  template: `
+    @for (placed of places; track placed.place) {
+      <span class="placed" data-fits>
+        @for (finisher of placed.finishers; track $index) {
+          @if (finisher.isOwn && !isTriangle) {
+            {{ $first ? '' : '=' }} <place-flag [place]="placed.place" />
+          } @else {
+            <small>{{ $first ? placed.place : '=' }}</small>
+            <span [class.own]="finisher.isOwn" [appMarkup]="finisher.name"></span>
+          }
+        }
+      </span>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 var(--space-2);
+    }
+
+    .placed {
+      white-space: nowrap;
+    }
+
+    small {
+      margin-inline-end: 0.2em;
+      color: var(--ink-faint);
+      font-size: inherit;
+    }
+
+    .own {
+      color: var(--info);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FirstThreeComponent implements OnChanges {
+  /** Markup, in finishing order. */
+  @Input({ required: true }) names!: readonly string[];
+  /** Whether each of them shared its place. */
+  @Input({ required: true }) areLevel!: readonly boolean[];
+
+  protected places: Placed[] = [];
+  protected isTriangle = false;
+  private readonly storage = inject(CustomStorageProvider);
+
+  ngOnChanges(): void {
+    this.isTriangle =
+      Constants.isEnglish() || !!this.storage.get(Constants.STORAGE_KEY_TRAD_HORSE_PLACE_DISPLAY);
+    this.places = placedOf(this.names, this.areLevel);
+  }
+}

@@ -1,0 +1,26 @@
+import { VIEW_MODE } from '#app/util/enums/index';
+import { type TimelineEntry } from './timeline';
+
+const LAST_PLACE = 14;
+const DETAILED_AT_FIRST = 3;
+
+/**
+ * The races that say more than their line, by the ids of their entries: on a phone all or none. A tablet, which shows
+ * much in one line, adds to the few that count: the last finish, or in the more detailed view the last three races.
+ */
+export function detailedRaces(
+  entries: readonly TimelineEntry[],
+  view: VIEW_MODE,
+  isMobile: boolean,
+): ReadonlySet<string> {
+  if (isMobile && view === VIEW_MODE.SUMMARY) return new Set();
+  const races = entries.filter((entry) => entry.kind === 'race');
+  const hasFinished = (place: number | null) => !!place && place <= LAST_PLACE;
+  const chosen =
+    isMobile || view === VIEW_MODE.PROFESSION
+      ? races
+      : view === VIEW_MODE.DETAIL
+        ? races.slice(0, DETAILED_AT_FIRST)
+        : races.filter(({ race }) => hasFinished(race.FinishPlace)).slice(0, 1);
+  return new Set(chosen.map(({ id }) => id));
+}

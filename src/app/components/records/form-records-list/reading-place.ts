@@ -1,0 +1,63 @@
+import { afterNextRender, ElementRef, inject, Injectable, Injector } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+
+/** Where the user reads in a list of runs, which are marked with `data-run`, while the list changes under them. */
+@Injectable()
+export class ReadingPlace {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private scroller?: HTMLElement;
+  private left = 0;
+
+  constructor() {
+    const content = inject(IonContent, { optional: true });
+    void content?.getScrollElement().then((scroller) => (this.scroller = scroller));
+  }
+
+  /**
+   * Another horse's runs come in place of these: the same one, counted from the newest, will stand where it stands now.
+   * Answers its number, or 0 at the top of the page, which stays where it is.
+   */
+  hold(): number {
+    const { scroller } = this;
+    if (!scroller || scroller.scrollTop === 0) return 0;
+    const edge =
+      this.host.closest('.ion-page')?.querySelector('ion-header')?.getBoundingClientRect().bottom ?? 0;
+    const runs = this.runs();
+    const number = runs.findIndex((run) => run.getBoundingClientRect().top >= edge);
+    if (number < 0) return 0;
+    const { top } = runs[number]!.getBoundingClientRect();
+    this.afterRendering(() => {
+      const same = this.runs().at(number) ?? this.runs().at(-1);
+      if (same) scroller.scrollTop += same.getBoundingClientRect().top - top;
+    });
+    return number;
+  }
+
+  /** For a short look at something else. */
+  leave(): void {
+    this.left = this.scroller?.scrollTop ?? 0;
+    this.scrollTo(0);
+  }
+
+  comeBack(): void {
+    this.scrollTo(this.left);
+  }
+
+  /** Brings a part into sight, unless it is. */
+  show(selector: string): void {
+    this.afterRendering(() => this.host.querySelector(selector)?.scrollIntoView({ block: 'center' }));
+  }
+
+  private scrollTo(y: number): void {
+    this.afterRendering(() => this.scroller && (this.scroller.scrollTop = y));
+  }
+
+  private afterRendering(write: () => void): void {
+    afterNextRender({ write }, { injector: this.injector });
+  }
+
+  private runs(): Element[] {
+    return [...this.host.querySelectorAll('[data-run]')];
+  }
+}

@@ -1,0 +1,14 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { PAST_RACE_ROW_PARTS, PastRaceRow } from './past-race-row';
+
+/** One past race of a horse, in English. */
+@Component({
+  selector: 'horse-form-records-race-eng',
+  imports: PAST_RACE_ROW_PARTS,
+  templateUrl: './past-race-row.html',
+  styleUrl: './past-race-row.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HorseFormRecordsRaceEngComponent extends PastRaceRow {
+  protected readonly isEnglish = true;
+}

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { MarkupDirective } from '#app/directives/markup.directive';
+import { type OverseasFormRecord, type OverseasRecord } from '#app/model/overseas-record';
+import { RecordActions } from '#app/providers/records/record-actions/record-actions';
+import { Constants } from '#app/util/constants';
+import { FirstThreeComponent } from '../first-three/first-three.component';
+import { drawOf } from '../past-race-row/past-race';
+import { type Finishers, finishersOf, isFilm } from './race-abroad';
+
+/** One race abroad, its figures in the columns of the horse's races here. */
+@Component({
+  selector: 'overseas-horse-form-records',
+  imports: [FirstThreeComponent, MarkupDirective, TranslatePipe],
+  templateUrl: './race-abroad-row.component.html',
+  styleUrls: ['../past-race-row/past-race-row.scss', './race-abroad-row.component.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OverseasHorseFormRecordsComponent implements OnChanges {
+  private readonly actions = inject(RecordActions);
+
+  @Input({ required: true }) overseasFormRecord!: OverseasFormRecord;
+  /** The same race, where its name and prizes are to be told, too. */
+  @Input() prizes?: OverseasRecord;
+
+  protected finishers!: Finishers;
+  protected isDeadHeat = false;
+  protected isFilm = false;
+  protected draw = '';
+  /** Form records tell penalties, the list of races abroad claims. */
+  protected handicap = '';
+
+  ngOnChanges(): void {
+    const { overseasFormRecord: race, prizes } = this;
+    this.finishers = finishersOf(race);
+    this.isDeadHeat = !!this.finishers.areLevel[this.finishers.names.indexOf(Constants.CHAR_TRIANGLE)];
+    this.draw = drawOf(race.Draw);
+    this.isFilm = isFilm(race.VideoUrl);
+    const pounds = race.WeightHandicap;
+    this.handicap = prizes ? (pounds < 0 ? String(pounds) : '') : pounds > 0 ? `+${pounds}` : '';
+  }
+
+  protected open({ VideoUrl, DisplayRaceDate, RaceCourseInfo }: OverseasFormRecord): void {
+    void this.actions.playRaceAbroad(VideoUrl, [DisplayRaceDate, ...RaceCourseInfo].join(' '));
+  }
+}

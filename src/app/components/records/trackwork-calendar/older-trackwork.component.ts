@@ -1,0 +1,42 @@
+import { Component, EventEmitter, inject, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+
+/**
+ * Stands where the trackwork on the device ends. The older part comes after all else: until it is there this tells how
+ * far it is, or that it has failed. Then what stands inside shows.
+ */
+@Component({
+  selector: 'older-trackwork',
+  imports: [TranslatePipe],
+  template: `
+    @if (trackwork.progress !== undefined) {
+      <p class="ui-empty" role="status">
+        {{ 'trackworkImportProgress' | translate: { value: trackwork.progress } }}
+      </p>
+    } @else if (trackwork.hasFailed) {
+      <div class="ui-empty" role="alert">
+        <p>{{ 'olderTrackworkFailed' | translate }}</p>
+        <button type="button" class="ui-button ui-button-quiet" (click)="trackwork.downloadTrackwork()">
+          {{ 'loadAgain' | translate }}
+        </button>
+      </div>
+    } @else {
+      <ng-content />
+    }
+  `,
+})
+export class OlderTrackworkComponent {
+  /** There is more to read than before. */
+  @Output() readonly arrived = new EventEmitter<void>();
+  protected readonly trackwork = inject(TrackworkFileProvider);
+
+  constructor() {
+    // Whoever stands here hears of each step, and so is drawn anew.
+    whileShown().on(
+      'readLine:trackworkImportProgress',
+      ({ progress = 0 }) => progress >= 99 && this.arrived.emit(),
+    );
+  }
+}

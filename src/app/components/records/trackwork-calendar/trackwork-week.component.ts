@@ -1,0 +1,23 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
+import { type Workout } from '#app/model/workout';
+import { type WorkoutToWatch } from '#app/providers/records/workout-actions/workout-actions';
+import { type CalendarWeek } from './calendar-weeks';
+
+/** A week of the calendar, one day beside the other. What is out of sight is laid out when it comes near. */
+@Component({
+  selector: 'trackwork-week',
+  imports: [NgTemplateOutlet, TranslatePipe],
+  templateUrl: './trackwork-week.component.html',
+  styleUrl: './trackwork-week.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TrackworkWeekComponent {
+  @Input({ required: true }) week!: CalendarWeek;
+  /** Taps on the film of a race or trial, on the trial, and on a day that has more to it than shows. */
+  @Output() readonly film = new EventEmitter<WorkoutToWatch>();
+  @Output() readonly trial = new EventEmitter<Workout>();
+  @Output() readonly opened = new EventEmitter<TrackworkCalendarDay>();
+}

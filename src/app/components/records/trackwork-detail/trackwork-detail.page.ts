@@ -1,0 +1,43 @@
+import { Component } from '@angular/core';
+import { IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BasePage } from '#app/baseClasses/base.page';
+import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
+import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
+import { Util } from '#app/util/util';
+import { WorkoutEntryComponent } from '../workout-entry/workout-entry.component';
+
+const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+
+/** All that a horse did on one day, as a dialog. "calendarDay" is the day. */
+@Component({
+  selector: 'page-trackwork-detail',
+  imports: [
+    CloseNavModalButtonComponent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+    WorkoutEntryComponent,
+  ],
+  templateUrl: './trackwork-detail.page.html',
+  styles: `
+    main {
+      display: grid;
+      gap: var(--space-2);
+      max-height: calc(80vh - 4rem);
+      padding: var(--space-2);
+      overflow-y: auto;
+      overscroll-behavior: contain;
+    }
+
+    strong {
+      color: var(--bad);
+    }
+  `,
+})
+export class TrackworkDetailPage extends BasePage {
+  protected readonly day = this.navParams.get<TrackworkCalendarDay>('calendarDay')!;
+  protected readonly weekday = WEEKDAYS[this.day.date.getDay()]!;
+  protected readonly date = Util.convertDate2DDMMYY(Util.formatDateAsYYYYMMDD(this.day.date));
+}

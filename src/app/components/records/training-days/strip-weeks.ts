@@ -1,0 +1,104 @@
+import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
+import { type Workout } from '#app/model/workout';
+import { VIEW_MODE } from '#app/util/enums/screens';
+import { WorkoutTrack } from '#app/util/enums/trackwork';
+import { raceNow } from '#app/util/helpers/clock';
+import { convertTime } from '#app/util/helpers/race-times';
+
+/** What a day is shown as. Only what stands above "work" can be opened. */
+export type DayKind =
+  'scratched' | 'void' | 'race' | 'trial' | 'vet' | 'trainer' | 'gallop' | 'work' | 'idle' | 'absent';
+
+/** A day, or several of an absence. */
+export interface StripCell {
+  day: HorseFormCalendarDay;
+  kind: DayKind;
+  /** Names of its looks, the kind first. */
+  looks: string;
+  /** How many days it covers. */
+  span: number;
+  /** Day and month. */
+  date: string;
+  /** Translation key of what it shows in place of the date. */
+  label?: string;
+  /** Below the label: the last section of a gallop, and who rode it. */
+  details: string[];
+  canOpen: boolean;
+}
+
+const LABELS: Partial<Record<DayKind, string>> = {
+  scratched: 'calendarScratched',
+  void: 'voidShort',
+  race: 'Race',
+  trial: 'trialShort',
+  vet: 'calendarVet',
+  trainer: 'calendarTrainer',
+  gallop: 'Gallop',
+};
+
+/** Days in their order, in weeks of seven. `jockey` is who rides the horse next. */
+export function stripWeeks(
+  days: readonly HorseFormCalendarDay[],
+  mode: VIEW_MODE = VIEW_MODE.SUMMARY,
+  jockey = '',
+): StripCell[][] {
+  const today = raceNow().slice(0, 10);
+  const weeks: StripCell[][] = [];
+  for (let start = 0; start < days.length; start += 7) {
+    const week: StripCell[] = [];
+    for (const day of days.slice(start, start + 7)) {
+      const [cell, before] = [cellOf(day, mode, jockey, today), week.at(-1)];
+      const goesOn = cell.kind === 'absent' && before?.kind === 'absent' && !cell.label && !before.label;
+      if (goesOn) before.span++;
+      else week.push(cell);
+    }
+    weeks.push(week);
+  }
+  return weeks;
+}
+
+export function kindOf(day: HorseFormCalendarDay): DayKind {
+  const { hardest } = day;
+  if (day.isScratched) return 'scratched';
+  if (day.isVoidedRace) return 'void';
+  if (hardest?.WorkoutDisplayType === 'Race') return 'race';
+  if (hardest?.WorkoutDisplayType === 'BarrierTrial') return 'trial';
+  if (day.injury) return 'vet';
+  if (day.trainerChange) return 'trainer';
+  if (hardest) return hardest.WorkoutDisplayType === 'Gallop' ? 'gallop' : 'work';
+  return day.absentDays ? 'absent' : 'idle';
+}
+
+function cellOf(day: HorseFormCalendarDay, mode: VIEW_MODE, jockey: string, today: string): StripCell {
+  const { hardest, dateValue } = day;
+  const kind = kindOf(day);
+  const isToday = dateValue === today;
+  const [, month, date] = dateValue.split('-').map(Number);
+  const looks = {
+    today: isToday,
+    conghua: hardest?.WorkoutTrackID === WorkoutTrack.Conghua,
+    pair: !!hardest?.HorseAcc1,
+    jockey: !!jockey && hardest?.JockeyName === jockey,
+    hurt: !!day.injury && kind !== 'vet',
+  };
+  return {
+    day,
+    kind,
+    looks: [kind, ...Object.entries(looks).flatMap(([look, isOn]) => (isOn ? look : []))].join(' '),
+    span: 1,
+    date: `${date}/${month}`,
+    label: isToday ? 'calendarToday' : LABELS[kind],
+    details: kind === 'gallop' ? detailsOf(hardest!, mode) : [],
+    canOpen: kind in LABELS,
+  };
+}
+
+function detailsOf(gallop: Workout, mode: VIEW_MODE): string[] {
+  if (mode === VIEW_MODE.SUMMARY) return [];
+  const sections = [1, 2, 3, 4].map((number) => gallop[`TrackworkSectionTime${number as 1}`] ?? -1);
+  const last = convertTime(
+    sections.findLast((time) => time > 0),
+    true,
+  );
+  return mode === VIEW_MODE.DETAIL ? [last] : [last, gallop.JockeyAbbrName ?? ''];
+}

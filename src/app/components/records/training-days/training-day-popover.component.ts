@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
+import { type Workout } from '#app/model/workout';
+import { WorkoutTypeOrder } from '#app/util/enums/trackwork';
+import { raceNowDate } from '#app/util/helpers/clock';
+import { getUniqueTrackworks } from '#app/util/helpers/trackwork-calendar';
+import { Util } from '#app/util/util';
+import { WorkoutEntryComponent } from '../workout-entry/workout-entry.component';
+
+/** What happened on a day: goes into an `app-anchored-overlay`. */
+@Component({
+  selector: 'horse-form-calendar-popover',
+  imports: [TranslatePipe, WorkoutEntryComponent],
+  templateUrl: './training-day-popover.component.html',
+  styleUrl: './training-day-popover.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HorseFormCalendarPopoverComponent implements OnChanges {
+  @Input({ required: true }) day!: HorseFormCalendarDay;
+  /** Who rides the horse next. */
+  @Input() jockeyName = '';
+
+  protected weekday = '';
+  protected date = '';
+  protected daysAgo = 0;
+  /** The lightest first. */
+  protected works: Workout[] = [];
+
+  ngOnChanges(): void {
+    const { dateValue, trackworkCollections } = this.day;
+    const date = Util.createDateFromString(dateValue);
+    this.weekday = WEEKDAYS[date.getDay()]!;
+    this.date = Util.convertDate2DDMMYY(dateValue);
+    this.daysAgo = Util.getDaysBetween(raceNowDate(), date);
+    this.works = getUniqueTrackworks(trackworkCollections).sort((a, b) => weight(a) - weight(b));
+  }
+}
+
+const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+
+const weight = ({ WorkoutDisplayType: kind }: Workout) =>
+  Number((WorkoutTypeOrder as Record<string, unknown>)[kind]);

@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type Workout } from '#app/model/workout';
+import { hasFilm, WorkoutActions } from '#app/providers/records/workout-actions/workout-actions';
+import { RaceCourse } from '#app/util/enums/course';
+import { TrackConditionWithoutTrack } from '#app/util/enums/going';
+import { WorkoutTrack } from '#app/util/enums/trackwork';
+import { Util } from '#app/util/util';
+import { sectionsOf } from '../trackwork-detail/section-times';
+
+/** Codes above it say why there is none. */
+const LAST_PLACE = 14;
+
+/** One thing that a horse did on a day, in full, with the ways on to its film and its trial. */
+@Component({
+  selector: 'workout-entry',
+  imports: [TranslatePipe],
+  templateUrl: './workout-entry.component.html',
+  styleUrl: './workout-entry.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class]': 'work.WorkoutDisplayType', 'data-fits-row': '' },
+})
+export class WorkoutEntryComponent {
+  @Input({ required: true }) work!: Workout;
+  /** Who rides the horse next: work that this jockey rode says so. */
+  @Input() jockeyName = '';
+
+  protected readonly actions = inject(WorkoutActions);
+  protected readonly sectionsOf = sectionsOf;
+
+  protected get isRun(): boolean {
+    return this.work.WorkoutDisplayType === 'Race' || this.work.WorkoutDisplayType === 'BarrierTrial';
+  }
+
+  /** Where a run was, as a translation key. */
+  protected get course(): string | undefined {
+    return RaceCourse[this.work.RaceCourse ?? -1];
+  }
+
+  /** Where a run ended; 0 without a place, for which there may be a reason. */
+  protected get place(): number {
+    const { FinishPlace: place } = this.work;
+    return this.isRun && place && place <= LAST_PLACE ? place : 0;
+  }
+
+  /** Translation key. */
+  protected get outcome(): string {
+    return this.isRun ? Util.getScratchedReason(this.work.FinishPlace ?? 0) : '';
+  }
+
+  /** Turf and all-weather, which have colours of their own. */
+  protected get surface(): string {
+    const { WorkoutTrackID } = this.work;
+    if (WorkoutTrackID === WorkoutTrack.Turf) return 'turf';
+    return WorkoutTrackID === WorkoutTrack.AWT ? 'all-weather' : '';
+  }
+
+  protected get going(): string | undefined {
+    return TrackConditionWithoutTrack[this.work.TrialTrackCondition ?? -1];
+  }
+
+  protected get metres(): number | null {
+    const { WorkoutDisplayType, TrialDistance, TrackworkSectionTime1 } = this.work;
+    const metres = WorkoutDisplayType === 'Race' ? TrackworkSectionTime1 : TrialDistance;
+    return metres != null && metres >= 0 ? metres : null;
+  }
+
+  protected get hasFilm(): boolean {
+    return hasFilm(this.work);
+  }
+}

@@ -1,0 +1,98 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
+import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
+import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
+import { type BarrierTrialBatch, type BarrierTrialDay } from '#app/model/barrier-trial';
+import { DbProvider } from '#app/providers/data/db';
+import { LatestRequest } from '#app/util/latest-request';
+import { BarrierTrialTableComponent } from './barrier-trial-table/barrier-trial-table.component';
+import { TrialBatchTabsComponent } from './trial-batch-tabs.component';
+import { TrialDayChooserComponent } from './trial-day-chooser.component';
+import { isSameDay } from './trial-days';
+import { TrialHeadComponent } from './trial-head.component';
+
+/** The batches of a trial day, one at a time. */
+@Component({
+  selector: 'page-barrier-trial',
+  imports: [
+    BackButtonComponent,
+    BarrierTrialTableComponent,
+    CloseNavModalButtonComponent,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+    TrialBatchTabsComponent,
+    TrialDayChooserComponent,
+    TrialHeadComponent,
+  ],
+  templateUrl: './barrier-trial.page.html',
+  styleUrl: './barrier-trial.page.scss',
+})
+export class BarrierTrialPage extends AutoHideHeaderPage implements OnInit {
+  private readonly db = inject(DbProvider);
+
+  protected readonly isModal = !!this.navParams.get<boolean>('isModal');
+  protected readonly selectedHorseId = this.navParams.get<number>('selectedHorseId') ?? -1;
+  /** The batch to show; -1 leaves the choice to the day. */
+  private barrierTrialID = this.navParams.get<number>('barrierTrialID') ?? -1;
+
+  protected days: BarrierTrialDay[] = [];
+  /** What the chooser says. The batches follow a moment later. */
+  protected selectedDay?: BarrierTrialDay;
+  protected barrierTrial: BarrierTrialBatch | null = null;
+  protected barrierTrialList: BarrierTrialBatch[] = [];
+  protected readonly reading = new LatestRequest();
+
+  constructor() {
+    super();
+    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+      this.shown.on(topic, () => this.loadBarrierTrial());
+  }
+
+  ngOnInit(): void {
+    void this.loadBarrierTrial();
+  }
+
+  /** Nothing of one day stands under the name of another. */
+  protected get isShown(): boolean {
+    return !!this.barrierTrial && !!this.selectedDay && isSameDay(this.barrierTrial, this.selectedDay);
+  }
+
+  protected changeTrialDate(day: BarrierTrialDay): void {
+    this.selectedDay = day;
+    this.barrierTrialID = -1;
+    void this.loadBarrierTrial();
+  }
+
+  protected changeBatchNo(batch: BarrierTrialBatch): void {
+    this.barrierTrial = batch;
+    this.barrierTrialID = batch.BarrierTrialID;
+  }
+
+  protected loadBarrierTrial(): Promise<boolean> {
+    return this.reading.run(
+      async () => {
+        const days = await this.db.getBarrierTrialDays();
+        const day = this.selectedDay ?? (this.barrierTrialID < 0 ? days.at(-1) : undefined);
+        const header = await this.db.getBarrierTrialHeader(
+          this.barrierTrialID,
+          day?.TrialDate,
+          day?.RaceCourse,
+        );
+        return { days, ...header };
+      },
+      ({ days, barrierTrial, barrierTrialList }) => {
+        // A tap on another batch may have come in the meantime.
+        const tapped = barrierTrialList.find(({ BarrierTrialID }) => BarrierTrialID === this.barrierTrialID);
+        const shown = tapped ?? barrierTrial;
+        Object.assign(this, { days, barrierTrialList, barrierTrial: shown });
+        this.selectedDay = days.find((day) => shown && isSameDay(day, shown)) ?? this.selectedDay;
+        this.barrierTrialID = shown?.BarrierTrialID ?? -1;
+      },
+    );
+  }
+}

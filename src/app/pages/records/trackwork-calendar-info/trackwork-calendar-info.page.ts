@@ -1,0 +1,49 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+
+/** A mark as it shows, and translation keys of what it says and means. */
+interface Mark {
+  looks: string;
+  label: string;
+  meaning: string;
+  /** Shown as it is, in place of the label. */
+  date?: string;
+}
+
+const MARKS: readonly Mark[] = [
+  { looks: 'gallop', label: 'Gallop', meaning: 'legendGallop' },
+  { looks: 'gallop pair', label: 'Gallop', meaning: 'legendPair' },
+  { looks: 'gallop jockey', label: 'Gallop', meaning: 'legendJockey' },
+  { looks: 'gallop conghua', label: 'Gallop', meaning: 'legendConghua' },
+  { looks: 'work', label: '', date: '8/1', meaning: 'legendWork' },
+  { looks: 'idle', label: '', date: '8/1', meaning: 'legendIdle' },
+  { looks: 'absent', label: '', date: '8/1', meaning: 'legendAbsent' },
+  { looks: 'trial', label: 'trialShort', meaning: 'legendTrial' },
+  { looks: 'race', label: 'Race', meaning: 'legendRace' },
+  { looks: 'scratched', label: 'calendarScratched', meaning: 'legendScratched' },
+  { looks: 'void', label: 'voidShort', meaning: 'legendVoid' },
+  { looks: 'vet', label: 'calendarVet', meaning: 'legendVet' },
+  { looks: 'gallop hurt', label: 'Gallop', meaning: 'legendHurt' },
+  { looks: 'trainer', label: 'calendarTrainer', meaning: 'legendTrainer' },
+];
+
+/** What the marks of a horse's training days mean. */
+@Component({
+  selector: 'page-trackwork-calendar-info',
+  imports: [BackButtonComponent, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  templateUrl: './trackwork-calendar-info.page.html',
+  styleUrls: [
+    './trackwork-calendar-info.page.scss',
+    '../../../components/records/training-days/day-looks.scss',
+  ],
+})
+export class TrackworkCalendarInfoPage {
+  protected readonly marks = MARKS;
+
+  constructor() {
+    inject(CustomNavParamService).init();
+  }
+}

@@ -1,0 +1,219 @@
+import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { horseNameOf, jockeyNameOf, textOf, trainerNameOf } from '#app/util/constants/sql/names';
+import { RaceCourse, RaceTrack, RaceTrackType } from '#app/util/enums/course';
+import { TrackConditionWithoutTrack } from '#app/util/enums/going';
+import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
+import { raceNow } from '#app/util/helpers/clock';
+import { escapeMarkup } from '#app/util/markup';
+import { Util } from '#app/util/util';
+import { Constants } from '#app/util/constants';
+import { bind, type Db, getRows, groupRows } from '#app/providers/data/connection/query';
+import * as show from './form-records';
+
+/** All races of a horse that are over, as its form records and its record by season show them. */
+export const pastRaces = (db: Db) => bind(db, { getHorseFormRecords });
+
+/** Newest first, with those that it was withdrawn from and those that were declared void. */
+export async function getHorseFormRecords(db: Db, horseId: number): Promise<HorseFormRecord[]> {
+  const [runs, placed, trials] = await Promise.all([
+    getRows<PastRun>(db, pastRuns(), [horseId, raceNow()]),
+    getRows<Placed>(db, firstThree(), [horseId]),
+    getRows<{ TrialDate: string }>(db, TRIAL_DAYS, [horseId]),
+  ]);
+  const placedIn = groupRows(placed, 'RaceID');
+  return runs.map((run, i) => {
+    const before = runs.slice(i + 1).find(hasRun);
+    const trial = trials.find(({ TrialDate }) => TrialDate < run.RaceDateTime);
+    return {
+      ...run,
+      ...describeRace(db, run),
+      ...describeRunner(run),
+      ...describeResult(db, run),
+      ...describeFirstThree(horseId, placedIn.get(run.RaceID) ?? []),
+      RatingChange: changeSince(run.HorseRating, before?.HorseRating),
+      JockeyWeightDifferent: show.getJockeyWeightDifferent(run.Weight, before?.Weight),
+      horseWeightChanged: show.getJockeyWeightDifferent(run.HorseWeight || null, before?.HorseWeight),
+      DaysBetweenPreviousRaceDate: before ? daysBetween(run.RaceDateTime, before.RaceDateTime) : 0,
+      daysBetweenFirstWorkoutDate: trial ? daysBetween(run.RaceDateTime, trial.TrialDate) : -1,
+    };
+  });
+}
+
+type FromStatement =
+  | 'RaceID' | 'RaceHorseID' | 'HorseID' | 'HorseName' | 'HorseCode' | 'RaceDateTime' | 'RaceNum'
+  | 'SeasonRaceNum' | 'Censored' | 'RaceDistance' | 'RaceCourse' | 'TrackCondition' | 'FinishPhoto'
+  | 'TotalHorses' | 'JockeyID' | 'JockeyName' | 'TrainerName' | 'Weight' | 'Allowance' | 'HorseRating'
+  | 'LowestRating' | 'HighestRating' | 'Draw' | 'HorseWeight' | 'FinishPlace' | 'RunCommentsMsg'
+  | 'RaceIncidentMsg' | 'RaceHorseFastestLastSection' | 'HorsePrefColor'; // prettier-ignore
+
+/** A row of the statement: what the record takes as it is, and what its texts are made of. */
+interface PastRun
+  extends
+    Pick<HorseFormRecord, FromStatement>,
+    Required<show.RunOrders>,
+    Required<show.LeaderTimes>,
+    Required<show.OwnTimes> {
+  /** When the first race of that day started. */
+  FirstRace: string;
+  Season: number;
+  Class: number;
+  RaceClass: number;
+  Track: number;
+  Scratched: number;
+  HorseGear: string | null;
+  LoseLength: number | null;
+  PaceColour: number | null;
+  WinningOdds: number | null;
+  WinningOddsColour: number | null;
+  Last5MinWinningOdds: number | null;
+  PrevNightWinningOdds: number | null;
+  ShortComment: string | null;
+  Notes: number;
+}
+
+function describeRace(db: Db, run: PastRun) {
+  const { RaceDateTime, RaceCourse: course, Track, TrackCondition: going } = run;
+  const raceCourseDisplayed = Util.getRaceCourseDisplayed(course, Track, run.RaceDistance);
+  const finishTime = String(show.getFinishTime(run) ?? '');
+  const lastSection = SECTIONS.findLast((section) => run[`SectionTime${section}`] != null);
+  return {
+    raceDateTimeDisplayed: Util.convertDate2DDMMYY(RaceDateTime),
+    raceDateTimeDDMMDisplayed: Util.convertDate2DDMMYY(RaceDateTime).slice(0, 5),
+    isNightRace: show.isNightRace(run.FirstRace),
+    classDisplayed: show.getClassDisplayed(db, run),
+    DisplayRaceDistance: raceCourseDisplayed.raceDistanceDisplayedFull,
+    raceCourseDisplayed,
+    trackDisplayed: trackOf(course, Track),
+    trackConditionDisplayed: TrackConditionWithoutTrack[going] ?? 'NotAvailable',
+    TrackConditionEN: GOINGS[going] ?? '',
+    SeasonDisplay: Util.getRaceSeasonKey(run.Season),
+    VideoUrl: run.Censored ? '' : Util.getReplayUrl('full', RaceDateTime, run.RaceNum),
+    finishTime,
+    cumulativeTimeFullDisplayed: finishTime,
+    lastSectionTimeDisplayed: lastSection ? Util.convertTime(run[`SectionTime${lastSection}`]) : '',
+  };
+}
+
+function describeRunner(run: PastRun) {
+  const { PrevNightWinningOdds, Last5MinWinningOdds, WinningOdds } = run;
+  return {
+    DisplayHorseRating: run.HorseRating < 0 ? '--' : String(run.HorseRating),
+    formattedHorseWeight: run.HorseWeight ? String(run.HorseWeight) : '',
+    alHorseGear: run.HorseGear?.split('/') ?? [],
+    progressiveOdds: [PrevNightWinningOdds, Last5MinWinningOdds, WinningOdds].map(oddsOf),
+    formattedWinningOdds: oddsOf(WinningOdds),
+    computedWinningOddsColour: Util.getWinningOddsColour(
+      run.WinningOddsColour,
+      Last5MinWinningOdds,
+      WinningOdds,
+      run.Censored,
+      run.Scratched,
+    ),
+    HasUserNotes: run.Notes > 0,
+  };
+}
+
+function describeResult(db: Db, run: PastRun) {
+  const selfFinishTime = String(show.getSelfFinishTime(run));
+  const selfSectionNum = show.getSelfSectionNum(run);
+  const exceptLast = show.getLast3RunningPositionExceptLast(run);
+  return {
+    scratchedReason: Util.getScratchedReason(run.FinishPlace ?? 0),
+    last3RunningPosition: show.getLast3RunningPosition(run),
+    last3RunningPositionExceptLast: exceptLast,
+    runningPositionExceptLast: exceptLast,
+    lastRunningPosition: show.getLastRunningPosition(run),
+    loseLengthDisplayed: show.getLoseLength(db, run.LoseLength),
+    selfFinishTime,
+    selfCumulativeTimeFullDisplayed: selfFinishTime,
+    selfSectionNum,
+    selfSectionTimeList: SECTIONS.slice(0, selfSectionNum).map((section) =>
+      Util.convertTime(run[`SelfSectionTime${section}`]),
+    ),
+    selfPaceColorDisplayed: show.getPaceColor(run.PaceColour ?? 0),
+    shortCommentList: run.ShortComment?.split(/\s*[,，、]\s*/) ?? [],
+  };
+}
+
+function describeFirstThree(horseId: number, placed: readonly Placed[]) {
+  return {
+    displayTopThreeHorses: placed.map(({ HorseID, HorseName }) =>
+      HorseID === horseId ? Constants.CHAR_TRIANGLE : escapeMarkup(HorseName ?? ''),
+    ),
+    displayDeadHeat: placed.map((one) =>
+      placed.some((other) => other !== one && other.FinishPlace === one.FinishPlace),
+    ),
+  };
+}
+
+const SECTIONS = [1, 2, 3, 4, 5, 6] as const;
+
+/** By their numbers, as the English papers print them. */
+const GOINGS = ['F', 'GF', 'G', 'GY', 'Y', 'YS', 'S', 'H', 'Dirt-WF', 'Dirt-FT', 'Dirt-GD', 'Dirt-SL', 'Dirt-WS', 'Dirt-RA', 'Dirt-NW']; // prettier-ignore
+
+function trackOf(course: number, track: number): string {
+  if (course === RaceCourse.RaceCourse_CongHua) return RaceCourse[course]!;
+  if (track === RaceTrack.RaceTrack_AllWeather) return RaceTrackType[RaceTrackType.AllWeatherTrack]!;
+  return RaceTrackType[course]!;
+}
+
+const oddsOf = (odds: number | null) => (odds ? Util.convertOddsTruncate(odds) : '--');
+
+/** Whether it left the gates, also when the race was void afterwards: the run to compare later ones with. */
+const hasRun = ({ Scratched, FinishPlace, Censored }: PastRun) =>
+  !Scratched && (Censored > 0 || (FinishPlace! < 22 && FinishPlace !== 19));
+
+function changeSince(rating: number, last = -1): string {
+  if (rating < 0 || last < 0 || rating === last) return '';
+  return Util.numberSign(rating - last)!;
+}
+
+const daysBetween = (later: string, earlier: string) =>
+  Util.getDaysBetween(Util.createDateFromString(later), Util.createDateFromString(earlier));
+
+const numbered = (name: string, from = 1) =>
+  SECTIONS.filter((section) => section >= from).map((section) => `${name}${section}`);
+
+/** A race without a result yet is none of the past, nor was a reserve that stayed at home ever in it. */
+const pastRuns = () => `
+  SELECT Race.ID AS RaceID, Past.ID AS RaceHorseID, Past.HorseID, ${textOf('Horse.HorseNameMsgID')} AS HorseName,
+    Horse.Code AS HorseCode, RaceDateTime, RaceNum, SeasonRaceNum, Censored, Season, Class, RaceClass, Track,
+    RaceDistance, RaceCourse, TrackCondition, FinishPhoto,
+    (SELECT First.RaceDateTime FROM Race First WHERE First.RaceDateTime >= DATE(Race.RaceDateTime)
+      ORDER BY First.RaceDateTime LIMIT 1) AS FirstRace,
+    (SELECT COUNT(*) FROM RaceHorse Other WHERE Other.RaceID = Race.ID AND Other.HorseNum > 0
+      AND Other.Scratched = 0) AS TotalHorses,
+    Past.JockeyID, ${jockeyNameOf('Past.JockeyID')} AS JockeyName,
+    ${trainerNameOf('Past.TrainerID')} AS TrainerName,
+    Weight, Allowance, coalesce(Past.HorseRating, -1) AS HorseRating,
+    coalesce(Horse.LowestRating, -1) AS LowestRating, coalesce(Horse.HighestRating, -1) AS HighestRating,
+    Draw, HorseWeight, HorseGear, FinishPlace, Scratched, LoseLength, Past.PaceColour, RaceHorseFastestLastSection,
+    WinningOdds, WinningOddsColour, Last5MinWinningOdds, PrevNightWinningOdds,
+    ${textOf('ShortCommentMsgID')} AS ShortComment, coalesce(${textOf('RunCommentsMsgID')}, '--') AS RunCommentsMsg,
+    coalesce(${textOf('RaceIncidentMsgID')}, '--') AS RaceIncidentMsg,
+    ${[...numbered('RunOrder'), ...numbered('SelfSectionTime'), ...numbered('SelfCumulativeTime', 3)].join(', ')},
+    ${[...numbered('SectionTime'), ...numbered('CumulativeTime')].join(', ')},
+    (SELECT COUNT(*) FROM NewUserNotes WHERE KeyType = ${RACING_NOTES_KEY_TYPE.RaceHorse} AND Key = Past.ID) AS Notes,
+    (SELECT Color FROM HorsePreferences Mark WHERE Mark.RaceID = Race.ID AND Mark.HorseID = Past.HorseID
+      AND Type = ${HORSE_FAV_TYPE.FAV}) AS HorsePrefColor
+  FROM RaceHorse Past CROSS JOIN Race ON Race.ID = Past.RaceID JOIN Horse ON Horse.ID = Past.HorseID
+  WHERE Past.HorseID = ?1 AND RaceDateTime < ?2 AND HorseNum > 0 AND (FinishPlace IS NOT NULL OR Censored > 0)
+  ORDER BY RaceDateTime DESC`;
+
+/** Any number of horses may share a place. */
+interface Placed {
+  RaceID: number;
+  HorseID: number;
+  HorseName: string | null;
+  FinishPlace: number;
+}
+
+const firstThree = () => `
+  SELECT One.RaceID, One.HorseID, ${horseNameOf('One.HorseID')} AS HorseName, One.FinishPlace
+  FROM RaceHorse Past CROSS JOIN RaceHorse One ON One.RaceID = Past.RaceID
+  WHERE Past.HorseID = ? AND One.FinishPlace <= 3 ORDER BY One.FinishPlace, One.HorseNum`;
+
+const TRIAL_DAYS = `
+  SELECT TrialDate FROM BarrierTrialHorse JOIN BarrierTrial ON BarrierTrial.ID = BarrierTrialID
+  WHERE HorseID = ? AND Scratched = 0 ORDER BY TrialDate DESC`;

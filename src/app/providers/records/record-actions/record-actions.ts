@@ -1,0 +1,94 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { DbProvider } from '#app/providers/data/db';
+import { COPYRIGHT_TYPE } from '#app/providers/media/copyright-manager/copyright-type';
+import { MediaOpenerProvider } from '#app/providers/media/media-opener/media-opener';
+import { Constants } from '#app/util/constants';
+import { RaceCourse } from '#app/util/enums/course';
+import { Util } from '#app/util/util';
+
+export interface RaceToWatch {
+  RaceDateTime: string;
+  RaceNum: number;
+  /** Where the film lies when it is not at its usual place. */
+  VideoUrl?: string | null;
+}
+
+export interface TrialToWatch {
+  TrialDate: string;
+  BatchNo: number;
+  RaceCourse: number;
+  VideoUrl?: string | null;
+}
+
+/**
+ * What can be opened from a record, the same from every list, day and page. Each asks for consent first, and tells
+ * whether it opened anything.
+ */
+@Injectable({ providedIn: 'root' })
+export class RecordActions {
+  private readonly opener = inject(MediaOpenerProvider);
+  private readonly db = inject(DbProvider);
+  private readonly alertCtrl = inject(AlertController);
+  private readonly translate = inject(TranslateService);
+
+  playRace(race: RaceToWatch): Promise<boolean> {
+    return this.opener.open({
+      type: COPYRIGHT_TYPE.RACE_VIDEO,
+      address: race.VideoUrl || this.db.getVideoUrl(race),
+      title: this.titleOf(race, 'raceReplay'),
+      notice: () => this.tellWhoseFilm(),
+    });
+  }
+
+  /** The horses as they pass the post. */
+  showRacePhoto(race: RaceToWatch): Promise<boolean> {
+    const address = this.db.getImageUrl({ RaceDateTime: race.RaceDateTime, RaceNum: race.RaceNum });
+    const title = this.titleOf(race, 'runningPhoto');
+    return this.opener.open({ type: COPYRIGHT_TYPE.RACE_IMAGE, address, title });
+  }
+
+  playTrial({ TrialDate, BatchNo, RaceCourse: course, VideoUrl }: TrialToWatch): Promise<boolean> {
+    const usual = Util.getBarrierTrialUrl(TrialDate, BatchNo, COURSE_NAMES[course] ?? '');
+    const batch = this.translate.instant('trialBatch', { batch: BatchNo });
+    return this.opener.open({
+      type: COPYRIGHT_TYPE.BARRIER_TRIAL_VIDEO,
+      address: VideoUrl || usual,
+      title: `${Util.convertDate2DDMMYY(TrialDate)} ${batch}`,
+    });
+  }
+
+  /** A film, or a page about the race. */
+  playRaceAbroad(address: string, title: string): Promise<boolean> {
+    return this.opener.open({ type: COPYRIGHT_TYPE.OVERSEAS_VIDEO, address, title });
+  }
+
+  private titleOf({ RaceDateTime, RaceNum }: RaceToWatch, label: string): string {
+    const race = this.translate.instant('raceNum', { raceNum: RaceNum });
+    return `${Util.convertDate2DDMMYY(RaceDateTime)} ${race} ${this.translate.instant(label)}`;
+  }
+
+  /** Before the user's first replay. Only its button goes on to the film. */
+  private async tellWhoseFilm(): Promise<boolean> {
+    const name = Constants.STORAGE_KEY_AUTHORITY_PROGRAM_PLAYED;
+    if ((await this.db.getClientParam(name)) === 'true') return true;
+    const alert = await this.alertCtrl.create({
+      header: this.translate.instant('copyright'),
+      message: this.translate.instant('thisVideoProvidedByVIRA'),
+      buttons: [{ text: this.translate.instant('ok'), role: 'play' }],
+    });
+    await alert.present();
+    // The film does not wait for it: what cannot be sent now goes with the next records.
+    if (await this.db.updateClientParam(name, 'true'))
+      void this.db.updateClientDb2Server('formRecordsPlayVideo1');
+    return (await alert.onDidDismiss()).role === 'play';
+  }
+}
+
+/** As the addresses of trial films spell them. */
+const COURSE_NAMES: Readonly<Record<number, string>> = {
+  [RaceCourse.RaceCourse_Shatin]: 'Sha Tin',
+  [RaceCourse.RaceCourse_HappyValley]: 'Happy Valley',
+  [RaceCourse.RaceCourse_CongHua]: 'Conghua',
+};

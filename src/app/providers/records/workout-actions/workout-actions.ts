@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { type Workout } from '#app/model/workout';
+import { BarrierTrialOpener } from '#app/providers/records/barrier-trial-opener/barrier-trial-opener';
+import { RecordActions } from '#app/providers/records/record-actions/record-actions';
+import { raceNow } from '#app/util/helpers/clock';
+
+/** What can be opened from a day's work: the film of a race or trial, after consent, and the trial's own page. */
+@Injectable({ providedIn: 'root' })
+export class WorkoutActions {
+  private readonly records = inject(RecordActions);
+  private readonly trials = inject(BarrierTrialOpener);
+
+  /** Plays nothing when there is no film. */
+  async play(workout: WorkoutToWatch): Promise<boolean> {
+    if (!hasFilm(workout)) return false;
+    const { WorkoutDate, TrackworkCumulativeTime, BatchNo, RaceCourse } = workout;
+    return workout.WorkoutDisplayType === 'Race'
+      ? this.records.playRace({ RaceDateTime: WorkoutDate, RaceNum: TrackworkCumulativeTime! })
+      : this.records.playTrial({ TrialDate: WorkoutDate, BatchNo: BatchNo!, RaceCourse: RaceCourse! });
+  }
+
+  async openTrial({ BarrierTrialID }: Workout, selectedHorseId?: number): Promise<void> {
+    if (BarrierTrialID) await this.trials.open({ barrierTrialID: BarrierTrialID, selectedHorseId });
+  }
+}
+
+export type WorkoutToWatch = Pick<
+  Workout,
+  'WorkoutDate' | 'WorkoutDisplayType' | 'TrackworkCumulativeTime' | 'RaceCourse'
+> & { BatchNo?: number | null };
+
+/** Films come on the next day. Their addresses name the race or the batch by its number. */
+export function hasFilm(workout: WorkoutToWatch): boolean {
+  if (workout.WorkoutDate.slice(0, 10) >= raceNow().slice(0, 10)) return false;
+  const { WorkoutDisplayType: kind, TrackworkCumulativeTime: race, BatchNo, RaceCourse } = workout;
+  return (kind === 'Race' && !!race) || (kind === 'BarrierTrial' && !!BatchNo && RaceCourse !== null);
+}
