@@ -29,8 +29,6 @@ it('opens a day from the form records, which are found as they were after a look
   const records = top.locator('horse-form-records');
   const scroller = top.locator('ion-content .inner-scroll');
   const scrollTop = () => scroller.evaluate((main) => main.scrollTop);
-  // On a phone the days between two runs begin as one line.
-  await records.locator('days-between button').first().click();
   const explanation = records.getByRole('button', { name: 'What the marks mean' }).first();
   // On a phone the days are folded, so that the runs stand close together.
   await records.locator('days-between button').first().click();
