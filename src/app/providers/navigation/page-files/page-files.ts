@@ -12,7 +12,7 @@ import {
 } from '@angular/router';
 import { ToastController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, defer, delay, EMPTY, from, type Observable, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, from, type Observable, switchMap } from 'rxjs';
 import { AppUpdates } from '#app/platform/updates/app-updates';
 import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 
@@ -53,10 +53,10 @@ class FetchAhead implements PreloadingStrategy {
     if (SIGN_IN.includes(this.router.url)) return quietly;
     // Only members' pages are guarded.
     if (!canActivate || this.updates.isStored) return EMPTY;
-    return from(this.painted).pipe(
-      delay(AFTER_PAINT_MS),
-      switchMap(() => quietly),
+    const aLittleLater = this.painted.then(
+      () => new Promise((resolve) => setTimeout(resolve, AFTER_PAINT_MS)),
     );
+    return from(aLittleLater).pipe(switchMap(() => quietly));
   }
 }
 
