@@ -7,6 +7,12 @@ import { type LastOdds } from '#app/model/last-odds';
 import { type CaptureSection } from './capture-sections';
 import { overnightRequest } from './overnight-lines';
 
+/** The pools whose odds stand in grids of pairs. */
+const PAIRS = [
+  { label: 'quinella', list: 'oddQ' },
+  { label: 'quinellaPlace', list: 'oddQP' },
+] as const;
+
 /** All pools of one race at one time of the night. */
 @Component({
   selector: 'overnight-odds-wpqqp',
@@ -24,31 +30,20 @@ import { overnightRequest } from './overnight-lines';
       />
     }
     <div class="pairs">
-      @if (odds.oddQ.length) {
-        <div>
-          <h4 class="sticks-below-header" data-fits="always">{{ 'quinella' | translate }}</h4>
-          <hot-trend-qqp-odds-table
-            tableHeaderKey="quinella"
-            [noTableHeader]="true"
-            [raceNum]="raceNum"
-            [isRaceEnded]="isRaceEnded"
-            [qqpOddsList]="odds.oddQ"
-            (showPopup)="showPopup.emit({ ...$event, capturedAt: odds.at })"
-          />
-        </div>
-      }
-      @if (odds.oddQP.length) {
-        <div>
-          <h4 class="sticks-below-header" data-fits="always">{{ 'quinellaPlace' | translate }}</h4>
-          <hot-trend-qqp-odds-table
-            tableHeaderKey="quinellaPlace"
-            [noTableHeader]="true"
-            [raceNum]="raceNum"
-            [isRaceEnded]="isRaceEnded"
-            [qqpOddsList]="odds.oddQP"
-            (showPopup)="showPopup.emit({ ...$event, capturedAt: odds.at })"
-          />
-        </div>
+      @for (pool of PAIRS; track pool.label) {
+        @if (odds[pool.list].length) {
+          <div>
+            <h4 class="sticks-below-header" data-fits="always">{{ pool.label | translate }}</h4>
+            <hot-trend-qqp-odds-table
+              [tableHeaderKey]="pool.label"
+              [noTableHeader]="true"
+              [raceNum]="raceNum"
+              [isRaceEnded]="isRaceEnded"
+              [qqpOddsList]="odds[pool.list]"
+              (showPopup)="showPopup.emit({ ...$event, capturedAt: odds.at })"
+            />
+          </div>
+        }
       }
     </div>
   `,
@@ -90,6 +85,8 @@ import { overnightRequest } from './overnight-lines';
   `,
 })
 export class OvernightOddsWpqqpComponent {
+  protected readonly PAIRS = PAIRS;
+
   /** From 1. */
   @Input({ required: true }) raceNum = 0;
   @Input({ required: true }) odds!: CaptureSection;
