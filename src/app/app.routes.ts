@@ -30,6 +30,11 @@ const memberRoutes: Routes = [
       import('./pages/records/barrier-trial/barrier-trial.page').then((m) => m.BarrierTrialPage),
   })),
   {
+    path: 'race-history-n-dividend/:time',
+    loadComponent: () =>
+      import('./pages/results/race-results/race-results.page').then((m) => m.RaceHistoryNDividendPage),
+  },
+  {
     path: 'horse-pedigree-popover/:time',
     loadComponent: () =>
       import('./pages/horses/horse-pedigree-popover/horse-pedigree-popover.page').then(

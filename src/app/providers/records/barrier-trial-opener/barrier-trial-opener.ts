@@ -1,8 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
-import { fetchPage } from '#app/providers/navigation/page-files/page-files';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
 
 /** What the page of a barrier trial is opened with. */
 export interface BarrierTrialParams {
@@ -12,34 +9,12 @@ export interface BarrierTrialParams {
   selectedHorseId?: number;
 }
 
-const ROUTE = 'barrier-trial';
-
-/**
- * The one way to the page of a barrier trial. Over a dialog it opens as a dialog, else as a page; Back returns to what
- * was there.
- */
+/** The one way to the page of a barrier trial. */
 @Injectable({ providedIn: 'root' })
 export class BarrierTrialOpener {
-  private readonly navParams = inject(CustomNavParamService);
-  private readonly modals = inject(NavModalController);
-  private readonly router = inject(Router);
-  private isOpening = false;
+  private readonly pages = inject(PageOpener);
 
-  /** A second tap, before the first has led anywhere, does nothing. */
-  async open(params: BarrierTrialParams): Promise<void> {
-    if (this.isOpening) return;
-    this.isOpening = true;
-    await this.show(params).finally(() => (this.isOpening = false));
-  }
-
-  private async show(params: BarrierTrialParams): Promise<void> {
-    if (this.modals.isShowingModal()) {
-      const page = await fetchPage(this.router, ROUTE);
-      const modal = await this.modals.create(page, { ...params, isModal: true }, { backdropDismiss: false });
-      await modal.present();
-    } else {
-      // Each visit is a page of its own: from a horse of this trial one may open another trial.
-      await this.navParams.navigate([`${ROUTE}/${Date.now()}`], { state: params });
-    }
+  open(params: BarrierTrialParams): Promise<void> {
+    return this.pages.open('barrier-trial', params);
   }
 }

@@ -4,15 +4,15 @@ import { provideRouter } from '@angular/router';
 import { expect, it } from 'vitest';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { BarrierTrialOpener } from './barrier-trial-opener';
+import { PageOpener } from './page-opener';
 
 @Component({ template: '' })
-class TrialPage {}
+class RacePage {}
 
 it.each([
-  ['as a page', false, [{ barrierTrialID: 7 }]],
-  ['as a dialog over another one', true, [TrialPage, { barrierTrialID: 7, isModal: true }]],
-])('opens a trial %s, and once for two taps', async (_, isOverDialog, expected) => {
+  ['as a page', false, [{ raceID: 7 }]],
+  ['as a dialog over another one', true, [RacePage, { raceID: 7, isModal: true }]],
+])('opens a page %s, and once for two taps', async (_, isOverDialog, expected) => {
   const opened: unknown[] = [];
   const create = async (...[page, params]: unknown[]) => ({
     present: async () => void opened.push(page, params),
@@ -20,12 +20,12 @@ it.each([
   const navigate = async (_: unknown, { state }: { state: unknown }) => !!opened.push(state);
   TestBed.configureTestingModule({
     providers: [
-      provideRouter([{ path: 'barrier-trial/:time', loadComponent: async () => TrialPage }]),
+      provideRouter([{ path: 'results/:time', loadComponent: async () => RacePage }]),
       { provide: NavModalController, useValue: { isShowingModal: () => isOverDialog, create } },
       { provide: CustomNavParamService, useValue: { navigate } },
     ],
   });
-  const opener = TestBed.inject(BarrierTrialOpener);
-  await Promise.all([opener.open({ barrierTrialID: 7 }), opener.open({ barrierTrialID: 7 })]);
+  const opener = TestBed.inject(PageOpener);
+  await Promise.all([opener.open('results', { raceID: 7 }), opener.open('results', { raceID: 7 })]);
   expect(opened).toEqual(expected);
 });

@@ -1,0 +1,60 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
+import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
+import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
+import { DividendComponent } from '#app/components/results/dividend/dividend.component';
+import { DbProvider } from '#app/providers/data/db';
+import { type RaceHistoryInfo } from '#app/providers/data/racing-data/queries/race-history';
+import { LatestRequest } from '#app/util/latest-request';
+import { RaceIncidentReportComponent } from './incident-report/incident-report.component';
+import { RaceHistoryInfoComponent } from './race-information/race-information.component';
+import { RaceHistoryResultComponent } from './result-table/result-table.component';
+import { RunCommentsComponent } from './running-comments/running-comments.component';
+import { SectionalTimeComponent } from './sectional-times/sectional-times.component';
+
+/** A past race as it was run and what it paid. From here every other race of every other day is near. */
+@Component({
+  selector: 'page-race-history-n-dividend',
+  imports: [
+    BackButtonComponent,
+    CloseNavModalButtonComponent,
+    DividendComponent,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    RaceHistoryInfoComponent,
+    RaceHistoryResultComponent,
+    RaceIncidentReportComponent,
+    RunCommentsComponent,
+    SectionalTimeComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './race-results.page.html',
+  styleUrl: './race-results.page.scss',
+})
+export class RaceHistoryNDividendPage extends AutoHideHeaderPage implements OnInit {
+  private readonly db = inject(DbProvider);
+
+  protected readonly isModal = !!this.navParams.get<boolean>('isModal');
+  protected selectedRaceID = this.navParams.get<number>('raceID') ?? -1;
+  /** The horse one came from; -1 for none. */
+  protected selectedHorseID = this.navParams.get<number>('horseID') ?? -1;
+  /** Results, sectional times, comments, incident report. */
+  protected selectedCategory = 0;
+  protected raceHistoryInfo: RaceHistoryInfo | null = null;
+  protected readonly reading = new LatestRequest();
+
+  ngOnInit(): void {
+    void this.getRaceHistoryInfo();
+  }
+
+  protected getRaceHistoryInfo(): Promise<boolean> {
+    return this.reading.run(
+      () => this.db.getRaceHistoryInfo(this.selectedRaceID),
+      (race) => (this.raceHistoryInfo = race),
+    );
+  }
+}
