@@ -49,6 +49,10 @@ const memberRoutes: Routes = [
       ),
   },
   {
+    path: 'stats',
+    loadComponent: () => import('./pages/statistics/stats/stats.page').then((m) => m.StatsPage),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

@@ -5,7 +5,7 @@ import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popo
 import {
   type HorseToShow,
   StatRaceCardComponent,
-} from '#app/components/statistics/statistics-tables/statistics-tables.component';
+} from '#app/components/statistics/race-card-tables/race-card-tables.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Constants } from '#app/util/constants';

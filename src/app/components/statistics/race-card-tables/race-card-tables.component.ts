@@ -28,8 +28,8 @@ export interface HorseToShow {
 @Component({
   selector: 'stat-race-card',
   imports: [HorseLinkDirective, TranslatePipe],
-  templateUrl: './statistics-tables.component.html',
-  styleUrl: './statistics-tables.component.scss',
+  templateUrl: './race-card-tables.component.html',
+  styleUrl: './race-card-tables.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StatRaceCardComponent implements DoCheck {

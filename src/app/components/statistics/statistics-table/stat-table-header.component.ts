@@ -1,0 +1,64 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/checkbox.component';
+import { StatComponent } from '#app/util/enums/index';
+
+/** A tick box of a table. The table decides whether a tap changes it. */
+export interface StatFilter {
+  name: string;
+  /** Translation key. */
+  label: string;
+  checked: boolean;
+}
+
+/** Names a statistics table, says which races count, and lets the user pin or hide it. */
+@Component({
+  selector: 'stat-table-header',
+  imports: [BramwixCheckboxComponent, TranslatePipe],
+  templateUrl: './stat-table-header.component.html',
+  styleUrl: './stat-table-header.component.scss',
+})
+export class StatTableHeaderComponent {
+  @Input({ required: true }) statComponent!: StatComponent;
+  @Input() visible = true;
+  @Input() pinnedToTop = false;
+  @Input() filters: readonly StatFilter[] = [];
+
+  @Output() readonly pinToTop = new EventEmitter<void>();
+  @Output() readonly toggleVisibility = new EventEmitter<void>();
+  /** A tapped box, with the state that the user wants. */
+  @Output() readonly check = new EventEmitter<StatFilter>();
+
+  protected get title(): string {
+    return TITLES[this.statComponent];
+  }
+
+  /** The races that count, where the user has no choice. */
+  protected get period(): string {
+    return PERIODS[this.statComponent] ?? '';
+  }
+}
+
+const TITLES: Readonly<Record<StatComponent, string>> = {
+  [StatComponent.SameDistSimple]: 'statSameDistanceResult',
+  [StatComponent.DrawStat]: 'statDrawStatHeader',
+  [StatComponent.JockeyDraw]: 'statJockeyDrawHeader',
+  [StatComponent.JockeySimple]: 'statJockeyVSHorses',
+  [StatComponent.QuinellaJockeyCombo]: 'statJockeyQuinellaTable',
+  [StatComponent.QuinellaTrainerCombo]: 'statTrainerQuinellaTable',
+  [StatComponent.QuinellaJockeyTrainerCombo]: 'statJTCombo',
+  [StatComponent.SameDistFastestFinishTime]: 'statSameDistanceTotalTime',
+  [StatComponent.SameDistFastestLastSection]: 'statSameDistanceLastSectionTime',
+  [StatComponent.GoingFirm]: 'statGoodGoing',
+  [StatComponent.GoingYielding]: 'statYieldingGoing',
+  [StatComponent.HorseRating]: 'statRating',
+};
+
+const PERIODS: Readonly<Partial<Record<StatComponent, string>>> = {
+  [StatComponent.DrawStat]: 'statLast3Seasons',
+  [StatComponent.JockeyDraw]: 'statLast3Seasons',
+  [StatComponent.JockeySimple]: 'statLast3Seasons',
+  [StatComponent.SameDistFastestFinishTime]: 'statLast3Seasons',
+  [StatComponent.SameDistFastestLastSection]: 'statLast3Seasons',
+  [StatComponent.HorseRating]: 'statLast2Years',
+};
