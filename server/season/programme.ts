@@ -15,6 +15,9 @@ export interface MeetingPlan {
   big: boolean;
 }
 
+/** Two races were put off to this Tuesday: the last day without films from the air. */
+const PUT_OFF = { day: '2026-01-06', races: 2 };
+
 /**
  * The race days before today from the season three years back on, the oldest first. A small season takes some
  * of them, spread over the whole time.
@@ -22,7 +25,7 @@ export interface MeetingPlan {
 export function pastDays(today: string, count = Infinity): string[] {
   const days: string[] = [];
   for (let day = `${seasonOf(today) + 2015 - 3}-09-22`; day < today; day = addDays(day, 1)) {
-    if (isRaceDay(day)) days.push(day);
+    if (isRaceDay(day) || (count === Infinity && day === PUT_OFF.day)) days.push(day);
   }
   if (count >= days.length) return days;
   const step = (days.length - 1) / Math.max(1, count - 1);
@@ -34,7 +37,8 @@ export function planMeeting(random: Random, day: string): MeetingPlan {
   const isAbroad = random.chance(0.035);
   const night = weekday(day) === 3;
   const course = isAbroad ? CONGHUA : random.chance(0.86) === night ? HAPPY_VALLEY : SHA_TIN;
-  const races = isAbroad ? 6 : night ? random.int(8, 9) : random.int(10, 11);
+  const races =
+    day === PUT_OFF.day ? PUT_OFF.races : isAbroad ? 6 : night ? random.int(8, 9) : random.int(10, 11);
   const [hour, minute] = night ? (random.chance(0.3) ? [19, 15] : [18, 45]) : [12, 45];
   return {
     day,
