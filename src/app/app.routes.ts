@@ -53,6 +53,18 @@ const memberRoutes: Routes = [
     loadComponent: () => import('./pages/statistics/stats/stats.page').then((m) => m.StatsPage),
   },
   {
+    path: 'stat-jockey-draw-popup/:time',
+    loadComponent: () =>
+      import('./pages/statistics/jockey-draw-records/jockey-draw-records.page').then(
+        (m) => m.StatJockeyDrawPopupPage,
+      ),
+  },
+  {
+    path: 'stat-quinella-combo-records/:time',
+    loadComponent: () =>
+      import('./pages/statistics/pair-records/pair-records.page').then((m) => m.StatQuinellaComboRecordsPage),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+
+/** The runner whose jockey and draw one asks about. */
+export interface JockeyDrawRecordsParams {
+  raceID: number;
+  horseID: number;
+}
+
+/** Two jockeys or two trainers with runners in a race. Only what was run before it counts. */
+export interface PairRecordsParams {
+  raceID: number;
+  isJockey: boolean;
+  id1: number;
+  id2: number;
+  nameLeft: string;
+  nameRight: string;
+}
+
+/** The ways to the past races behind a figure of the statistics tables. */
+@Injectable({ providedIn: 'root' })
+export class StatRecordsOpener {
+  private readonly pages = inject(PageOpener);
+
+  /** What the runner's jockey has done from its draw. */
+  openJockeyDraw(params: JockeyDrawRecordsParams): Promise<void> {
+    return this.pages.open('stat-jockey-draw-popup', params);
+  }
+
+  /** The races in which both came in among the first three. */
+  openPair(params: PairRecordsParams): Promise<void> {
+    return this.pages.open('stat-quinella-combo-records', params);
+  }
+}
