@@ -27,6 +27,8 @@ export const formRecords = (db: Db) => ({
   getRecordNumber,
   updateHasDeadHeats,
   setHorseFormRecordDecimal4Tablet,
+  /** A runner's fastest run has the texts of a form record. */
+  setStatsSameDistDecimal4Tablet: setHorseFormRecordDecimal4Tablet,
   setBarrierTrialDecimal4Tablet,
 });
 

@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from 'vitest';
 import { setLanguage } from '#app/util/constants/run-time-values';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { openSampleDb, type SampleDb } from '#app/providers/data/testing/sample-db';
-import { getHorseFormRecords } from './past-races';
+import { getFormRecords, getHorseFormRecords } from './past-races';
 
 const [HORSE, RIVAL, OTHER] = [99_901, 99_902, 99_903];
 
@@ -122,6 +122,15 @@ it('compares a run with the last one that the horse started in', async () => {
   ]);
   expect(changes[0]).toEqual([23, 5, '-2', '-3', '+10']);
   expect(changes.at(-1)).toEqual([0, -1, '', '', '']);
+});
+
+it('says the same of a single run as of all of its horse', async () => {
+  const records = await getHorseFormRecords(db, HORSE);
+  const [rival] = await getHorseFormRecords(db, RIVAL);
+  // One of the runs is after a void race, which counts as a run, and a withdrawal, which does not.
+  expect(await getFormRecords(db, [rival!.RaceHorseID, 3])).toEqual([records[0], rival]);
+  expect(await getFormRecords(db, [6])).toEqual([records[3]]);
+  expect(await getFormRecords(db, [])).toEqual([]);
 });
 
 it('has nothing to say of a horse that never ran', async () => {

@@ -12,16 +12,39 @@ import { bind, type Db, getRows, groupRows } from '#app/providers/data/connectio
 import * as show from './form-records';
 
 /** All races of a horse that are over, as its form records and its record by season show them. */
-export const pastRaces = (db: Db) => bind(db, { getHorseFormRecords });
+export const pastRaces = (db: Db) => bind(db, { getHorseFormRecords, getFormRecords });
 
 /** Newest first, with those that it was withdrawn from and those that were declared void. */
 export async function getHorseFormRecords(db: Db, horseId: number): Promise<HorseFormRecord[]> {
   const [runs, placed, trials] = await Promise.all([
-    getRows<PastRun>(db, pastRuns(), [horseId, raceNow()]),
-    getRows<Placed>(db, firstThree(), [horseId]),
-    getRows<{ TrialDate: string }>(db, TRIAL_DAYS, [horseId]),
+    getRows<PastRun>(db, pastRuns('Past.HorseID = ?1'), [horseId, raceNow()]),
+    getRows<Placed>(db, firstThree('Past.HorseID = ?1'), [horseId]),
+    getRows<TrialDay>(db, trialDays('= ?1'), [horseId]),
   ]);
-  const placedIn = groupRows(placed, 'RaceID');
+  return describeRuns(db, runs, groupRows(placed, 'RaceID'), trials);
+}
+
+/** Single runs of any horses, by their `RaceHorseID`, in no order. */
+export async function getFormRecords(db: Db, raceHorseIds: readonly number[]): Promise<HorseFormRecord[]> {
+  const chosen = JSON.stringify(raceHorseIds);
+  const [runs, placed, trials] = await Promise.all([
+    getRows<PastRun>(db, pastRuns(`Past.ID IN (${CHOSEN} UNION ${RUNS_BEFORE_CHOSEN})`), [chosen, raceNow()]),
+    getRows<Placed>(db, firstThree(`Past.ID IN (${CHOSEN})`), [chosen]),
+    getRows<TrialDay>(db, trialDays(`IN (SELECT HorseID FROM RaceHorse WHERE ID IN (${CHOSEN}))`), [chosen]),
+  ]);
+  const [placedIn, trialsOf] = [groupRows(placed, 'RaceID'), groupRows(trials, 'HorseID')];
+  return [...groupRows(runs, 'HorseID')]
+    .flatMap(([horseId, own]) => describeRuns(db, own, placedIn, trialsOf.get(horseId)))
+    .filter(({ RaceHorseID }) => raceHorseIds.includes(RaceHorseID));
+}
+
+/** The runs of one horse, newest first: each is compared with the one before it. */
+function describeRuns(
+  db: Db,
+  runs: readonly PastRun[],
+  placedIn: ReadonlyMap<number, Placed[]>,
+  trials: readonly TrialDay[] = [],
+): HorseFormRecord[] {
   return runs.map((run, i) => {
     const before = runs.slice(i + 1).find(hasRun);
     const trial = trials.find(({ TrialDate }) => TrialDate < run.RaceDateTime);
@@ -30,7 +53,7 @@ export async function getHorseFormRecords(db: Db, horseId: number): Promise<Hors
       ...describeRace(db, run),
       ...describeRunner(run),
       ...describeResult(db, run),
-      ...describeFirstThree(horseId, placedIn.get(run.RaceID) ?? []),
+      ...describeFirstThree(run.HorseID, placedIn.get(run.RaceID) ?? []),
       RatingChange: changeSince(run.HorseRating, before?.HorseRating),
       JockeyWeightDifferent: show.getJockeyWeightDifferent(run.Weight, before?.Weight),
       horseWeightChanged: show.getJockeyWeightDifferent(run.HorseWeight || null, before?.HorseWeight),
@@ -176,7 +199,7 @@ const numbered = (name: string, from = 1) =>
   SECTIONS.filter((section) => section >= from).map((section) => `${name}${section}`);
 
 /** A race without a result yet is none of the past, nor was a reserve that stayed at home ever in it. */
-const pastRuns = () => `
+const pastRuns = (which: string) => `
   SELECT Race.ID AS RaceID, Past.ID AS RaceHorseID, Past.HorseID, ${textOf('Horse.HorseNameMsgID')} AS HorseName,
     Horse.Code AS HorseCode, RaceDateTime, RaceNum, SeasonRaceNum, Censored, Season, Class, RaceClass, Track,
     RaceDistance, RaceCourse, TrackCondition, FinishPhoto,
@@ -198,7 +221,7 @@ const pastRuns = () => `
     (SELECT Color FROM HorsePreferences Mark WHERE Mark.RaceID = Race.ID AND Mark.HorseID = Past.HorseID
       AND Type = ${HORSE_FAV_TYPE.FAV}) AS HorsePrefColor
   FROM RaceHorse Past CROSS JOIN Race ON Race.ID = Past.RaceID JOIN Horse ON Horse.ID = Past.HorseID
-  WHERE Past.HorseID = ?1 AND RaceDateTime < ?2 AND HorseNum > 0 AND (FinishPlace IS NOT NULL OR Censored > 0)
+  WHERE ${which} AND RaceDateTime < ?2 AND HorseNum > 0 AND (FinishPlace IS NOT NULL OR Censored > 0)
   ORDER BY RaceDateTime DESC`;
 
 /** Any number of horses may share a place. */
@@ -209,11 +232,25 @@ interface Placed {
   FinishPlace: number;
 }
 
-const firstThree = () => `
+const firstThree = (which: string) => `
   SELECT One.RaceID, One.HorseID, ${horseNameOf('One.HorseID')} AS HorseName, One.FinishPlace
-  FROM RaceHorse Past CROSS JOIN RaceHorse One ON One.RaceID = Past.RaceID
-  WHERE Past.HorseID = ? AND One.FinishPlace <= 3 ORDER BY One.FinishPlace, One.HorseNum`;
+  FROM RaceHorse One WHERE One.RaceID IN (SELECT RaceID FROM RaceHorse Past WHERE ${which}) AND One.FinishPlace <= 3 ORDER BY One.FinishPlace, One.HorseNum`;
 
-const TRIAL_DAYS = `
-  SELECT TrialDate FROM BarrierTrialHorse JOIN BarrierTrial ON BarrierTrial.ID = BarrierTrialID
-  WHERE HorseID = ? AND Scratched = 0 ORDER BY TrialDate DESC`;
+interface TrialDay {
+  HorseID: number;
+  TrialDate: string;
+}
+
+const trialDays = (horses: string) => `
+  SELECT HorseID, TrialDate FROM BarrierTrialHorse JOIN BarrierTrial ON BarrierTrial.ID = BarrierTrialID
+  WHERE HorseID ${horses} AND Scratched = 0 ORDER BY TrialDate DESC`;
+
+const CHOSEN = 'SELECT value FROM json_each(?1)';
+
+/** As `hasRun` has it. */
+const RUNS_BEFORE_CHOSEN = `
+  SELECT (SELECT Before.ID FROM RaceHorse Before CROSS JOIN Race Earlier ON Earlier.ID = Before.RaceID
+    WHERE Before.HorseID = One.HorseID AND Earlier.RaceDateTime < Day.RaceDateTime AND Before.Scratched = 0
+      AND (Censored > 0 OR Before.FinishPlace < 22 AND Before.FinishPlace <> 19)
+    ORDER BY Earlier.RaceDateTime DESC LIMIT 1)
+  FROM json_each(?1) CROSS JOIN RaceHorse One ON One.ID = value JOIN Race Day ON Day.ID = One.RaceID`;
