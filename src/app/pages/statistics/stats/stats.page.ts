@@ -2,50 +2,51 @@ import { Component, inject, ViewChild } from '@angular/core';
 import { IonContent, IonHeader, type ViewWillEnter } from '@ionic/angular';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { StatDrawStatComponent } from '#app/components/statistics/runner-tables/draw-table.component';
 import { type RunnerRequest } from '#app/components/statistics/statistics-table/statistics-table';
-import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { DbProvider } from '#app/providers/data/db';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { StatComponent } from '#app/util/enums/index';
-import { LatestRequest } from '#app/util/latest-request';
+import { OddsHotTrendTabs, StatComponent } from '#app/util/enums/index';
+import { RaceInView } from './race-in-view';
+import { StatTableDirective } from './stat-table.directive';
+import { TableArrangement } from './table-arrangement';
+import { TABLES } from './tables';
 
 /** Twelve tables that set the runners of a race against the last seasons. */
 @Component({
   selector: 'page-stats',
-  imports: [IonContent, IonHeader, MainHeaderComponent, StatDrawStatComponent],
+  imports: [IonContent, IonHeader, MainHeaderComponent, StatTableDirective],
+  providers: [RaceInView, TableArrangement],
   templateUrl: './stats.page.html',
   styleUrl: './stats.page.scss',
 })
 export class StatsPage extends RaceDayPage implements ViewWillEnter {
-  private readonly db = inject(DbProvider);
+  protected readonly race = inject(RaceInView);
+  protected readonly arrangement = inject(TableArrangement);
   private readonly odds = inject(OddsChangeProvider);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
   protected readonly StatComponent = StatComponent;
-  protected readonly card = new LatestRequest();
-  protected raceId = -1;
-  protected raceHorses: RaceCardHorse[] = [];
-  protected selectedHorse: RaceCardHorse | null = null;
-  /** All tables, from the top. */
-  protected readonly tables: readonly StatComponent[] = [StatComponent.DrawStat];
+  protected readonly TABLES = TABLES;
+
+  constructor() {
+    super();
+    const { shown, race } = this;
+    shown.on('odds:updated', () => race.followOdds());
+    for (const topic of ['db:updated', 'dataChanged:horse', 'userSettings:changeLanguage'] as const)
+      shown.on(topic, () => race.reload());
+  }
 
   ionViewWillEnter(): void {
-    const raceId = this.takeRace() ?? (this.raceId > 0 ? this.raceId : this.state.selectedRaceId);
-    void this.openRace(raceId);
+    this.odds.setOddChangePage(OddsHotTrendTabs.stat, false);
+    const raceId = this.takeRace();
+    if (this.race.raceId > 0 && !raceId) return;
+    void this.arrangement.load();
+    void this.race.open(raceId ?? this.state.selectedRaceId);
   }
 
   protected async openRace(raceId: number): Promise<void> {
-    if (raceId !== this.raceId) {
-      this.raceHorses = [];
-      this.selectedHorse = null;
-    }
-    this.raceId = raceId;
-    await this.card.run(
-      () => this.db.getRaceCard(raceId),
-      (card) => (this.raceHorses = card?.HorseList.map((horse) => this.odds.mapHorseOdds(horse)) ?? []),
-    );
+    this.resetHeader();
+    await this.race.open(raceId);
   }
 
   protected showFavPopover(_request: RunnerRequest): void {}

@@ -4,7 +4,7 @@ import { bind, type Db, getValue } from '#app/providers/data/connection/query';
 
 /** Named values: of the racing file, of the user (they follow to other devices), and of this device. */
 export const parameters = (db: Db & { local: Sql & Writer }) => ({
-  ...bind(db, { getParam, updateParam, getClientParam, updateClientParam }),
+  ...bind(db, { getParam, updateParam, getClientParam, findClientParam, updateClientParam }),
   ...bind(db.local, { getLocalParam, updateLocalParam }),
 });
 
@@ -27,6 +27,14 @@ export async function getClientParam(db: Sql & Writer, name: string): Promise<st
   const order = Constants.CLIENT_PARAM_VALUE_DEFAULT_ALERT_GROUP_ORDER;
   await updateClientParam(db, name, order);
   return order;
+}
+
+/**
+ * For whoever writes back what was read, changed: null when there is none yet. Rejects when it cannot be read, for then
+ * the user's own value may not be written over.
+ */
+export function findClientParam(db: Sql, name: string): Promise<string | null> {
+  return getValue<string>(db, 'Value', Constants.SQL_CLIENT_PARAM(), [name]);
 }
 
 export async function getLocalParam(local: Sql, name: string): Promise<string> {

@@ -1,0 +1,97 @@
+import { inject, Injectable } from '@angular/core';
+import { ToastController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { DbProvider } from '#app/providers/data/db';
+import { Constants } from '#app/util/constants';
+import { members } from '#app/util/enums/enum';
+import { StatComponent } from '#app/util/enums/index';
+
+const ALL = members(StatComponent).map(({ value }) => value);
+const { PARAM_STATS_TABLES_ORDER: ORDER, PARAM_STATS_HIDDEN_TABLES: HIDDEN } = Constants;
+
+/**
+ * Which tables the user wants on top and which ones hidden. Both follow to other devices: the order as "4,1:0,2,3,…",
+ * with the pinned tables before the colon, the hidden ones as "2,9".
+ */
+@Injectable()
+export class TableArrangement {
+  private readonly db = inject(DbProvider);
+  private readonly toasts = inject(ToastController);
+  private readonly translate = inject(TranslateService);
+
+  private pinned: StatComponent[] = [];
+  private others: StatComponent[] = [...ALL];
+  private hidden = new Set<StatComponent>();
+  /** What is stored is known. Until then nothing may be written over it. */
+  private isRead = false;
+  /** All tables, from the top. Unset before the first reading. */
+  tables?: readonly StatComponent[];
+
+  isPinned(table: StatComponent): boolean {
+    return this.pinned.includes(table);
+  }
+
+  isHidden(table: StatComponent): boolean {
+    return this.hidden.has(table);
+  }
+
+  /** Also what was chosen on another device meanwhile. Unreadable, it leaves the tables as they are. */
+  async load(): Promise<void> {
+    try {
+      const [order, hidden] = [await this.db.findClientParam(ORDER), await this.db.findClientParam(HIDDEN)];
+      const [pinned = '', others = ''] = (order ?? '').split(':');
+      this.pinned = tablesIn(pinned);
+      // A table that the text does not name stands at the end, not out of reach.
+      this.others = [...new Set([...tablesIn(others), ...ALL])].filter((table) => !this.isPinned(table));
+      this.hidden = new Set(tablesIn(hidden ?? ''));
+      this.isRead = true;
+    } catch (error) {
+      console.error('[TableArrangement.load]', error);
+    }
+    this.arrange();
+  }
+
+  /** Pins the table on top of all; or puts it back, below those that stay pinned. */
+  changeOrder(table: StatComponent): Promise<void> {
+    return this.change(ORDER, () => {
+      const without = (tables: readonly StatComponent[]) => tables.filter((other) => other !== table);
+      const { pinned, others } = this;
+      if (this.isPinned(table)) [this.pinned, this.others] = [without(pinned), [table, ...others]];
+      else [this.pinned, this.others] = [[table, ...pinned], without(others)];
+      this.arrange();
+      return `${this.pinned.join()}:${this.others.join()}`;
+    });
+  }
+
+  toggle(table: StatComponent): Promise<void> {
+    return this.change(HIDDEN, () => {
+      if (!this.hidden.delete(table)) this.hidden.add(table);
+      return ALL.filter((other) => this.isHidden(other)).join();
+    });
+  }
+
+  /** On screen at once; then stored, and sent to the other devices. */
+  private async change(name: string, alter: () => string): Promise<void> {
+    if (!this.isRead) await this.load();
+    const text = alter();
+    if (this.isRead && (await this.db.updateClientParam(name, text)))
+      await this.db.updateClientDb2Server('statsTables');
+    else await this.tell();
+  }
+
+  private arrange(): void {
+    this.tables = [...this.pinned, ...this.others];
+  }
+
+  private async tell(): Promise<void> {
+    const message = this.translate.instant('statTablesNotStored');
+    const toast = await this.toasts.create({ message, duration: 4000, position: 'bottom' });
+    await toast.present();
+  }
+}
+
+/** What names no table is passed over. */
+function tablesIn(text: string): StatComponent[] {
+  const codes = text.split(',').map((code) => (/^\d+$/.test(code) ? Number(code) : -1));
+  return [...new Set(codes)].flatMap((code) => ALL.filter((table) => table === code));
+}

@@ -1,0 +1,22 @@
+import { type Type } from '@angular/core';
+import { StatDrawStatComponent } from '#app/components/statistics/runner-tables/draw-table.component';
+import { type StatisticsTable } from '#app/components/statistics/statistics-table/statistics-table';
+import { StatComponent } from '#app/util/enums/index';
+
+/** What the page gives to each table and hears from it. */
+export type AnyTable = Pick<
+  StatisticsTable<never>,
+  | 'raceId'
+  | 'horses'
+  | 'selectedHorse'
+  | 'visible'
+  | 'pinnedToTop'
+  | 'showFavPopover'
+  | 'changeOrder'
+  | 'toggle'
+>;
+
+/** Each table by its component: a line here brings it onto the page. A first visit shows them in this order. */
+export const TABLES: Readonly<Partial<Record<StatComponent, Type<AnyTable>>>> = {
+  [StatComponent.DrawStat]: StatDrawStatComponent,
+};
