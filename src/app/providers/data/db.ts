@@ -21,6 +21,7 @@ import { formRecords } from './racing-data/queries/form-records';
 import { horseDetails } from './racing-data/queries/horse-details';
 import { horseSummaries } from './racing-data/queries/horse-summaries';
 import { importedTrackwork } from './racing-data/queries/imported-trackwork';
+import { jockeyStatistics } from './racing-data/queries/jockey-statistics';
 import { jockeysTrainers } from './racing-data/queries/jockeys-trainers';
 import { numberedStatements, type NumberedStatement } from './racing-data/queries/numbered-statements';
 import { odds } from './racing-data/queries/odds';
@@ -61,6 +62,7 @@ const FAMILIES = [
   raceNotices,
   raceAnalyses,
   raceStatistics,
+  jockeyStatistics,
   speedMaps,
 
   // races that were run

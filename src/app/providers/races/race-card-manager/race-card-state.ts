@@ -1,10 +1,10 @@
 import { BehaviorSubject } from 'rxjs';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
+import { type JockeyTrainerResult } from '#app/providers/data/racing-data/queries/jockey-statistics';
 import {
   type DrawStatistics,
   type FastestRun,
-  type JockeyTrainerResult,
   type RatingRow,
   type SameDistanceResult,
 } from '#app/providers/data/racing-data/queries/race-statistics';

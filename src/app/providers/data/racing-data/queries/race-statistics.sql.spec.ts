@@ -71,26 +71,10 @@ it.each<[string, (sql: Sql) => Promise<unknown[]>, object, object]>([
     { Draw: 3, WinCount: 1, Total: 2, WinPercentage: 50, PlacePercentage: 50 },
     { Draw: 4, WinCount: 0, Total: 0, WinPercentage: null },
   ],
-  [
-    'what jockey and trainer have done together this season',
-    (sql) => statistics.getJockeyTrainerResults(sql, -7, { seasonsAgo: [0] }),
-    { FirstPosCount: 1, ThirdPosCount: 1, RaceCount: 3, WinPercentage: 33, PlacePercentage: 67 },
-    { RaceCount: 0, PlacePercentage: null },
-  ],
 ])('tells of each runner, as it was before the race, %s', async (_, read, horse1, horse2) => {
   const rows = await pretend(db, RACE, read);
   expect(rows).toHaveLength(3);
   expect(rows).toContainEqual(expect.objectContaining({ HorseID: -1, DisplayHorseNum: '1', ...horse1 }));
   expect(rows).toContainEqual(expect.objectContaining({ HorseID: -2, ...horse2 }));
   expect(rows).toContainEqual(expect.objectContaining({ HorseID: -3, DisplayHorseNum: 'R1' }));
-});
-
-it('counts jockey and trainer over the last 300 races', async () => {
-  const since = `WITH RECURSIVE One(Num) AS (SELECT 1 UNION ALL SELECT Num + 1 FROM One WHERE Num < 298)
-    INSERT INTO Race (ID, RaceDateTime, Season) SELECT -1000 - Num, '2026-01-14 12:00:00', 10 FROM One`;
-  const before = ["DELETE FROM Race WHERE ID > 0 AND RaceDateTime > '2025-10-01'", since];
-  const rows = await pretend(db, [...RACE, ...before], (sql) =>
-    statistics.getJockeyTrainerResults(sql, -7, 'recent'),
-  );
-  expect(rows.find(({ HorseID }) => HorseID === -1)).toMatchObject({ RaceCount: 2, FirstPosCount: 1 });
 });

@@ -1,5 +1,5 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
-import { jockeyAbbrOf, jockeyNameOf, trainerAbbrOf, trainerNameOf } from '#app/util/constants/sql/names';
+import { jockeyNameOf } from '#app/util/constants/sql/names';
 import { HORSES_WITH_RACING_ALERT } from '#app/util/constants/sql/racing-alerts';
 import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { Util } from '#app/util/util';
@@ -17,7 +17,6 @@ export const raceStatistics = (db: Db) =>
     getFastestFinishTimes,
     getFastestLastSections,
     getDrawStatistics,
-    getJockeyTrainerResults,
   });
 
 /** What every row says of its runner. */
@@ -199,61 +198,6 @@ export async function getDrawStatistics(sql: Sql, raceId: number): Promise<DrawS
   });
 }
 
-/** Which races count for a jockey and a trainer: the last 300 that were run, or the seasons so far before this one. */
-export type ResultPeriod = 'recent' | { seasonsAgo: readonly number[] };
-
-/** How the runner's jockey has done with horses of its trainer. */
-export interface JockeyTrainerResult extends StatisticsRow {
-  JockeyName: string | null;
-  JockeyNameAbbr: string | null;
-  TrainerName: string;
-  TrainerNameAbbr: string;
-  FirstPosCount: number;
-  SecondPosCount: number;
-  ThirdPosCount: number;
-  RaceCount: number;
-  /** In whole percent; null when they have not worked together. */
-  WinPercentage: number | null;
-  PlacePercentage: number | null;
-}
-
-export async function getJockeyTrainerResults(
-  sql: Sql,
-  raceId: number,
-  period: ResultPeriod,
-): Promise<JockeyTrainerResult[]> {
-  const counted =
-    period === 'recent'
-      ? 'ORDER BY Race.RaceDateTime DESC LIMIT 300'
-      : `AND Today.Season - Race.Season IN (${period.seasonsAgo.map(Number).join(', ')})`;
-  const rows = await getRows<JockeyTrainerResult>(
-    sql,
-    `WITH Counted AS MATERIALIZED (
-      SELECT Race.ID FROM Race Today CROSS JOIN Race ON Race.RaceDateTime < Today.RaceDateTime
-      WHERE Today.ID = ?1 ${counted}
-    ), Record AS MATERIALIZED (
-      SELECT Past.JockeyID, Past.TrainerID, SUM(FinishPlace = 1) AS FirstPosCount,
-        SUM(FinishPlace = 2) AS SecondPosCount, SUM(FinishPlace = 3) AS ThirdPosCount, COUNT(*) AS RaceCount
-      FROM Counted CROSS JOIN RaceHorse Past ON Past.RaceID = Counted.ID
-      WHERE ${STARTED} GROUP BY Past.JockeyID, Past.TrainerID)
-    SELECT ${RUNNER}, ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
-      ${jockeyAbbrOf('Runner.JockeyID')} AS JockeyNameAbbr, ${trainerNameOf('Runner.TrainerID')} AS TrainerName,
-      ${trainerAbbrOf('Runner.TrainerID')} AS TrainerNameAbbr,
-      ${['FirstPosCount', 'SecondPosCount', 'ThirdPosCount', 'RaceCount'].map(orZero).join(', ')}
-    ${RUNNERS} LEFT JOIN Record ON Record.JockeyID = Runner.JockeyID AND Record.TrainerID = Runner.TrainerID
-    WHERE Runner.RaceID = ?1`,
-    [raceId],
-  );
-  return withNumbers(rows).map((row) => {
-    const placed = row.FirstPosCount + row.SecondPosCount + row.ThirdPosCount;
-    return {
-      ...row,
-      WinPercentage: percentage(row.FirstPosCount, row.RaceCount),
-      PlacePercentage: percentage(placed, row.RaceCount),
-    };
-  });
-}
-
 const PLACES: readonly Place[] = ['First', 'Second', 'Third', 'Fourth'];
 
 // prettier-ignore
@@ -275,13 +219,14 @@ const PAST_RUNS = `PastRun AS MATERIALIZED (
   CROSS JOIN Race ON Race.ID = Past.RaceID
   WHERE Today.ID = ?1 AND Race.RaceDateTime < Today.RaceDateTime AND ${STARTED})`;
 
-const RUNNER = `
+/** What a `StatisticsRow` says, and of whom. */
+export const RUNNER = `
   Runner.RaceID, Runner.HorseID, Runner.HorseNum, Runner.Scratched,
   HorseText.ZH_TW AS HorseTW, HorseText.ZH_CN AS HorseCN, HorseText.EN AS HorseEN,
   JockeyText.ZH_TW AS JockeyTW, JockeyText.ZH_CN AS JockeyCN, JockeyText.EN AS JockeyEN,
   Runner.HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert, Mark.Type, Mark.Color`;
 
-const RUNNERS = `
+export const RUNNERS = `
   FROM RaceHorse Runner
   JOIN Horse ON Horse.ID = Runner.HorseID
   LEFT JOIN Message HorseText ON HorseText.ID = Horse.HorseNameMsgID
@@ -289,12 +234,12 @@ const RUNNERS = `
   LEFT JOIN Message JockeyText ON JockeyText.ID = Jockey.JockeyNameMsgID
   LEFT JOIN HorsePreferences Mark ON Mark.RaceID = Runner.RaceID AND Mark.HorseID = Runner.HorseID`;
 
-const orZero = (count: string) => `coalesce(Record.${count}, 0) AS ${count}`;
+export const orZero = (count: string) => `coalesce(Record.${count}, 0) AS ${count}`;
 
-function withNumbers<T extends StatisticsRow>(rows: T[]): T[] {
+export function withNumbers<T extends StatisticsRow>(rows: T[]): T[] {
   for (const row of rows) Util.setDisplayHorseNum(row);
   return rows;
 }
 
-const percentage = (count: number | null, total: number | null) =>
+export const percentage = (count: number | null, total: number | null) =>
   total ? Math.round(((count ?? 0) / total) * 100) : null;
