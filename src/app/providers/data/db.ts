@@ -28,6 +28,7 @@ import { odds } from './racing-data/queries/odds';
 import { oddsStorage } from './racing-data/queries/odds-storage';
 import { pedigree } from './racing-data/queries/pedigree';
 import { pastRaces } from './racing-data/queries/past-races';
+import { quinellaPairs } from './racing-data/queries/quinella-pairs';
 import { raceAnalyses } from './racing-data/queries/race-analyses';
 import { raceCards } from './racing-data/queries/race-cards';
 import { raceDays } from './racing-data/queries/race-days';
@@ -63,6 +64,7 @@ const FAMILIES = [
   raceAnalyses,
   raceStatistics,
   jockeyStatistics,
+  quinellaPairs,
   speedMaps,
 
   // races that were run
