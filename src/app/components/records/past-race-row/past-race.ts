@@ -2,26 +2,18 @@ import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { Constants } from '#app/util/constants';
 import { RaceClassShort } from '#app/util/enums/race';
 import { TrackCondition, TrackConditionAbbv, TrackConditionShort } from '#app/util/enums/going';
+import { type Placing, placingOf } from '#app/util/helpers/placing';
 import { Util } from '#app/util/util';
 
 /** What a form line prints in place of a figure that there is none of. */
 export const MISSING = '--';
-const LAST_PLACE = 14;
 /** A row has room for these; the enlarged record shows all. */
 const MOST_GEAR = 3;
-/** Outcomes of horses that left the gates. */
-const STARTED = ['DISQ', 'DNF', 'FE', 'PU', 'UR'];
 
 /** What a row and the enlarged record say of a past race beyond the texts of the record itself. */
-export interface PastRace {
-  /** The place, or the code of an outcome that is none, as papers print it. */
-  place: string;
-  /** 1 to 14; nothing for an outcome. */
-  finishPlace?: number;
+export interface PastRace extends Placing {
   /** Shared it with another horse. */
   isDeadHeat: boolean;
-  /** Translation key of what happened in place of a finish: withdrawn, fell, race void. */
-  outcome: string;
   /** Translation keys. */
   going: string;
   raceClass: string;
@@ -33,8 +25,6 @@ export interface PastRace {
   /** All but the last one, which is told apart. */
   sections: string[];
   lastSection: string;
-  /** It was in the race from the start, whatever became of it. */
-  hasRun: boolean;
   /** There is a replay, and a photo of the finish. */
   hasFilm: boolean;
   /** Translation key of the days since the last race, or for a first race since the last trial. */
@@ -46,16 +36,11 @@ export interface PastRace {
 export function describePastRace(record: HorseFormRecord): PastRace {
   const { FinishPlace: code, Censored, selfSectionNum, selfSectionTimeList: times } = record;
   const { DaysBetweenPreviousRaceDate: lastRace, daysBetweenFirstWorkoutDate: lastTrial } = record;
-  const isVoid = Censored > 0;
-  const finishPlace = !isVoid && code && code <= LAST_PLACE ? code : undefined;
-  const reason = Util.getScratchedReason(code ?? 0);
-  const hasRun = !isVoid && (!!finishPlace || STARTED.includes(reason));
+  const placing = placingOf(code, Censored > 0);
   const own = record.displayTopThreeHorses.indexOf(Constants.CHAR_TRIANGLE);
   return {
-    place: isVoid ? 'VOID' : finishPlace ? String(finishPlace) : reason || MISSING,
-    finishPlace,
-    isDeadHeat: !!finishPlace && !!record.displayDeadHeat[own],
-    outcome: isVoid ? 'raceCancelled' : reason,
+    ...placing,
+    isDeadHeat: !!placing.finishPlace && !!record.displayDeadHeat[own],
     going: goingOf(record.TrackCondition),
     raceClass: RaceClassShort[record.Class] ?? '',
     draw: drawOf(record.Draw),
@@ -65,8 +50,7 @@ export function describePastRace(record: HorseFormRecord): PastRace {
     oddsMark: Util.oddsMarkOf({ ColourCode: record.computedWinningOddsColour ?? 0 }),
     sections: times.filter((_, i) => i !== selfSectionNum - 1),
     lastSection: times[selfSectionNum - 1] ?? '',
-    hasRun,
-    hasFilm: hasRun && !!record.VideoUrl,
+    hasFilm: placing.hasRun && !!record.VideoUrl,
     since: lastRace ? 'daysOnly' : lastTrial < 0 ? '' : 'daysAfterTrial',
     days: lastRace || lastTrial,
     comment: record.shortCommentList.filter(Boolean).join(Constants.isEnglish() ? ', ' : '，'),
