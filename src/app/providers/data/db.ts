@@ -35,6 +35,7 @@ import { raceDays } from './racing-data/queries/race-days';
 import { raceHistory } from './racing-data/queries/race-history';
 import { raceMedia } from './racing-data/queries/race-media';
 import { raceNotices } from './racing-data/queries/race-notices';
+import { raceResults } from './racing-data/queries/race-results';
 import { raceStatistics } from './racing-data/queries/race-statistics';
 import { raceStatus } from './racing-data/queries/race-status';
 import { races } from './racing-data/queries/races';
@@ -71,6 +72,7 @@ const FAMILIES = [
   pastRaces,
   racesAbroad,
   raceHistory,
+  raceResults,
   dividends,
   raceMedia,
   formRecords,

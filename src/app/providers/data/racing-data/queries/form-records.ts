@@ -12,6 +12,7 @@ export const formRecords = (db: Db) => ({
   getLast3RunningPosition,
   getLast3RunningPositionExceptLast,
   getLastRunningPosition,
+  getRunOrderList,
   getDisplayRunOrder,
   getDisplayRunOrderExceptLast,
   getDisplayRunOrderExceptLastMobile,
@@ -63,6 +64,11 @@ export function getLast3RunningPositionExceptLast(record: RunOrders): string {
 export function getLastRunningPosition(record: RunOrders): number {
   const missing = firstMissing(record);
   return missing <= 3 ? -1 : Number(positions(record, missing - 1, missing - 1)[0]);
+}
+
+/** All positions of a race, as far as they are known. */
+export function getRunOrderList(record: RunOrders): string[] {
+  return positions(record, 1, firstMissing(record) - 1);
 }
 
 export function getDisplayRunOrder(trial: RunOrders): string {

@@ -187,7 +187,16 @@ function lastRunsOf(kind: CardKind): string {
     FROM Run`;
 }
 
-// From 22 on the horse was withdrawn, and with 19 it took no part.
+/**
+ * The last start of a horse before a time, as the id of its `RaceHorse`. From 22 on it was withdrawn, and with 19 it took
+ * no part.
+ */
+export const lastStartOf = (horse: string, before: string) => `(
+    SELECT One.ID FROM RaceHorse One JOIN Race ON Race.ID = One.RaceID
+    WHERE One.HorseID = ${horse} AND RaceDateTime < ${before} AND Scratched = 0
+      AND (FinishPlace < 22 AND FinishPlace <> 19 OR Censored > 0)
+    ORDER BY RaceDateTime DESC LIMIT 1)`;
+
 const LAST_RACE = `
   SELECT 1 AS IsRaceHistory, Past.HorseID, Start, RaceDateTime AS RunDateTime, RaceCourse, Track, RaceDistance, Censored,
     Scratched, JockeyID, TrainerID, Weight, HorseRating, HorseWeight, Draw, LoseLength,
@@ -195,11 +204,7 @@ const LAST_RACE = `
     WinningOddsColour, RunCommentsMsgID AS CommentMsgID, ShortCommentMsgID,
     ${PLACED.map((place) => `${place}HorseID`).join(', ')}
   FROM Runner
-  JOIN RaceHorse Past ON Past.ID = (
-    SELECT One.ID FROM RaceHorse One JOIN Race ON Race.ID = One.RaceID
-    WHERE One.HorseID = Runner.HorseID AND RaceDateTime < Start AND Scratched = 0
-      AND (FinishPlace < 22 AND FinishPlace <> 19 OR Censored > 0)
-    ORDER BY RaceDateTime DESC LIMIT 1)
+  JOIN RaceHorse Past ON Past.ID = ${lastStartOf('Runner.HorseID', 'Start')}
   JOIN Race ON Race.ID = Past.RaceID`;
 
 const placedInTrial = PLACED.map((name, i) => {
