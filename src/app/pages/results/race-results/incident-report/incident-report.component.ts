@@ -1,12 +1,27 @@
-import { Component, Input } from '@angular/core';
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { RemoveHorseCommentHorsePrefixCnPipe } from '#app/pipes/remove-horse-comment-horse-prefix-cn.pipe';
+import { type RunnerIncident } from '#app/providers/data/racing-data/queries/race-results';
+import { ResultRunnersComponent } from '../runners/result-runners.component';
+import { ResultView } from '../runners/result-view';
+import { RunnerNameComponent } from '../runners/runner-name.component';
+import { RunnerPlaceComponent } from '../runners/runner-place.component';
 
 /** What the stewards wrote about the race. */
 @Component({
   selector: 'race-incident-report',
-  template: '',
+  imports: [
+    RemoveHorseCommentHorsePrefixCnPipe,
+    ResultRunnersComponent,
+    RunnerNameComponent,
+    RunnerPlaceComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './incident-report.component.html',
+  styleUrl: './incident-report.component.scss',
 })
-export class RaceIncidentReportComponent {
-  @Input({ required: true }) raceID = -1;
-  /** The horse to mark; -1 for none. */
-  @Input() horseID = -1;
+export class RaceIncidentReportComponent extends ResultView<RunnerIncident> {
+  protected read(raceID: number): Promise<RunnerIncident[]> {
+    return this.db.getRaceIncidentReport(raceID);
+  }
 }

@@ -1,12 +1,20 @@
-import { Component, Input } from '@angular/core';
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type RunnerComment } from '#app/providers/data/racing-data/queries/race-results';
+import { ResultRunnersComponent } from '../runners/result-runners.component';
+import { ResultView } from '../runners/result-view';
+import { RunnerNameComponent } from '../runners/runner-name.component';
+import { RunnerPlaceComponent } from '../runners/runner-place.component';
 
 /** How each horse ran, in words. */
 @Component({
   selector: 'run-comments',
-  template: '',
+  imports: [ResultRunnersComponent, RunnerNameComponent, RunnerPlaceComponent, TranslatePipe],
+  templateUrl: './running-comments.component.html',
+  styleUrl: './running-comments.component.scss',
 })
-export class RunCommentsComponent {
-  @Input({ required: true }) raceID = -1;
-  /** The horse to mark; -1 for none. */
-  @Input() horseID = -1;
+export class RunCommentsComponent extends ResultView<RunnerComment> {
+  protected read(raceID: number): Promise<RunnerComment[]> {
+    return this.db.getRaceHistoryRunComments(raceID);
+  }
 }

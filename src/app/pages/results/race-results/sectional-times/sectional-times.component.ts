@@ -1,12 +1,29 @@
-import { Component, Input } from '@angular/core';
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type RunnerSections } from '#app/providers/data/racing-data/queries/race-results';
+import { ResultRunnersComponent } from '../runners/result-runners.component';
+import { ResultView } from '../runners/result-view';
+import { RunPositionsComponent } from '../runners/run-positions.component';
+import { RunnerNameComponent } from '../runners/runner-name.component';
+import { RunnerPlaceComponent } from '../runners/runner-place.component';
 
 /** Where each horse lay at the calls, and how fast it ran each section. */
 @Component({
   selector: 'sectional-time',
-  template: '',
+  imports: [
+    ResultRunnersComponent,
+    RunPositionsComponent,
+    RunnerNameComponent,
+    RunnerPlaceComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './sectional-times.component.html',
+  styleUrl: './sectional-times.component.scss',
 })
-export class SectionalTimeComponent {
-  @Input({ required: true }) raceID = -1;
-  /** The horse to mark; -1 for none. */
-  @Input() horseID = -1;
+export class SectionalTimeComponent extends ResultView<RunnerSections> {
+  protected readonly sections = [1, 2, 3, 4, 5, 6] as const;
+
+  protected read(raceID: number): Promise<RunnerSections[]> {
+    return this.db.getSectionalTime(raceID);
+  }
 }
