@@ -1,34 +1,46 @@
 import { Component } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
-import { StatTableHeaderComponent } from '#app/components/statistics/statistics-table/stat-table-header.component';
-import { StatisticsTable } from '#app/components/statistics/statistics-table/statistics-table';
+import {
+  RUNNER_TABLE_PARTS,
+  RunnerTable,
+  type StatColumn,
+} from '#app/components/statistics/statistics-table/runner-table';
 import { type DrawStatistics } from '#app/providers/data/racing-data/queries/race-statistics';
 import { Constants } from '#app/util/constants';
 import { StatComponent } from '#app/util/enums/index';
+import { percent } from '#app/components/statistics/statistics-table/percent';
 
 /** How each runner's draw has done at the distance, whoever started from it. */
 @Component({
   selector: 'stat-draw-stat',
-  imports: [StatTableHeaderComponent, TranslatePipe],
+  imports: RUNNER_TABLE_PARTS,
   templateUrl: '../statistics-table/runner-table.html',
   styleUrl: '../statistics-table/runner-table.scss',
 })
-export class StatDrawStatComponent extends StatisticsTable<DrawStatistics> {
+export class StatDrawStatComponent extends RunnerTable<DrawStatistics> {
   readonly id = StatComponent.DrawStat;
-  protected readonly orderKey = Constants.STORAGE_KEY_STAT_DRAW_SORT_BY;
-  readonly columns = [
-    { head: 'raceCardStatDraw', value: ({ Draw }: DrawStatistics) => Draw },
-    { head: 'statFirsts', value: ({ WinCount }: DrawStatistics) => WinCount },
-    { head: 'statStarts', value: ({ Total }: DrawStatistics) => Total },
+  protected override readonly orderKey = Constants.STORAGE_KEY_STAT_DRAW_SORT_BY;
+  override readonly columns: readonly StatColumn<DrawStatistics>[] = [
+    { head: 'raceCardStatDraw', value: ({ Draw }) => Draw },
     {
       head: 'statWinRate',
-      value: ({ WinPercentage }: DrawStatistics) => WinPercentage && `${WinPercentage}%`,
-      order: { name: 'WIN', by: ['-WinPercentage'] },
+      value: ({ WinPercentage }) => percent(WinPercentage),
+      order: { name: 'WIN', by: ['-WinPercentage', '-PlacePercentage'] },
+    },
+    {
+      head: 'statQuinellaRate',
+      value: ({ QuinellaPercentage }) => percent(QuinellaPercentage),
+      order: { name: 'QUINELLA', by: ['-QuinellaPercentage', '-WinPercentage'] },
     },
     {
       head: 'statPlaceRate',
-      value: ({ PlacePercentage }: DrawStatistics) => PlacePercentage && `${PlacePercentage}%`,
-      order: { name: 'PLACE', by: ['-PlacePercentage'] },
+      value: ({ PlacePercentage }) => percent(PlacePercentage),
+      order: { name: 'PLACE', by: ['-PlacePercentage', '-WinPercentage'] },
+    },
+    {
+      head: 'statPlacesOfStarts',
+      value: ({ WinCount, FirstRunnerUpCount, SecondRunnerUpCount, Total }) =>
+        [WinCount, FirstRunnerUpCount, SecondRunnerUpCount, Total].join('-'),
+      order: { name: 'FIRST', by: ['-WinCount', '-FirstRunnerUpCount', '-SecondRunnerUpCount', 'Total'] },
     },
   ];
 

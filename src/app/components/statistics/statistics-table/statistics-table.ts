@@ -1,8 +1,10 @@
 import {
+  afterNextRender,
   Directive,
   ElementRef,
   EventEmitter,
   inject,
+  Injector,
   Input,
   type OnChanges,
   Output,
@@ -11,7 +13,6 @@ import {
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
-import { type StatisticsRow } from '#app/providers/data/racing-data/queries/race-statistics';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { type StatComponent } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
@@ -28,35 +29,48 @@ export interface TableRequest {
   tableID: StatComponent;
 }
 
-/** An order of the rows. Its name is stored, and therefore never changes. */
+/** Orders of the rows by their names, which are stored and therefore never change. */
+export type SortColumn =
+  | 'FIRST'
+  | 'SECOND'
+  | 'THIRD'
+  | 'WIN'
+  | 'QUINELLA'
+  | 'PLACE'
+  | 'Q_PERCENTAGE'
+  | 'QP_PERCENTAGE'
+  | 'W_ADV'
+  | 'P_ADV';
+export type SameDistanceSort = 'Same' | 'Win' | 'Place';
+
 export interface StatOrder {
-  name: string;
+  name: SortColumn | SameDistanceSort;
   /** As `sortByKeys` takes them; ties end with the runner's number. */
   by: readonly string[];
 }
 
-export interface StatColumn<Row> {
+/** A tick box that says which races count. */
+export interface StatBox {
+  /** Under which "1" or "0" is kept on the device. Until then the box is ticked. */
+  key: string;
   /** Translation key. */
-  head: string;
-  /** Null where there is nothing to say. */
-  value: (row: Row) => string | number | null;
-  /** A tap on the heading puts the rows into this order. */
-  order?: StatOrder;
+  label: string;
 }
 
 /** So many rows show before the user asks for the rest. */
 export const FIRST_ROWS = 4;
 
 /**
- * What every table of the statistics page does: it reads its rows for the race, orders them, narrows them to one runner,
- * and shows the first four until it is asked for all. A table adds its columns and its query, as `draw-table` does, and
- * takes the template `runner-table`, or one of its own.
+ * What every table of the statistics page does, whatever its rows are: it reads them for the race, orders them, narrows
+ * them to one runner, keeps the boxes that say what counts, and shows the first four until it is asked for all. A table
+ * with a row a runner extends `RunnerTable`, which brings its template with it.
  */
 @Directive()
-export abstract class StatisticsTable<Row extends StatisticsRow> implements OnChanges {
+export abstract class StatisticsTable<Row extends object> implements OnChanges {
   protected readonly db = inject(DbProvider);
   protected readonly storage = inject(CustomStorageProvider);
   protected readonly shown = whileShown();
+  private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   @Input({ required: true }) raceId = -1;
@@ -70,87 +84,125 @@ export abstract class StatisticsTable<Row extends StatisticsRow> implements OnCh
 
   @Output() readonly showFavPopover = new EventEmitter<RunnerRequest>();
   @Output() readonly changeOrder = new EventEmitter<TableRequest>();
+  // eslint-disable-next-line @angular-eslint/no-output-native -- no table holds a <details>, whose event this is
   @Output() readonly toggle = new EventEmitter<TableRequest>();
 
   abstract readonly id: StatComponent;
-  abstract readonly columns: readonly StatColumn<Row>[];
   /** What the figures mean, under the whole list: a translation key. */
   readonly note: string = '';
-  /** Under which the chosen order is kept on the device. */
-  protected abstract readonly orderKey: string;
-  /** Rows of all runners of the race. */
+  /** Of which one at least stays ticked. */
+  readonly boxes: readonly StatBox[] = [];
+  /** Under which the chosen order is kept on the device. Without it, each visit begins with the first. */
+  protected readonly orderKey: string = '';
+
   protected abstract read(): Promise<Row[]>;
-
-  protected readonly reading = new LatestRequest();
-  /** In their order. Unset until they were read for the race. */
-  protected rows?: Row[];
-  protected isShowAll = false;
-
-  constructor() {
-    for (const topic of [
-      'db:updated',
-      'userSettings:changeLanguage',
-      'jockeyTrainerPopover: dataChanged',
-    ] as const)
-      this.shown.on(topic, () => this.load());
-  }
-
-  ngOnChanges({ raceId }: SimpleChanges): void {
-    if (!raceId) return;
-    this.rows = undefined;
-    void this.load();
-  }
-
-  get filters(): readonly StatFilter[] {
+  protected abstract isAbout(row: Row, horse: RaceCardHorse): boolean;
+  /** What the user can choose from. Without any, the rows stay as they were read. */
+  protected get orders(): readonly StatOrder[] {
     return [];
   }
+  /** The rows that the read ones make with the boxes as they are, where `read` does not heed them. */
+  protected counted(records: readonly Row[]): readonly Row[] {
+    return records;
+  }
 
-  protected get order(): StatOrder | undefined {
-    const orders = this.columns.flatMap(({ order }) => order ?? []);
-    const chosen = this.storage.get<string>(this.orderKey);
-    return orders.find(({ name }) => name === chosen) ?? orders[0];
+  protected readonly reading = new LatestRequest();
+  protected filters: readonly StatFilter[] = [];
+  protected order?: StatOrder;
+  /** In their order. Unset until they were read for the race. */
+  protected rows?: readonly Row[];
+  protected isShowAll = false;
+  private records: readonly Row[] = [];
+
+  constructor() {
+    // One function for all topics: a covered page that missed several of them reads once.
+    const reload = () => this.load();
+    this.shown.on('db:updated', reload);
+    this.shown.on('userSettings:changeLanguage', reload);
+    this.shown.on('jockeyTrainerPopover: dataChanged', reload);
+  }
+
+  ngOnChanges({ raceId, visible }: SimpleChanges): void {
+    if (raceId) this.rows = undefined;
+    if (raceId || (visible && !this.rows)) void this.load();
+  }
+
+  /** What shows stays until the new rows are there. A hidden table reads nothing before it is shown again. */
+  protected async load(): Promise<void> {
+    if (!this.visible || !(this.raceId > 0)) {
+      this.reading.drop();
+      this.rows = undefined;
+      return;
+    }
+    this.filters = this.boxes.map(({ key, label }) => ({
+      ...{ name: key, label },
+      checked: (this.storage.get<string>(key) ?? '1') === '1',
+    }));
+    this.order ??= this.orders.find(({ name }) => name === this.storedOrder) ?? this.orders[0];
+    await this.reading.run(
+      () => this.read(),
+      (records) => {
+        this.records = records;
+        this.arrange();
+      },
+    );
+  }
+
+  /** Counts and orders what was read. */
+  protected arrange(): void {
+    const rows = this.counted(this.records);
+    // Below 0 an advantage is still one, and a reserve has such a number.
+    const isMissing = (value: unknown) => value == null;
+    this.rows = this.order ? Util.sortByKeys(rows, [...this.order.by, 'HorseNum'], isMissing) : rows;
   }
 
   protected orderBy(order: StatOrder): void {
     if (order === this.order) return;
-    this.storage.set(this.orderKey, order.name);
-    if (this.rows) this.rows = this.inOrder(this.rows);
+    this.order = order;
+    if (this.orderKey) this.storage.set(this.orderKey, order.name);
+    if (this.rows) this.arrange();
   }
 
-  protected get shownRows(): Row[] {
+  private get storedOrder(): string | null | undefined {
+    return this.orderKey ? this.storage.get<string>(this.orderKey) : undefined;
+  }
+
+  protected isTicked(key: string): boolean {
+    return this.filters.some(({ name, checked }) => name === key && checked);
+  }
+
+  /** A tap on a box. The last one stays ticked: without any race there is nothing to show. */
+  protected tick({ name, checked }: StatFilter): void {
+    if (!checked && this.filters.every((box) => box.name === name || !box.checked)) return;
+    this.storage.set(name, checked ? '1' : '0');
+    void this.load();
+  }
+
+  /** Nobody has a record, whatever is ticked: the table takes no room. */
+  protected get isWithoutRecords(): boolean {
+    return !!this.rows && !this.records.length && this.filters.every(({ checked }) => checked);
+  }
+
+  protected get shownRows(): readonly Row[] {
     const { rows = [], selectedHorse } = this;
-    const selected = selectedHorse && rows.filter(({ HorseID }) => HorseID === selectedHorse.HorseID);
-    if (selected?.length) return selected;
+    if (selectedHorse) return rows.filter((row) => this.isAbout(row, selectedHorse));
     return this.isShowAll ? rows : rows.slice(0, FIRST_ROWS);
   }
 
+  /** There is a choice between the first rows and all. */
   protected get hasMore(): boolean {
     return !this.selectedHorse && (this.rows?.length ?? 0) > FIRST_ROWS;
   }
 
+  protected get isNoteShown(): boolean {
+    return !!this.note && !!this.rows?.length && (this.isShowAll || !this.hasMore);
+  }
+
   protected toggleExpansion(): void {
     this.isShowAll = !this.isShowAll;
+    if (this.isShowAll) return;
     // Whoever folds a long table stands far below it.
-    if (!this.isShowAll) this.element.scrollIntoView({ block: 'nearest' });
-  }
-
-  protected horseOf({ HorseID }: StatisticsRow): RaceCardHorse | undefined {
-    return this.horses.find((horse) => horse.HorseID === HorseID);
-  }
-
-  protected tap(row: StatisticsRow, { currentTarget }: Event): void {
-    if (row.Scratched) return;
-    this.showFavPopover.emit({ horseID: row.HorseID, anchor: currentTarget as Element });
-  }
-
-  protected load(): Promise<boolean> {
-    return this.reading.run(
-      () => this.read(),
-      (rows) => (this.rows = this.inOrder(rows)),
-    );
-  }
-
-  private inOrder(rows: readonly Row[]): Row[] {
-    return Util.sortByKeys(rows, [...(this.order?.by ?? []), 'HorseNum']);
+    const toTable = () => this.element.scrollIntoView({ block: 'nearest' });
+    afterNextRender({ read: toTable }, { injector: this.injector });
   }
 }

@@ -1,0 +1,74 @@
+import { Directive, type DoCheck, type QueryList, ViewChildren } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type StatisticsRow } from '#app/providers/data/racing-data/queries/race-statistics';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+import { StatTableHeaderComponent } from './stat-table-header.component';
+import { type StatOrder, StatisticsTable } from './statistics-table';
+
+export interface StatColumn<Row> {
+  /** Translation key. */
+  head: string;
+  /** Null where there is nothing to say. */
+  value: (row: Row) => string | number | null;
+  /** A tap on the heading puts the rows into this order. */
+  order?: StatOrder;
+}
+
+// The compiler finds the parts of other directories' components only where the list of them stands.
+export { StatTableHeaderComponent };
+
+/** What `runner-table.html` is made of. */
+export const RUNNER_TABLE_PARTS = [RunnerOddsComponent, StatTableHeaderComponent, TranslatePipe];
+
+/** The columns' languages by the endings of their names. */
+const LANGUAGES: Readonly<Record<string, 'TW' | 'CN' | 'EN'>> = { ZH_TW: 'TW', ZH_CN: 'CN', EN: 'EN' };
+
+/**
+ * A table with a row a runner, its live odds, and figures beside it. A heir adds its columns and its query, as
+ * `draw-table` does, and takes the template `runner-table.html`, or one of its own.
+ */
+@Directive()
+export abstract class RunnerTable<Row extends StatisticsRow> extends StatisticsTable<Row> implements DoCheck {
+  readonly columns: readonly StatColumn<Row>[] = [];
+
+  @ViewChildren(RunnerOddsComponent) private readonly odds?: QueryList<RunnerOddsComponent>;
+
+  /** Odds change in place, on the runner's own record. */
+  ngDoCheck(): void {
+    this.odds?.forEach((cell) => cell.follow());
+  }
+
+  protected override get orders(): readonly StatOrder[] {
+    return this.columns.flatMap(({ order }) => order ?? []);
+  }
+
+  protected isAbout(row: Row, { HorseID }: RaceCardHorse): boolean {
+    return row.HorseID === HorseID;
+  }
+
+  protected horseOf({ HorseID }: StatisticsRow): RaceCardHorse | undefined {
+    return this.horses.find((horse) => horse.HorseID === HorseID);
+  }
+
+  protected nameOf(row: StatisticsRow): string {
+    return row[`Horse${LANGUAGES[Constants.LANG_NAME]!}`];
+  }
+
+  protected jockeyOf(row: StatisticsRow): string | null {
+    return row[`Jockey${LANGUAGES[Constants.LANG_NAME]!}`];
+  }
+
+  /** Style class of the user's colour, or of a hidden horse. */
+  protected markOf(row: StatisticsRow): string | undefined {
+    const horse = this.horseOf(row);
+    return Util.getFavouriteType({ Type: horse?.FavType, Color: horse?.favColor });
+  }
+
+  protected tap(row: StatisticsRow, { currentTarget }: Event): void {
+    if (row.Scratched) return;
+    this.showFavPopover.emit({ horseID: row.HorseID, anchor: currentTarget as Element });
+  }
+}
