@@ -42,6 +42,7 @@ import { races } from './racing-data/queries/races';
 import { racesAbroad } from './racing-data/queries/races-abroad';
 import { speedMaps } from './racing-data/queries/speed-maps';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
+import { trainerEntries } from './racing-data/queries/trainer-entries';
 import { trainingDays } from './racing-data/queries/training-days';
 import { olderFile } from './racing-data/racing-file/update-older-file';
 import { SecondCopy } from './user-data/changes-to-server/second-copy-of-changes';
@@ -86,6 +87,7 @@ const FAMILIES = [
   trainingDays,
   importedTrackwork,
   jockeysTrainers,
+  trainerEntries,
 
   // odds
   odds,
