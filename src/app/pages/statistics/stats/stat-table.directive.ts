@@ -19,17 +19,17 @@ import { TableArrangement } from './table-arrangement';
 import { TABLES } from './tables';
 
 /** Draws one of the twelve tables: all of them take and tell the same. */
-@Directive({ selector: '[statTable]' })
+@Directive({ selector: '[appStatTable]' })
 export class StatTableDirective implements OnInit {
   private readonly container = inject(ViewContainerRef);
   private readonly race = inject(RaceInView);
   private readonly arrangement = inject(TableArrangement);
 
-  @Input({ required: true }) statTable!: StatComponent;
+  @Input({ required: true }) appStatTable!: StatComponent;
   @Output() readonly showFavPopover = new EventEmitter<RunnerRequest>();
 
   ngOnInit(): void {
-    const { race, arrangement, statTable: id } = this;
+    const { race, arrangement, appStatTable: id } = this;
     this.container.createComponent(TABLES[id]!, {
       bindings: [
         inputBinding('raceId', () => race.raceId),
