@@ -1,32 +1,54 @@
-import { Component, inject, ViewChild } from '@angular/core';
-import { IonContent, IonHeader, type ViewWillEnter } from '@ionic/angular';
+import { NgTemplateOutlet } from '@angular/common';
+import { afterNextRender, Component, type ElementRef, inject, Injector, ViewChild } from '@angular/core';
+import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeave } from '@ionic/angular';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-popover/runner-popover.component';
 import { type RunnerRequest } from '#app/components/statistics/statistics-table/statistics-table';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { OddsHotTrendTabs, StatComponent } from '#app/util/enums/index';
 import { RaceInView } from './race-in-view';
+import { StatHeaderComponent } from './runner-selector.component';
 import { StatTableDirective } from './stat-table.directive';
 import { TableArrangement } from './table-arrangement';
+import { TableOnTop } from './table-on-top';
 import { TABLES } from './tables';
 
 /** Twelve tables that set the runners of a race against the last seasons. */
 @Component({
   selector: 'page-stats',
-  imports: [IonContent, IonHeader, MainHeaderComponent, StatTableDirective],
-  providers: [RaceInView, TableArrangement],
+  imports: [
+    IonContent,
+    IonFooter,
+    IonHeader,
+    JockeyTrainerPopoverComponent,
+    MainHeaderComponent,
+    NgTemplateOutlet,
+    RaceStepsComponent,
+    StatHeaderComponent,
+    StatTableDirective,
+  ],
+  providers: [RaceInView, TableArrangement, TableOnTop],
   templateUrl: './stats.page.html',
   styleUrl: './stats.page.scss',
 })
-export class StatsPage extends RaceDayPage implements ViewWillEnter {
+export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLeave {
   protected readonly race = inject(RaceInView);
   protected readonly arrangement = inject(TableArrangement);
+  private readonly onTop = inject(TableOnTop);
   private readonly odds = inject(OddsChangeProvider);
+  private readonly injector = inject(Injector);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
+  @ViewChild('tables') private readonly tables!: ElementRef<HTMLElement>;
 
   protected readonly StatComponent = StatComponent;
   protected readonly TABLES = TABLES;
+  /** The table that this visit is about. */
+  protected scrollElement?: StatComponent;
+  protected tapped?: { horse: RaceCardHorse; anchor: Element };
 
   constructor() {
     super();
@@ -40,14 +62,41 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter {
     this.odds.setOddChangePage(OddsHotTrendTabs.stat, false);
     const raceId = this.takeRace();
     if (this.race.raceId > 0 && !raceId) return;
-    void this.arrangement.load();
     void this.race.open(raceId ?? this.state.selectedRaceId);
+    void this.arrange(this.navParams.get<StatComponent>('scrollTo') ?? undefined);
+  }
+
+  ionViewWillLeave(): void {
+    this.tapped = undefined;
+    this.onTop.release();
   }
 
   protected async openRace(raceId: number): Promise<void> {
+    this.scrollElement = this.tapped = undefined;
+    this.onTop.release();
     this.resetHeader();
     await this.race.open(raceId);
   }
 
-  protected showFavPopover(_request: RunnerRequest): void {}
+  protected showFavPopover({ horseID, anchor }: RunnerRequest): void {
+    const horse = this.race.horses.find(({ HorseID }) => HorseID === horseID);
+    if (horse) this.tapped = { horse, anchor };
+  }
+
+  private async arrange(scrollTo?: StatComponent): Promise<void> {
+    await this.arrangement.load();
+    this.scrollElement = scrollTo;
+    if (scrollTo === undefined) return;
+    const { nativeElement: tables } = this.tables;
+    const scroller = await this.autoHideHeaderPageContent.getScrollElement();
+    const place = () => {
+      const table = tables.querySelector(`#${StatComponent[scrollTo]}`);
+      if (!table) return;
+      this.resetHeader(false);
+      const { bottom } = this.autoHideHeaderPageHeader.nativeElement.getBoundingClientRect();
+      scroller.scrollTop += table.getBoundingClientRect().top - bottom;
+      this.scrollEventStart();
+    };
+    afterNextRender(() => this.onTop.hold(tables, place), { injector: this.injector });
+  }
 }
