@@ -1,6 +1,6 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LeaderTimesComponent } from '#app/components/results/leader-times/leader-times.component';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { type DividendGroup, type RaceDividends } from '#app/providers/data/racing-data/queries/dividends';
@@ -20,7 +20,7 @@ const SECTIONS = [1, 2, 3, 4, 5, 6] as const;
 /** What a race paid, and how fast it was run. */
 @Component({
   selector: 'dividend',
-  imports: [NgTemplateOutlet, TranslatePipe],
+  imports: [LeaderTimesComponent, TranslatePipe],
   templateUrl: './dividend.component.html',
   styleUrl: './dividend.component.scss',
 })
