@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
 import { type Figure } from '#app/components/horses/horse-figure/horse-figures';
+import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
@@ -15,6 +16,7 @@ export const ENLARGED_RECORD_PARTS = [
   HorseFigureComponent,
   IconComponent,
   MarkupDirective,
+  MoreFilmsComponent,
   TranslatePipe,
 ];
 

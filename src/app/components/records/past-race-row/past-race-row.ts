@@ -1,6 +1,8 @@
 import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
@@ -14,7 +16,9 @@ import { describePastRace, type PastRace } from './past-race';
 export const PAST_RACE_ROW_PARTS = [
   AnchoredOverlayComponent,
   FirstThreeComponent,
+  IconComponent,
   MarkupDirective,
+  MoreFilmsComponent,
   TranslatePipe,
   ZoomingPopupComponent,
   ZoomingPopupEngComponent,

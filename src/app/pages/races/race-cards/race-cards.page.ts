@@ -20,6 +20,7 @@ import { OddsHistoryButtonComponent } from '#app/components/odds/odds-history-po
 import { OddsHistoryPopoverComponent } from '#app/components/odds/odds-history-popover/odds-history-popover.component';
 import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-photos/replays-and-photos.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
@@ -42,7 +43,6 @@ import { RaceLoadingMessage } from './race-loading-message';
 import { OddsInRows } from './odds-in-rows';
 import { RaceLoader } from './race-loader';
 import { RaceComparisonComponent } from './race-comparison.component';
-import { ReplaysAndPhotosComponent } from './replays-and-photos.component';
 import { RunnerSorting } from './runner-sorting';
 import { VisibleRowsFirst } from './visible-rows-first';
 import { BelowTheRunnersComponent } from './below-the-runners.component';

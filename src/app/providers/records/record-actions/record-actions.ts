@@ -7,12 +7,15 @@ import { MediaOpenerProvider } from '#app/providers/media/media-opener/media-ope
 import { Constants } from '#app/util/constants';
 import { RaceCourse } from '#app/util/enums/course';
 import { Util } from '#app/util/util';
+import { FULL_REPLAY, type RaceFilm } from './race-films';
 
 export interface RaceToWatch {
   RaceDateTime: string;
   RaceNum: number;
   /** Where the film lies when it is not at its usual place. */
   VideoUrl?: string | null;
+  /** The same of the photo. */
+  RunningPosPhoto?: string | null;
 }
 
 export interface TrialToWatch {
@@ -34,17 +37,23 @@ export class RecordActions {
   private readonly translate = inject(TranslateService);
 
   playRace(race: RaceToWatch): Promise<boolean> {
+    return this.playFilm(race, FULL_REPLAY, () => this.tellWhoseFilm());
+  }
+
+  /** One of those that `filmsOf` offers. */
+  playFilm(race: RaceToWatch, film: RaceFilm, notice?: () => Promise<boolean>): Promise<boolean> {
+    const ownAddress = film === FULL_REPLAY && race.VideoUrl;
     return this.opener.open({
-      type: COPYRIGHT_TYPE.RACE_VIDEO,
-      address: race.VideoUrl || this.db.getVideoUrl(race),
-      title: this.titleOf(race, 'raceReplay'),
-      notice: () => this.tellWhoseFilm(),
+      type: film.consent,
+      address: ownAddress || this.db.getVideoUrl(race, film.category),
+      title: this.titleOf(race, film.label),
+      notice,
     });
   }
 
   /** The horses as they pass the post. */
   showRacePhoto(race: RaceToWatch): Promise<boolean> {
-    const address = this.db.getImageUrl({ RaceDateTime: race.RaceDateTime, RaceNum: race.RaceNum });
+    const address = this.db.getImageUrl(race);
     const title = this.titleOf(race, 'runningPhoto');
     return this.opener.open({ type: COPYRIGHT_TYPE.RACE_IMAGE, address, title });
   }
@@ -64,7 +73,8 @@ export class RecordActions {
     return this.opener.open({ type: COPYRIGHT_TYPE.OVERSEAS_VIDEO, address, title });
   }
 
-  private titleOf({ RaceDateTime, RaceNum }: RaceToWatch, label: string): string {
+  /** What stands under a film or photo; `label` is a translation key. */
+  titleOf({ RaceDateTime, RaceNum }: RaceToWatch, label: string): string {
     const race = this.translate.instant('raceNum', { raceNum: RaceNum });
     return `${Util.convertDate2DDMMYY(RaceDateTime)} ${race} ${this.translate.instant(label)}`;
   }

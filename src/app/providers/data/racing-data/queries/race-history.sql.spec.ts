@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
-import { getRaceHistoryInfo } from './race-history';
+import { getRaceHistoryInfo, getTimeDifferences } from './race-history';
 import { getSpeedArticle } from './speed-maps';
 
 let db: SampleDb;
@@ -27,6 +27,27 @@ it("writes the leader's times for as many sections as the race has", async () =>
   });
   expect(await info('NULL')).toMatchObject({ FormattedSectionTime1: '' });
   expect(await getRaceHistoryInfo(db, -5)).toBeNull();
+});
+
+it('measures the leader against what the class usually takes over the distance', async () => {
+  const race = (id: number, season: number, raceClass: number, time: number | null) =>
+    `INSERT INTO Race (ID, Season, RaceDistance, RaceClass, SectionTime1, CumulativeTime1)
+      VALUES (${id}, ${season}, 9, ${raceClass}, ${time}, ${time})`;
+  const races = [
+    'DELETE FROM Race',
+    race(1, 7, 4, 9999), // too old
+    race(2, 8, 4, 2400),
+    race(3, 9, 4, 2500),
+    race(4, 10, 3, 9999),
+    race(5, 10, 4, -1), // void
+    race(6, 10, 4, 2420),
+    race(7, 10, 4, null),
+  ];
+  await pretend(db, races, async (tx) => {
+    expect(await getTimeDifferences(tx, 6)).toMatchObject({ CumulativeTime1: '-0.30', CumulativeTime2: '' });
+    expect(await getTimeDifferences(tx, 7)).toMatchObject({ SectionTime1: '' });
+    expect(await getTimeDifferences(tx, 4)).toBeNull();
+  });
 });
 
 it('says -1 for a race without a speed map', async () => {

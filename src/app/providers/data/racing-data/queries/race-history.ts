@@ -2,11 +2,11 @@ import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { textOf } from '#app/util/constants/sql/names';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow } from '#app/providers/data/connection/query';
-import { type LeaderTimes } from './form-records';
+import { getTimeDiff, type LeaderTimes } from './form-records';
 import { type Readings, showReadings } from './race-cards';
 
 /** What the racing file holds of a race that was run. */
-export const raceHistory = (db: Db) => bind(db, { getRaceHistoryInfo });
+export const raceHistory = (db: Db) => bind(db, { getRaceHistoryInfo, getTimeDifferences });
 
 const TIMES = (['SectionTime', 'CumulativeTime'] as const).flatMap((name) =>
   ([1, 2, 3, 4, 5, 6] as const).map((section) => `${name}${section}` as const),
@@ -50,4 +50,26 @@ export async function getRaceHistoryInfo(sql: Sql, raceId: number): Promise<Race
     race[`Formatted${name}`] = isMissing ? null : Util.convertTime(race[name]);
   }
   return race;
+}
+
+export type TimeDifferences = Record<(typeof TIMES)[number], string>;
+
+/**
+ * How much slower or faster the leader of a race was than usual: than the average of what its class took over the same
+ * course and distance in that season and the two before. Empty where there is nothing to compare.
+ */
+export async function getTimeDifferences(sql: Sql, raceId: number): Promise<TimeDifferences | null> {
+  const columns = TIMES.map(
+    (name) => `ifnull(Race.${name}, -1) AS ${name}, ifnull(ROUND(AVG(Other.${name})), -1) AS Usual${name}`,
+  );
+  const statement = `
+    SELECT ${columns.join(', ')}
+    FROM Race JOIN Race Other ON Other.Season IN (Race.Season, Race.Season - 1, Race.Season - 2)
+      AND Other.RaceDistance = Race.RaceDistance AND Other.RaceClass = Race.RaceClass
+      AND Other.ID <> Race.ID AND Other.SectionTime1 > 0
+    WHERE Race.ID = ? GROUP BY Race.ID`;
+  const times = await getRow<Record<string, number>>(sql, statement, [raceId]);
+  if (!times) return null;
+  const differences = TIMES.map((name) => [name, getTimeDiff(times[name]!, times[`Usual${name}`]!)]);
+  return Object.fromEntries(differences) as TimeDifferences;
 }

@@ -1,14 +1,17 @@
 import { Component, inject, Input } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
 import {
   type FinishPhoto,
   RaceFinishPhotoPopoverPage,
 } from '#app/components/results/race-finish-photo-popover/race-finish-photo-popover.page';
 import { DbProvider } from '#app/providers/data/db';
+import { type RaceHistoryInfo } from '#app/providers/data/racing-data/queries/race-history';
 import { type Race } from '#app/providers/data/racing-data/queries/races';
 import { COPYRIGHT_TYPE } from '#app/providers/media/copyright-manager/copyright-manager';
 import { MediaOpenerProvider } from '#app/providers/media/media-opener/media-opener';
+import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { Constants } from '#app/util/constants';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
@@ -18,15 +21,19 @@ interface RaceMedia {
   replay: string;
   runningPhoto: string;
   finishPhoto: FinishPhoto[];
+  /** By it the menu finds the other films. */
+  result: RaceHistoryInfo | null;
 }
 
-const NOTHING: RaceMedia = { replay: '', runningPhoto: '', finishPhoto: [] };
+type RunRace = Pick<Race, 'RaceID' | 'RaceDateTime' | 'RaceNum'>;
+
+const NOTHING: RaceMedia = { replay: '', runningPhoto: '', finishPhoto: [], result: null };
 
 /** The films and photos of a race that was run. */
 @Component({
   selector: 'replays-and-photos',
   host: { class: 'ui-strip' },
-  imports: [AnchoredOverlayComponent, RaceFinishPhotoPopoverPage, TranslatePipe],
+  imports: [AnchoredOverlayComponent, MoreFilmsComponent, RaceFinishPhotoPopoverPage, TranslatePipe],
   templateUrl: './replays-and-photos.component.html',
   styles: `
     :host {
@@ -40,16 +47,16 @@ const NOTHING: RaceMedia = { replay: '', runningPhoto: '', finishPhoto: [] };
 export class ReplaysAndPhotosComponent {
   private readonly db = inject(DbProvider);
   private readonly opener = inject(MediaOpenerProvider);
-  private readonly translate = inject(TranslateService);
+  private readonly actions = inject(RecordActions);
   private readonly request = new LatestRequest();
-  private shown?: Race;
+  private shown?: RunRace;
 
   protected media = NOTHING;
   /** The button whose list of photos is open. */
   protected tapped?: Element;
 
   @Input({ required: true })
-  set race(race: Race) {
+  set race(race: RunRace) {
     if (race.RaceID !== this.shown?.RaceID) {
       this.media = NOTHING;
       this.tapped = undefined;
@@ -77,8 +84,7 @@ export class ReplaysAndPhotosComponent {
   }
 
   protected captionOf(label: string): string {
-    const race = this.translate.instant('raceNum', { raceNum: this.shown?.RaceNum });
-    return `${race} ${this.translate.instant(label)}`;
+    return this.shown ? this.actions.titleOf(this.shown, label) : '';
   }
 
   private open(type: COPYRIGHT_TYPE, address: string, label: string): Promise<boolean> {
@@ -94,17 +100,18 @@ export class ReplaysAndPhotosComponent {
     if (this.shown === race) this.media = { ...found, runningPhoto: maybe };
   }
 
-  private async find({ RaceID, RaceDateTime, RaceNum }: Race) {
-    const [hasReplay, names, history] = await Promise.all([
+  private async find({ RaceID, RaceDateTime, RaceNum }: RunRace) {
+    const [hasReplay, names, result] = await Promise.all([
       this.db.isRaceVideoAvailable(Util.raceNow(), RaceID),
       this.db.getRaceFinishPhoto(RaceID),
       this.db.getRaceHistoryInfo(RaceID),
     ]);
-    const runningPhoto = history?.RunningPosPhoto ?? '';
+    const runningPhoto = result?.RunningPosPhoto ?? '';
     return {
-      replay: hasReplay ? this.db.getVideoUrl({ RaceDateTime, RaceNum }) : '',
+      replay: hasReplay && !result?.Censored ? this.db.getVideoUrl({ RaceDateTime, RaceNum }) : '',
       finishPhoto: photosOf(names),
       runningPhoto,
+      result,
       /** Without a stored address, the photo lies at its usual one, or nowhere. */
       maybe: runningPhoto ? '' : this.db.getImageUrl({ RaceDateTime, RaceNum }),
     };
