@@ -5,6 +5,7 @@ import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type StatisticsRow } from '#app/providers/data/racing-data/queries/race-statistics';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
+import { type Person, PersonNameComponent } from './person-name.component';
 import { StatTableHeaderComponent } from './stat-table-header.component';
 import { type StatOrder, StatisticsTable } from './statistics-table';
 
@@ -15,13 +16,20 @@ export interface StatColumn<Row> {
   value: (row: Row) => string | number | null;
   /** A tap on the heading puts the rows into this order. */
   order?: StatOrder;
+  /** A tap on the figure opens what it counts. */
+  open?: (row: Row) => void;
 }
 
 // The compiler finds the parts of other directories' components only where the list of them stands.
-export { StatTableHeaderComponent };
+export { PersonNameComponent, StatTableHeaderComponent };
 
 /** What `runner-table.html` is made of. */
-export const RUNNER_TABLE_PARTS = [RunnerOddsComponent, StatTableHeaderComponent, TranslatePipe];
+export const RUNNER_TABLE_PARTS = [
+  PersonNameComponent,
+  RunnerOddsComponent,
+  StatTableHeaderComponent,
+  TranslatePipe,
+];
 
 /** The columns' languages by the endings of their names. */
 const LANGUAGES: Readonly<Record<string, 'TW' | 'CN' | 'EN'>> = { ZH_TW: 'TW', ZH_CN: 'CN', EN: 'EN' };
@@ -33,6 +41,8 @@ const LANGUAGES: Readonly<Record<string, 'TW' | 'CN' | 'EN'>> = { ZH_TW: 'TW', Z
 @Directive()
 export abstract class RunnerTable<Row extends StatisticsRow> extends StatisticsTable<Row> implements DoCheck {
   readonly columns: readonly StatColumn<Row>[] = [];
+  /** What the rows are named for: a translation key. */
+  readonly subject: string = 'horse';
 
   @ViewChildren(RunnerOddsComponent) private readonly odds?: QueryList<RunnerOddsComponent>;
 
@@ -59,6 +69,11 @@ export abstract class RunnerTable<Row extends StatisticsRow> extends StatisticsT
 
   protected jockeyOf(row: StatisticsRow): string | null {
     return row[`Jockey${LANGUAGES[Constants.LANG_NAME]!}`];
+  }
+
+  /** Whose record the row is, where it is not the horse's. */
+  protected peopleOf(_row: Row): readonly Person[] {
+    return [];
   }
 
   /** Style class of the user's colour, or of a hidden horse. */

@@ -51,10 +51,12 @@ export interface StatOrder {
 
 /** A tick box that says which races count. */
 export interface StatBox {
-  /** Under which "1" or "0" is kept on the device. Until then the box is ticked. */
+  /** Under which "1" or "0" is kept on the device. */
   key: string;
   /** Translation key. */
   label: string;
+  /** Boxes are ticked until the user clears them. This one waits for the user's tick. */
+  isOffAtFirst?: boolean;
 }
 
 /** So many rows show before the user asks for the rest. */
@@ -134,9 +136,9 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
       this.rows = undefined;
       return;
     }
-    this.filters = this.boxes.map(({ key, label }) => ({
+    this.filters = this.boxes.map(({ key, label, isOffAtFirst }) => ({
       ...{ name: key, label },
-      checked: (this.storage.get<string>(key) ?? '1') === '1',
+      checked: (this.storage.get<string>(key) ?? (isOffAtFirst ? '0' : '1')) === '1',
     }));
     this.order ??= this.orders.find(({ name }) => name === this.storedOrder) ?? this.orders[0];
     await this.reading.run(
