@@ -12,7 +12,7 @@ class TrialDay {
     this.top = page.locator('page-barrier-trial:not(.ion-page-hidden, .ion-page-invisible)');
   }
 
-  choice(name: 'Year' | 'Month' | 'Trial day'): Locator {
+  choice(name: 'Year' | 'Month' | 'Day'): Locator {
     return this.top.getByLabel(name, { exact: true });
   }
 
@@ -22,7 +22,7 @@ class TrialDay {
 
   /** What the chooser says. */
   async day(): Promise<string> {
-    return (await this.top.locator('trial-day-chooser label > span').allInnerTexts()).join(' ').trim();
+    return (await this.top.locator('day-chooser label > span').allInnerTexts()).join(' ').trim();
   }
 }
 

@@ -4,13 +4,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
-import { type BarrierTrialBatch, type BarrierTrialDay } from '#app/model/barrier-trial';
+import { DayChooserComponent } from '#app/components/controls/day-chooser/day-chooser.component';
+import { type BarrierTrialBatch } from '#app/model/barrier-trial';
 import { DbProvider } from '#app/providers/data/db';
 import { LatestRequest } from '#app/util/latest-request';
 import { BarrierTrialTableComponent } from './barrier-trial-table/barrier-trial-table.component';
 import { TrialBatchTabsComponent } from './trial-batch-tabs.component';
-import { TrialDayChooserComponent } from './trial-day-chooser.component';
-import { isSameDay } from './trial-days';
+import { daysToChoose, idOf, type TrialDay } from './trial-days';
 import { TrialHeadComponent } from './trial-head.component';
 
 /** The batches of a trial day, one at a time. */
@@ -20,13 +20,13 @@ import { TrialHeadComponent } from './trial-head.component';
     BackButtonComponent,
     BarrierTrialTableComponent,
     CloseNavModalButtonComponent,
+    DayChooserComponent,
     IonContent,
     IonHeader,
     IonTitle,
     IonToolbar,
     TranslatePipe,
     TrialBatchTabsComponent,
-    TrialDayChooserComponent,
     TrialHeadComponent,
   ],
   templateUrl: './barrier-trial.page.html',
@@ -40,9 +40,9 @@ export class BarrierTrialPage extends AutoHideHeaderPage implements OnInit {
   /** The batch to show; -1 leaves the choice to the day. */
   private barrierTrialID = this.navParams.get<number>('barrierTrialID') ?? -1;
 
-  protected days: BarrierTrialDay[] = [];
+  protected days: TrialDay[] = [];
   /** What the chooser says. The batches follow a moment later. */
-  protected selectedDay?: BarrierTrialDay;
+  protected selectedDay?: TrialDay;
   protected barrierTrial: BarrierTrialBatch | null = null;
   protected barrierTrialList: BarrierTrialBatch[] = [];
   protected readonly reading = new LatestRequest();
@@ -59,10 +59,10 @@ export class BarrierTrialPage extends AutoHideHeaderPage implements OnInit {
 
   /** Nothing of one day stands under the name of another. */
   protected get isShown(): boolean {
-    return !!this.barrierTrial && !!this.selectedDay && isSameDay(this.barrierTrial, this.selectedDay);
+    return !!this.barrierTrial && idOf(this.barrierTrial) === this.selectedDay?.id;
   }
 
-  protected changeTrialDate(day: BarrierTrialDay): void {
+  protected changeTrialDate(day: TrialDay): void {
     this.selectedDay = day;
     this.barrierTrialID = -1;
     void this.loadBarrierTrial();
@@ -76,7 +76,7 @@ export class BarrierTrialPage extends AutoHideHeaderPage implements OnInit {
   protected loadBarrierTrial(): Promise<boolean> {
     return this.reading.run(
       async () => {
-        const days = await this.db.getBarrierTrialDays();
+        const days = daysToChoose(await this.db.getBarrierTrialDays());
         const day = this.selectedDay ?? (this.barrierTrialID < 0 ? days.at(-1) : undefined);
         const header = await this.db.getBarrierTrialHeader(
           this.barrierTrialID,
@@ -90,7 +90,7 @@ export class BarrierTrialPage extends AutoHideHeaderPage implements OnInit {
         const tapped = barrierTrialList.find(({ BarrierTrialID }) => BarrierTrialID === this.barrierTrialID);
         const shown = tapped ?? barrierTrial;
         Object.assign(this, { days, barrierTrialList, barrierTrial: shown });
-        this.selectedDay = days.find((day) => shown && isSameDay(day, shown)) ?? this.selectedDay;
+        this.selectedDay = days.find(({ id }) => shown && id === idOf(shown)) ?? this.selectedDay;
         this.barrierTrialID = shown?.BarrierTrialID ?? -1;
       },
     );

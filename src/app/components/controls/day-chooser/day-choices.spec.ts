@@ -1,18 +1,18 @@
 import { expect, it } from 'vitest';
-import { choicesBeside, latestIn } from './trial-days';
+import { choicesBeside, latestIn } from './day-choices';
 
-const day = (TrialDate: string, RaceCourse = 0) => ({ TrialDate, RaceCourse });
+const day = (id: string) => ({ id, notes: [] });
 const days = [
   day('2024-12-27'),
   day('2025-03-04'),
   day('2025-11-11'),
   day('2025-11-25'),
-  day('2025-11-25', 2),
+  day('2025-11-25 2'),
   day('2026-01-06'),
 ];
 
-it('offers the months of the year and the days of the month, each course a day of its own', () => {
-  expect(choicesBeside(day('2025-11-25 06:00:00'), days)).toEqual({
+it('offers the months of the year and the days of the month, with every day of a date', () => {
+  expect(choicesBeside(day('2025-11-25'), days)).toEqual({
     year: '2025',
     month: '2025-11',
     years: ['2024', '2025', '2026'],
