@@ -8,8 +8,11 @@ import { DividendComponent } from '#app/components/results/dividend/dividend.com
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceHistoryInfo } from '#app/providers/data/racing-data/queries/race-history';
 import { LatestRequest } from '#app/util/latest-request';
+import { RaceHistoryCategoryTabsComponent } from './category-tabs.component';
 import { RaceIncidentReportComponent } from './incident-report/incident-report.component';
+import { PastRaceChooserComponent } from './race-chooser/race-chooser.component';
 import { RaceHistoryInfoComponent } from './race-information/race-information.component';
+import { PastRaceSummaryComponent } from './race-summary/race-summary.component';
 import { RaceHistoryResultComponent } from './result-table/result-table.component';
 import { RunCommentsComponent } from './running-comments/running-comments.component';
 import { SectionalTimeComponent } from './sectional-times/sectional-times.component';
@@ -25,6 +28,9 @@ import { SectionalTimeComponent } from './sectional-times/sectional-times.compon
     IonHeader,
     IonTitle,
     IonToolbar,
+    PastRaceChooserComponent,
+    PastRaceSummaryComponent,
+    RaceHistoryCategoryTabsComponent,
     RaceHistoryInfoComponent,
     RaceHistoryResultComponent,
     RaceIncidentReportComponent,
@@ -44,17 +50,38 @@ export class RaceHistoryNDividendPage extends AutoHideHeaderPage implements OnIn
   protected selectedHorseID = this.navParams.get<number>('horseID') ?? -1;
   /** Results, sectional times, comments, incident report. */
   protected selectedCategory = 0;
+  /** Of the race chosen last, or still of the one before it. */
   protected raceHistoryInfo: RaceHistoryInfo | null = null;
+  protected standardTime: string | null = null;
   protected readonly reading = new LatestRequest();
+
+  constructor() {
+    super();
+    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+      this.shown.on(topic, () => this.getRaceHistoryInfo());
+  }
 
   ngOnInit(): void {
     void this.getRaceHistoryInfo();
   }
 
+  protected changeRace(raceID: number): void {
+    this.selectedRaceID = raceID;
+    void this.getRaceHistoryInfo();
+  }
+
+  /** To the first race of a day. Whoever picks a day by itself no longer follows the horse. */
+  protected changeRaceDate(raceID: number): void {
+    this.selectedHorseID = -1;
+    this.changeRace(raceID);
+  }
+
   protected getRaceHistoryInfo(): Promise<boolean> {
+    const { db, selectedRaceID } = this;
     return this.reading.run(
-      () => this.db.getRaceHistoryInfo(this.selectedRaceID),
-      (race) => (this.raceHistoryInfo = race),
+      () =>
+        Promise.all([db.getRaceHistoryInfo(selectedRaceID), db.getRaceHistoryStandardTime(selectedRaceID)]),
+      ([race, standardTime]) => ([this.raceHistoryInfo, this.standardTime] = [race, standardTime]),
     );
   }
 }

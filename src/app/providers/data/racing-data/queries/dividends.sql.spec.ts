@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
-import { getDividends, type RaceDividends } from './dividends';
+import { getDividends, hasDividends, type RaceDividends } from './dividends';
 
 let db: SampleDb;
 let secondRace: number;
@@ -19,6 +19,7 @@ it('lists what a race paid by pool, those that most people bet in first', async 
   expect(poolsOf(otherDividends)).toEqual([18, 5, 6, 7, 8, 10]);
   expect(otherDividends.dividendList.at(-1)!.dividendList).toMatchObject([{ RaceNum: 2 }]);
   expect(await getDividends(db, -5)).toMatchObject({ mainDividends: { dividendList: [] } });
+  expect([await hasDividends(db, secondRace), await hasDividends(db, -5)]).toEqual([true, false]);
 });
 
 it.each([

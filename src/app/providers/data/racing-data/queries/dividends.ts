@@ -1,9 +1,9 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
-import { bind, type Db, getRows, groupRows } from '#app/providers/data/connection/query';
+import { bind, type Db, getRow, getRows, groupRows } from '#app/providers/data/connection/query';
 import { DividendType } from '#app/util/enums/index';
 
 /** What the pools of a race paid. */
-export const dividends = (db: Db) => bind(db, { getDividends });
+export const dividends = (db: Db) => bind(db, { getDividends, hasDividends });
 
 export interface Dividend {
   /** A `DividendType`. */
@@ -34,6 +34,10 @@ const MAIN: readonly number[] = [Dividend_Win, Dividend_Place, Dividend_Quinella
 const STATEMENT = `
   SELECT Pool, RaceNum, Combination, Amount FROM Dividend JOIN Race ON Race.ID = RaceID WHERE RaceID = ?
   ORDER BY CASE Pool WHEN ${DividendType.Dividend_Forecast} THEN ${Dividend_QuinellaPlace} + 0.5 ELSE Pool END, Seq`;
+
+export async function hasDividends(sql: Sql, raceId: number): Promise<boolean> {
+  return !!(await getRow(sql, 'SELECT 1 FROM Dividend WHERE RaceID = ? LIMIT 1', [raceId]));
+}
 
 export async function getDividends(sql: Sql, raceId: number): Promise<RaceDividends> {
   const rows = await getRows<Dividend & { Amount: number | null }>(sql, STATEMENT, [raceId]);

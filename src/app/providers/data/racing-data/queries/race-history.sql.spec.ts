@@ -1,6 +1,8 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
-import { getRaceHistoryInfo, getTimeDifferences } from './race-history';
+import { setRaceNow } from '#app/util/helpers/clock';
+import * as history from './race-history';
 import { getSpeedArticle } from './speed-maps';
 
 let db: SampleDb;
@@ -15,7 +17,8 @@ it("writes the leader's times for as many sections as the race has", async () =>
   const set = (first: string) =>
     `UPDATE Race SET SectionTime1 = ${first}, SectionTime2 = 2205, SectionTime3 = NULL, CumulativeTime2 = 6120
       WHERE ID = ${firstRace}`;
-  const info = (first: string) => pretend(db, [set(first)], (tx) => getRaceHistoryInfo(tx, firstRace));
+  const info = (first: string) =>
+    pretend(db, [set(first)], (tx) => history.getRaceHistoryInfo(tx, firstRace));
   expect(await info('2411')).toMatchObject({
     RaceDate: db.season.today,
     RaceNum: 1,
@@ -26,7 +29,38 @@ it("writes the leader's times for as many sections as the race has", async () =>
     CleggHammerReadingDisplayed: '--',
   });
   expect(await info('NULL')).toMatchObject({ FormattedSectionTime1: '' });
-  expect(await getRaceHistoryInfo(db, -5)).toBeNull();
+  expect(await history.getRaceHistoryInfo(db, -5)).toBeNull();
+});
+
+it('offers the days and races that are over', async () => {
+  const { today } = db.season;
+  setRaceNow(`${today} 20:41:00`);
+  onTestFinished(() => setRaceNow());
+  const days = await history.getRaceHistoryDays(db);
+  expect(days.map(({ RaceDate }) => RaceDate)).toEqual(days.map(({ RaceDate }) => RaceDate).sort());
+  const numbers = async (sql: Sql, day = today) =>
+    (await history.getRaceHistoryRaceDateRacesDropDown(sql, day)).map(({ RaceNum }) => RaceNum);
+  // Three races of tonight's meeting have been run; a later one has been called off.
+  expect(days.at(-1)).toMatchObject({ RaceDate: today, isNightRace: true, RaceID: firstRace });
+  expect(await numbers(db)).toEqual([1, 2, 3]);
+  expect(await numbers(db, '1999-01-01')).toEqual([]);
+
+  const ofToday = `RaceDateTime >= '${today}'`;
+  const isVoid = `UPDATE Race SET Censored = 1, First1HorseID = NULL WHERE ID = ${firstRace}`;
+  expect(await pretend(db, [isVoid], (tx) => numbers(tx))).toEqual([1, 2, 3]);
+  const noneIsOver = `UPDATE Race SET First1HorseID = NULL WHERE ${ofToday}`;
+  expect((await pretend(db, [noneIsOver], history.getRaceHistoryDays)).at(-1)!.RaceDate).not.toBe(today);
+});
+
+it.each([
+  ['9850', '1.38.50'],
+  ['5512', '55.12'],
+  ['-1', ''],
+  [null, null],
+])('shows a standard time of %s as %s', async (time, text) => {
+  const change = time ? `UPDATE StandardTime SET StandardTime = ${time}` : 'DELETE FROM StandardTime';
+  const shown = (tx: Sql) => history.getRaceHistoryStandardTime(tx, firstRace);
+  expect(await pretend(db, [change], shown)).toBe(text);
 });
 
 it('measures the leader against what the class usually takes over the distance', async () => {
@@ -44,9 +78,12 @@ it('measures the leader against what the class usually takes over the distance',
     race(7, 10, 4, null),
   ];
   await pretend(db, races, async (tx) => {
-    expect(await getTimeDifferences(tx, 6)).toMatchObject({ CumulativeTime1: '-0.30', CumulativeTime2: '' });
-    expect(await getTimeDifferences(tx, 7)).toMatchObject({ SectionTime1: '' });
-    expect(await getTimeDifferences(tx, 4)).toBeNull();
+    expect(await history.getTimeDifferences(tx, 6)).toMatchObject({
+      CumulativeTime1: '-0.30',
+      CumulativeTime2: '',
+    });
+    expect(await history.getTimeDifferences(tx, 7)).toMatchObject({ SectionTime1: '' });
+    expect(await history.getTimeDifferences(tx, 4)).toBeNull();
   });
 });
 

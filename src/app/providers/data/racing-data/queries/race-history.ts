@@ -1,12 +1,76 @@
+import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { textOf } from '#app/util/constants/sql/names';
+import { OF_DAY } from '#app/util/constants/sql/race-days';
+import { raceNow } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
-import { bind, type Db, getRow } from '#app/providers/data/connection/query';
-import { getTimeDiff, type LeaderTimes } from './form-records';
+import { bind, type Db, getRow, getRows } from '#app/providers/data/connection/query';
+import { getTimeDiff, isNightRace, type LeaderTimes } from './form-records';
 import { type Readings, showReadings } from './race-cards';
 
 /** What the racing file holds of a race that was run. */
-export const raceHistory = (db: Db) => bind(db, { getRaceHistoryInfo, getTimeDifferences });
+export const raceHistory = (db: Db) =>
+  bind(db, {
+    getRaceHistoryDays,
+    getRaceHistoryRaceDateRacesDropDown,
+    getRaceHistoryInfo,
+    getRaceHistoryStandardTime,
+    getTimeDifferences,
+  });
+
+/** A day on which races were run. */
+export interface RaceHistoryDay {
+  /** "YYYY-MM-DD" */
+  RaceDate: string;
+  RaceCourse: number;
+  /** Where the rail stood on the turf; the all-weather track when no race was on turf. */
+  RaceTrack: number;
+  isNightRace: boolean;
+  /** The first race with a result. */
+  RaceID: number;
+}
+
+export interface RaceOfDay {
+  RaceID: number;
+  RaceNum: number;
+  RaceCourse: number;
+  RaceTrack: number;
+  RaceDistance: number;
+  raceCourseDisplayed: RaceCourseDisplayed;
+}
+
+/** Binds the present as ?2: a race may be called off long before its time. */
+const IS_OVER = '(First1HorseID IS NOT NULL OR (Censored > 0 AND RaceDateTime < ?2))';
+
+/** The oldest first. A meeting of which no race was run is left out. */
+export async function getRaceHistoryDays(sql: Sql): Promise<RaceHistoryDay[]> {
+  const statement = `
+    SELECT DATE(RaceDateTime) AS RaceDate, MAX(RaceCourse) AS RaceCourse, MAX(Track) AS RaceTrack,
+      MIN(RaceDateTime) AS FirstRace, MIN(CASE WHEN First1HorseID IS NOT NULL OR Censored > 0 THEN ID END) AS RaceID
+    FROM Race GROUP BY DATE(RaceDateTime) HAVING COUNT(First1HorseID) > 0 ORDER BY RaceDate`;
+  const days = await getRows<RaceHistoryDay & { FirstRace: string }>(sql, statement);
+  return days.map(({ FirstRace, ...day }) => ({ ...day, isNightRace: isNightRace(FirstRace) }));
+}
+
+/** Those that are over. */
+export async function getRaceHistoryRaceDateRacesDropDown(sql: Sql, raceDate: string): Promise<RaceOfDay[]> {
+  const statement = `
+    SELECT ID AS RaceID, RaceNum, RaceCourse, Track AS RaceTrack, RaceDistance FROM Race
+    WHERE ${OF_DAY} AND ${IS_OVER} ORDER BY RaceNum`;
+  const races = await getRows<RaceOfDay>(sql, statement, [raceDate, raceNow()]);
+  return races.map((race) => ({
+    ...race,
+    raceCourseDisplayed: Util.getRaceCourseDisplayed(race.RaceCourse, race.RaceTrack, race.RaceDistance),
+  }));
+}
+
+/** How long such a race usually takes; null or empty when nobody has said so. */
+export async function getRaceHistoryStandardTime(sql: Sql, raceId: number): Promise<string | null> {
+  const statement = `
+    SELECT StandardTime.StandardTime FROM Race JOIN StandardTime USING (RaceDistance, RaceClass) WHERE Race.ID = ?`;
+  const row = await getRow<{ StandardTime: number | null }>(sql, statement, [raceId]);
+  return row && Util.convertTime(row.StandardTime);
+}
 
 const TIMES = (['SectionTime', 'CumulativeTime'] as const).flatMap((name) =>
   ([1, 2, 3, 4, 5, 6] as const).map((section) => `${name}${section}` as const),

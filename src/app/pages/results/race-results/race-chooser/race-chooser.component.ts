@@ -1,0 +1,70 @@
+import { Component, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DayChooserComponent } from '#app/components/controls/day-chooser/day-chooser.component';
+import { DbProvider } from '#app/providers/data/db';
+import { type RaceOfDay } from '#app/providers/data/racing-data/queries/race-history';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
+import { LatestRequest } from '#app/util/latest-request';
+import { daysToChoose, type RaceDay } from './race-days';
+
+/** Every race of every day that was run. It names the race on show, and says at once which one was tapped. */
+@Component({
+  selector: 'past-race-chooser',
+  imports: [DayChooserComponent, TranslatePipe],
+  templateUrl: './race-chooser.component.html',
+  styleUrl: './race-chooser.component.scss',
+})
+export class PastRaceChooserComponent implements OnChanges {
+  private readonly db = inject(DbProvider);
+  private readonly results = inject(ShownResults);
+  private readonly reading = new LatestRequest();
+
+  @Input({ required: true }) raceID!: number;
+  /** Another race of the day, or the first one of the day that another year or month leads to. */
+  @Output() readonly changeRace = new EventEmitter<number>();
+  /** The first race of a day that was chosen by its own name. */
+  @Output() readonly changeRaceDate = new EventEmitter<number>();
+
+  protected days: RaceDay[] = [];
+  protected selectedDay?: RaceDay;
+  protected racesList: RaceOfDay[] = [];
+
+  constructor() {
+    const shown = whileShown();
+    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+      shown.on(topic, () => this.genRaceList());
+  }
+
+  ngOnChanges(): void {
+    if (!this.isOfDay) void this.genRaceList();
+  }
+
+  /** Whether the races on offer are those of the day. */
+  protected get isOfDay(): boolean {
+    return this.racesList.some(({ RaceID }) => RaceID === this.raceID);
+  }
+
+  /** The day is named before its races have been read. */
+  protected name(day: RaceDay): number {
+    this.selectedDay = day;
+    return day.RaceID;
+  }
+
+  private genRaceList(): Promise<boolean> {
+    const { db, raceID } = this;
+    return this.reading.run(
+      async () => {
+        const [days, date] = await Promise.all([db.getRaceHistoryDays(), db.getRaceDateByRaceID(raceID)]);
+        return { days, date, races: date ? await db.getRaceHistoryRaceDateRacesDropDown(date) : [] };
+      },
+      ({ days, date, races }) => {
+        // Whoever wants to watch the replays first is not led to how today's races ended.
+        const open = days.filter(({ RaceDate }) => RaceDate === date || this.results.areShown(RaceDate));
+        this.days = daysToChoose(open);
+        this.selectedDay = this.days.find(({ RaceDate }) => RaceDate === date);
+        this.racesList = races;
+      },
+    );
+  }
+}
