@@ -8,6 +8,7 @@ import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseHeader } from '#app/model/horse-header';
 import { DbProvider } from '#app/providers/data/db';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
+import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
 import { Constants } from '#app/util/constants';
 import { RaceClassShort } from '#app/util/enums/race';
 import { LatestRequest } from '#app/util/latest-request';
@@ -16,7 +17,7 @@ import { type HorseRecord, recordOf } from './record';
 const PAGE_SIZE = 25;
 const LAST_PLACE = 14;
 
-/** A horse's record by season and course, with all of its races. */
+/** A horse's record by season and course, with all of its races, each the way to its result. */
 @Component({
   selector: 'horse-stat',
   imports: [FirstThreeComponent, NearEndDirective, NgTemplateOutlet, TranslatePipe],
@@ -25,7 +26,8 @@ const LAST_PLACE = 14;
 })
 export class HorseStatComponent implements OnChanges {
   private readonly db = inject(DbProvider);
-  private readonly results = inject(ShownResults);
+  private readonly shownResults = inject(ShownResults);
+  protected readonly results = inject(ResultsOpener);
   protected readonly reading = new LatestRequest();
   protected readonly medals = Constants.raceSmallMedalImages;
   protected readonly classes = RaceClassShort;
@@ -66,7 +68,9 @@ export class HorseStatComponent implements OnChanges {
     return this.reading.run(
       () => this.db.getHorseFormRecords(this.horse.HorseID),
       (races) => {
-        this.races = races.filter(({ RaceDateTime }) => this.results.areShown(RaceDateTime.slice(0, 10)));
+        this.races = races.filter(({ RaceDateTime }) =>
+          this.shownResults.areShown(RaceDateTime.slice(0, 10)),
+        );
         this.record = recordOf(this.races, this.horse.JockeyID);
         this.drawn = this.races.slice(0, this.limit);
       },

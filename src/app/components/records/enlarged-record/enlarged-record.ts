@@ -7,6 +7,7 @@ import { MoreFilmsComponent } from '#app/components/results/race-films/more-film
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
+import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { describePastRace, MISSING, type PastRace } from '../past-race-row/past-race';
 
@@ -24,6 +25,7 @@ export const ENLARGED_RECORD_PARTS = [
 @Directive()
 export abstract class EnlargedRecord implements OnChanges {
   protected readonly actions = inject(RecordActions);
+  private readonly results = inject(ResultsOpener);
 
   @Input({ required: true }) horseFormRecord!: HorseFormRecord;
   @Output() readonly closePopup = new EventEmitter<void>();
@@ -41,6 +43,12 @@ export abstract class EnlargedRecord implements OnChanges {
     this.remarks = [this.race.comment, record.RunCommentsMsg, record.RaceIncidentMsg].filter(
       (text, i, all) => text && text !== MISSING && all.indexOf(text) === i,
     );
+  }
+
+  protected showRaceHistory(): Promise<void> {
+    const { RaceID: raceID, HorseID: horseID } = this.horseFormRecord;
+    this.closePopup.emit();
+    return this.results.open({ raceID, horseID });
   }
 }
 

@@ -1,7 +1,7 @@
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
 import { type Workout } from '#app/model/workout';
 import { type ShownKinds } from '#app/providers/records/trackwork-view/trackwork-view';
-import { hasFilm } from '#app/providers/records/workout-actions/workout-actions';
+import { hasFilm, hasResult } from '#app/providers/records/workout-actions/workout-actions';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
 import { getUniqueTrackworks } from '#app/util/helpers/trackwork-calendar';
 import { sectionsOf } from '../trackwork-detail/section-times';
@@ -45,6 +45,7 @@ export interface WorkLine {
   /** A race or a trial. */
   isRun: boolean;
   hasFilm: boolean;
+  hasResult: boolean;
   /** How often it did the same; 0 for once. */
   times: number;
   /** Translation key of where; empty where nobody asks. */
@@ -119,6 +120,7 @@ function lineOf(work: Workout, trackworks: readonly Workout[]): WorkLine {
     kind,
     isRun,
     hasFilm: hasFilm(work),
+    hasResult: hasResult(work),
     times: same.length > 1 ? same.length : 0,
     track: isRun ? (badge?.raceCourseShortForm ?? '') : getTrackShortTranslate(WorkoutTrackID, kind),
     distance: (isRun && badge?.raceDistanceDisplayedFull) || '',

@@ -16,8 +16,8 @@ import { type CalendarWeek } from './calendar-weeks';
 })
 export class TrackworkWeekComponent {
   @Input({ required: true }) week!: CalendarWeek;
-  /** Taps on the film of a race or trial, on the trial, and on a day that has more to it than shows. */
+  /** Taps on the film of a race or trial, on the race or trial itself, and on a day that has more to it than shows. */
   @Output() readonly film = new EventEmitter<WorkoutToWatch>();
-  @Output() readonly trial = new EventEmitter<Workout>();
+  @Output() readonly result = new EventEmitter<Workout>();
   @Output() readonly opened = new EventEmitter<TrackworkCalendarDay>();
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Workout } from '#app/model/workout';
-import { hasFilm, WorkoutActions } from '#app/providers/records/workout-actions/workout-actions';
+import { hasFilm, hasResult, WorkoutActions } from '#app/providers/records/workout-actions/workout-actions';
 import { RaceCourse } from '#app/util/enums/course';
 import { TrackConditionWithoutTrack } from '#app/util/enums/going';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
@@ -11,7 +11,7 @@ import { sectionsOf } from '../trackwork-detail/section-times';
 /** Codes above it say why there is none. */
 const LAST_PLACE = 14;
 
-/** One thing that a horse did on a day, in full, with the ways on to its film and its trial. */
+/** One thing that a horse did on a day, in full, with the ways on to its film and its result. */
 @Component({
   selector: 'workout-entry',
   imports: [TranslatePipe],
@@ -67,5 +67,9 @@ export class WorkoutEntryComponent {
 
   protected get hasFilm(): boolean {
     return hasFilm(this.work);
+  }
+
+  protected get hasResult(): boolean {
+    return hasResult(this.work);
   }
 }

@@ -2,13 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import { type Workout } from '#app/model/workout';
 import { BarrierTrialOpener } from '#app/providers/records/barrier-trial-opener/barrier-trial-opener';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
+import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
 import { raceNow } from '#app/util/helpers/clock';
 
-/** What can be opened from a day's work: the film of a race or trial, after consent, and the trial's own page. */
+/** What can be opened from a day's work: the film of a race or trial, after consent, and the page of its result. */
 @Injectable({ providedIn: 'root' })
 export class WorkoutActions {
   private readonly records = inject(RecordActions);
   private readonly trials = inject(BarrierTrialOpener);
+  private readonly results = inject(ResultsOpener);
 
   /** Plays nothing when there is no film. */
   async play(workout: WorkoutToWatch): Promise<boolean> {
@@ -19,8 +21,12 @@ export class WorkoutActions {
       : this.records.playTrial({ TrialDate: WorkoutDate, BatchNo: BatchNo!, RaceCourse: RaceCourse! });
   }
 
-  async openTrial({ BarrierTrialID }: Workout, selectedHorseId?: number): Promise<void> {
-    if (BarrierTrialID) await this.trials.open({ barrierTrialID: BarrierTrialID, selectedHorseId });
+  /** Opens nothing when there is no result. */
+  async openResult(workout: Workout): Promise<void> {
+    if (!hasResult(workout)) return;
+    const { BarrierTrialID, RaceID, HorseID } = workout;
+    if (BarrierTrialID) await this.trials.open({ barrierTrialID: BarrierTrialID, selectedHorseId: HorseID });
+    else await this.results.open({ raceID: RaceID!, horseID: HorseID });
   }
 }
 
@@ -28,6 +34,9 @@ export type WorkoutToWatch = Pick<
   Workout,
   'WorkoutDate' | 'WorkoutDisplayType' | 'TrackworkCumulativeTime' | 'RaceCourse'
 > & { BatchNo?: number | null };
+
+export const hasResult = ({ BarrierTrialID, RaceID, FinishPlace, Censored }: Workout): boolean =>
+  !!BarrierTrialID || (!!RaceID && (FinishPlace !== null || !!Censored));
 
 /** Films come on the next day. Their addresses name the race or the batch by its number. */
 export function hasFilm(workout: WorkoutToWatch): boolean {
