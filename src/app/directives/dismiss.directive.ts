@@ -30,9 +30,14 @@ export class DismissDirective implements OnDestroy {
   }
 
   ngOnDestroy(): void {
+    this.stop();
+  }
+
+  /** For what is out of sight before it is destroyed. */
+  stop(): void {
     this.back.unsubscribe();
     this.document.removeEventListener('keydown', this.onKey, true);
-    open.splice(open.indexOf(this), 1);
+    if (open.includes(this)) open.splice(open.indexOf(this), 1);
   }
 
   private readonly onKey = (event: KeyboardEvent): void => {

@@ -21,12 +21,15 @@ it.each([
   expect(panel.isConnected).toBe(false);
 });
 
-it('asks to go with the page', async () => {
+it('goes with the page, though that is not drawn again', async () => {
   const overlay = TestBed.createComponent(AnchoredOverlayComponent);
+  overlay.componentRef.setInput('label', 'Favourite');
+  overlay.detectChanges();
   const closed = vi.fn();
   overlay.componentInstance.closed.subscribe(closed);
   await TestBed.inject(Router).navigateByUrl('/');
   expect(closed).toHaveBeenCalledTimes(1);
+  expect(document.querySelector('[role=dialog]')).toBeNull();
 });
 
 @Component({

@@ -59,6 +59,7 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
   @Input({ required: true }) label = '';
   @Output() readonly closed = new EventEmitter<void>();
 
+  @ViewChild(DismissDirective, { static: true }) private readonly dismiss!: DismissDirective;
   @ViewChild('panel', { static: true }) private readonly panel!: ElementRef<HTMLElement>;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly document = inject(DOCUMENT);
@@ -69,7 +70,7 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
   constructor() {
     inject(Router)
       .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => event instanceof NavigationStart && this.closed.emit());
+      .subscribe((event) => event instanceof NavigationStart && this.leave());
   }
 
   ngOnInit(): void {
@@ -86,6 +87,17 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
   }
 
   ngOnDestroy(): void {
+    this.withdraw();
+  }
+
+  /** A page that is covered at once is not drawn again before one comes back to it, so this does not wait for that. */
+  private leave(): void {
+    this.closed.emit();
+    this.dismiss.stop();
+    this.withdraw();
+  }
+
+  private withdraw(): void {
     this.host.remove();
     if (this.holdsFocus) this.below!.classList.remove(FREE_FOCUS);
   }

@@ -47,7 +47,6 @@ export abstract class EnlargedRecord implements OnChanges {
 
   protected showRaceHistory(): Promise<void> {
     const { RaceID: raceID, HorseID: horseID } = this.horseFormRecord;
-    this.closePopup.emit();
     return this.results.open({ raceID, horseID });
   }
 }
