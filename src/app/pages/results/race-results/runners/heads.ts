@@ -1,4 +1,4 @@
-/** A column: its place in the row and the word above it, a translation key. */
+/** A column: its place in the row, "wide" where only tablets have room for it, and the word above it, a translation key. */
 export type Head = readonly [cell: string, label: string];
 
 const RUNNER: readonly Head[] = [
@@ -12,12 +12,13 @@ export const HEADS: readonly (readonly Head[])[] = [
   [
     ...RUNNER,
     ['people', 'jockeyAndTrainerShort'],
-    ['weight', 'rowWeight'],
-    ['body', 'rowBody'],
-    ['gear', 'rowGear'],
+    ['weight wide', 'rowWeight'],
+    ['body wide', 'rowBody'],
+    ['gear wide', 'rowGear'],
     ['draw', 'rowDraw'],
     ['positions', 'runOrderShort'],
-    ['last', 'lastSectionShort'],
+    ['margin', 'loseLength'],
+    ['last wide', 'lastSectionShort'],
     ['finish', 'finishTime'],
     ['odds', 'OrderBy_Odds'],
     ['more', ''],
