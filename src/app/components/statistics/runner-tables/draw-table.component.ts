@@ -28,6 +28,7 @@ export class StatDrawStatComponent extends RunnerTable<DrawStatistics> {
     },
     {
       head: 'statQuinellaRate',
+      isExtra: true,
       value: ({ QuinellaPercentage }) => percent(QuinellaPercentage),
       order: { name: 'QUINELLA', by: ['-QuinellaPercentage', '-WinPercentage'] },
     },

@@ -14,6 +14,8 @@ export interface StatColumn<Row> {
   head: string;
   /** Null where there is nothing to say. */
   value: (row: Row) => string | number | null;
+  /** A narrow phone has no room for it. */
+  isExtra?: boolean;
   /** A tap on the heading puts the rows into this order. */
   order?: StatOrder;
   /** A tap on the figure opens what it counts. */
