@@ -14,7 +14,8 @@ interface Differences {
   sections: string[];
 }
 
-const NONE: Differences = { cumulative: [], sections: [] };
+/** They keep their room, for nearly every race has some. */
+const STILL_TO_COME: Differences = { cumulative: [], sections: [] };
 
 /** How fast the race was run, section by section, with its photos and films. On a phone the times are folded. */
 @Component({
@@ -36,7 +37,7 @@ export class RaceHistoryInfoComponent implements OnChanges {
   protected sections: (string | null)[] = [];
   protected finishTime = '';
   /** To the usual times. */
-  protected differences: Differences = NONE;
+  protected differences?: Differences = STILL_TO_COME;
 
   ngOnChanges(): void {
     const { RaceID, RaceDate, RaceNum } = this.raceHistoryInfo;
@@ -44,7 +45,7 @@ export class RaceHistoryInfoComponent implements OnChanges {
     this.cumulative = SECTIONS.map((i) => this.raceHistoryInfo[`FormattedCumulativeTime${i}`]);
     this.sections = SECTIONS.map((i) => this.raceHistoryInfo[`FormattedSectionTime${i}`]);
     this.finishTime = this.cumulative.filter(Boolean).at(-1) ?? '';
-    if (RaceID !== this.compared) this.differences = NONE;
+    if (RaceID !== this.compared) this.differences = STILL_TO_COME;
     this.compared = RaceID;
     void this.comparing.run(
       () => this.db.getTimeDifferences(RaceID),
@@ -54,7 +55,7 @@ export class RaceHistoryInfoComponent implements OnChanges {
               cumulative: SECTIONS.map((i) => found[`CumulativeTime${i}`]),
               sections: SECTIONS.map((i) => found[`SectionTime${i}`]),
             }
-          : NONE),
+          : undefined),
     );
   }
 }
