@@ -1,4 +1,4 @@
-import { Component, Input, type OnChanges } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
 import { RemoveHorseCommentHorsePrefixCnPipe } from '#app/pipes/remove-horse-comment-horse-prefix-cn.pipe';
@@ -31,6 +31,7 @@ import { figuresOf } from './run-figures';
     }
   `,
   styleUrl: './run-details.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RunDetailsComponent implements OnChanges {
   @Input({ required: true }) run!: RunnerResult;

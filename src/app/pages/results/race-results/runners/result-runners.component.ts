@@ -2,6 +2,7 @@ import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type LatestRequest } from '#app/util/latest-request';
 import { HEADS } from './heads';
+import { type ShownRunners } from './result-view';
 
 /** The table around the runners of a result, with the words above its columns. */
 @Component({
@@ -14,7 +15,7 @@ import { HEADS } from './heads';
         <button type="button" class="ui-button" (click)="again.emit()">{{ 'loadAgain' | translate }}</button>
       </div>
     }
-    <table [class.former]="!isCurrent">
+    <table class="{{ shown }}" [hidden]="reading.error && shown !== 'current'">
       <thead class="sticks-below-header">
         <tr data-fits-row>
           @for (head of heads[category]; track head[0]) {
@@ -28,13 +29,13 @@ import { HEADS } from './heads';
     </table>
   `,
   styleUrl: './result-runners.component.scss',
+  host: { '[class.waiting]': "shown === 'none' && !reading.error" },
 })
 export class ResultRunnersComponent {
   /** Results, sectional times, comments, incident report. */
   @Input({ required: true }) category = 0;
   @Input({ required: true }) reading!: LatestRequest;
-  /** The runners are those of the race that the page names. */
-  @Input({ required: true }) isCurrent = false;
+  @Input({ required: true }) shown!: ShownRunners;
   @Output() readonly again = new EventEmitter<void>();
 
   protected readonly heads = HEADS;

@@ -4,6 +4,9 @@ import { type RunnerInResult } from '#app/providers/data/racing-data/queries/rac
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LatestRequest } from '#app/util/latest-request';
 
+/** Whose runners a view has: those of its race, still those of the one before, or none yet. */
+export type ShownRunners = 'current' | 'former' | 'none';
+
 /** The base of all views of a result: the runners of one race, read anew whenever something about them may have changed. */
 @Directive()
 export abstract class ResultView<Runner extends RunnerInResult> implements OnChanges {
@@ -19,17 +22,18 @@ export abstract class ResultView<Runner extends RunnerInResult> implements OnCha
   private shownRace?: number;
 
   constructor() {
-    const shown = whileShown();
+    const onScreen = whileShown();
     for (const topic of ['db:updated', 'userSettings:changeLanguage', 'dataChanged:horse'] as const)
-      shown.on(topic, () => this.reload());
+      onScreen.on(topic, () => this.reload());
   }
 
   ngOnChanges({ raceID }: SimpleChanges): void {
     if (raceID) void this.reload();
   }
 
-  protected get isCurrent(): boolean {
-    return this.shownRace === this.raceID;
+  protected get shown(): ShownRunners {
+    if (this.shownRace === this.raceID) return 'current';
+    return this.runners.length ? 'former' : 'none';
   }
 
   protected reload(): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 
 const CALLS_IN_LINE = 4;
 
@@ -19,6 +19,7 @@ const CALLS_IN_LINE = 4;
       word-spacing: 0.1em;
     }
   `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RunPositionsComponent {
   @Input({ required: true }) order!: readonly string[];

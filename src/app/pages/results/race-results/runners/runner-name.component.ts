@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { type RunnerInResult } from '#app/providers/data/racing-data/queries/race-results';
@@ -36,6 +36,7 @@ import { Util } from '#app/util/util';
       vertical-align: -0.125rem;
     }
   `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RunnerNameComponent {
   @Input({ required: true }) runner!: RunnerInResult;

@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { type RunnerInResult } from '#app/providers/data/racing-data/queries/race-results';
 import { Constants } from '#app/util/constants';
 
@@ -34,6 +34,7 @@ import { Constants } from '#app/util/constants';
       width: 1.375rem;
     }
   `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RunnerPlaceComponent {
   @Input({ required: true }) runner!: RunnerInResult;
