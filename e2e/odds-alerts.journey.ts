@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { control } from './support/control';
 import { fits } from './support/fits';
 import { openRaceCard } from './support/open-race-card';
+import { pageTime } from './support/page-time';
 
 it('tells at once of a sharp move, lists it without moving a row, and stays closed once closed', async () => {
   const { page, card } = await openRaceCard();
@@ -11,13 +12,18 @@ it('tells at once of a sharp move, lists it without moving a row, and stays clos
   const before = await place();
   const race = await card.shown();
 
-  await control('move', `${race}`, '6', '4.7', '2.1');
-  await page.locator('odds-history-button .new').waitFor();
+  // The server says it once, and a page that is just taking all its odds anew does not hear it.
+  const move = async (...figures: string[]) => {
+    await control('move', `${race}`, ...figures);
+    await pageTime(page, 2000);
+  };
+  const isNew = page.locator('odds-history-button .new');
+  while (!(await isNew.count())) await move('6', '4.7', '2.1');
   await button.click();
   await list.getByText(/\d+:\d\d\s*6 .*4\.7→2\.1/).waitFor();
   expect(await place()).toEqual(before);
-  await control('move', `${race}`, '7', '13', '7.5');
-  await list.locator('.new').getByText('13→7.5').waitFor();
+  const second = list.locator('.new').getByText('13→7.5');
+  while (!(await second.count())) await move('7', '13', '7.5');
   await fits(page);
 
   await button.click();

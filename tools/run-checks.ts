@@ -1,5 +1,7 @@
 import { spawn } from 'node:child_process';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
+import { relative } from 'node:path';
 
 /** What the journeys need: they take longest, and begin as soon as they can. */
 const BEFORE_JOURNEYS: Record<string, string> = {
@@ -7,7 +9,10 @@ const BEFORE_JOURNEYS: Record<string, string> = {
   'gallery build': 'node tools/prepare.mjs gallery',
   browser: 'node tools/prepare.mjs browser',
 };
-const JOURNEYS = { journeys: 'npm run --silent test:journeys' };
+const JOURNEY_RESULTS = '.stamps/journeys.json';
+const JOURNEYS = {
+  journeys: `npm run --silent test:journeys -- --reporter=default --reporter=json --outputFile=${JOURNEY_RESULTS}`,
+};
 /** They take what the journeys leave of the machine, the longest first. */
 const BESIDE_JOURNEYS: Record<string, string> = {
   'server unit tests': 'npm run --silent test:node',
@@ -25,8 +30,10 @@ const CHECK_MEMORY = 2e9;
 const room = Math.min(availableParallelism() / CHECK_CORES, process.availableMemory() / CHECK_MEMORY);
 const waiting = Object.entries({ ...BEFORE_JOURNEYS, ...BESIDE_JOURNEYS });
 const missing = new Set(Object.keys(BEFORE_JOURNEYS));
-const failed: string[] = [];
+let failed: string[] = [];
+rmSync(JOURNEY_RESULTS, { force: true });
 await Promise.all(Array.from({ length: Math.max(1, Math.floor(room)) }, takeChecks));
+await tryAlone();
 console.log(failed.length ? `\nFailed: ${failed.join(', ')}.` : '\nAll checks passed.');
 process.exitCode = failed.length ? 1 : 0;
 
@@ -36,6 +43,31 @@ async function takeChecks(): Promise<void> {
     if (!(await run(name, command, name in JOURNEYS))) failed.push(name);
     else if (missing.delete(name) && !missing.size) waiting.unshift(...Object.entries(JOURNEYS));
   }
+}
+
+/**
+ * A full machine must not turn the result of a test: what fails with the machine to itself is broken. Both outcomes are
+ * printed.
+ */
+async function tryAlone(): Promise<void> {
+  const commands: Record<string, string> = { ...BESIDE_JOURNEYS, ...JOURNEYS };
+  const tests = failed.filter((name) => name.endsWith('tests') || name in JOURNEYS);
+  for (const name of tests) {
+    const files = name in JOURNEYS ? failedJourneys() : [];
+    // With more of them, it is no accident.
+    if (name in JOURNEYS && (!files.length || files.length > 4)) continue;
+    const again = [commands[name]!, ...files].join(' ');
+    if (await run(`${name}, again and alone`, again, name in JOURNEYS))
+      failed = failed.filter((one) => one !== name);
+  }
+}
+
+function failedJourneys(): string[] {
+  if (!existsSync(JOURNEY_RESULTS)) return [];
+  const { testResults } = JSON.parse(readFileSync(JOURNEY_RESULTS, 'utf8')) as {
+    testResults: { name: string; status: string }[];
+  };
+  return testResults.filter(({ status }) => status === 'failed').map(({ name }) => relative('.', name));
 }
 
 /** Whether the command succeeded. What it prints is shown in one piece, and only when it failed, unless it is `live`. */

@@ -80,8 +80,7 @@ export async function findMisfits(): Promise<string[]> {
 
   await goToTop();
   await nextFrame();
-  const rows = findRows();
-  const misfits = rows.flatMap((row) => {
+  const lookAt = (row: Element) => {
     const faults = () =>
       [...row.querySelectorAll<HTMLElement>('[data-fits]')].flatMap((cell) => {
         const fault = cell.checkVisibility({ visibilityProperty: true })
@@ -93,7 +92,13 @@ export async function findMisfits(): Promise<string[]> {
     if (!faults().length) return [];
     bringIntoView(row);
     return faults();
-  });
+  };
+  let misfits = findRows().flatMap(lookAt);
+  // New figures may come in the middle of a change of size. What is really cut is so a moment later, too.
+  if (misfits.length) {
+    await nextFrame();
+    misfits = findRows().flatMap(lookAt);
+  }
   await goToTop();
-  return rows.length ? misfits : ['nothing is marked'];
+  return findRows().length ? misfits : ['nothing is marked'];
 }
