@@ -18,6 +18,7 @@ import { diagnostics } from './racing-data/queries/diagnostics';
 import { dividends } from './racing-data/queries/dividends';
 import { finesse } from './racing-data/queries/finesse-scores';
 import { formRecords } from './racing-data/queries/form-records';
+import { goingRecords } from './racing-data/queries/going-records';
 import { horseDetails } from './racing-data/queries/horse-details';
 import { horseSummaries } from './racing-data/queries/horse-summaries';
 import { importedTrackwork } from './racing-data/queries/imported-trackwork';
@@ -65,6 +66,7 @@ const FAMILIES = [
   raceNotices,
   raceAnalyses,
   raceStatistics,
+  goingRecords,
   jockeyStatistics,
   quinellaPairs,
   speedMaps,

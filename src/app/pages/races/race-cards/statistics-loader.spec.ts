@@ -23,7 +23,7 @@ beforeEach(() => {
     return rows;
   };
   const db = {
-    ...{ getSameDistanceResults: read, getStatRating: read, getDrawStatistics: read },
+    ...{ getHorseDistanceResultByRaceID: read, getStatRating: read, getDrawStatistics: read },
     ...{ getFastestFinishTimes: read, getFastestLastSections: read, getJockeyTrainerResults: read },
   };
   state = new RaceCardState();

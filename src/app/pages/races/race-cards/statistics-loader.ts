@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DbProvider } from '#app/providers/data/db';
-import { type StatisticsRow } from '#app/providers/data/racing-data/queries/race-statistics';
+import { type StatisticsRow } from '#app/providers/data/racing-data/queries/statistics-row';
 import { byHorse } from '#app/providers/data/racing-data/queries/races';
 import { type WithHorse } from '#app/providers/races/race-card-manager/race-card-state';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -36,7 +36,7 @@ const TWO_SEASONS = { seasonsAgo: [0, 1] };
 const PLANS: { [Name in keyof Lists]: ListPlan<Lists[Name][number]> } = {
   distanceSimple: {
     section: ToLoadSections.StatDistanceSimple,
-    read: (db, raceId) => db.getSameDistanceResults(raceId),
+    read: (db, raceId) => db.getHorseDistanceResultByRaceID(raceId),
     order: [
       '-horseDistanceFirstPosCount',
       '-horseDistanceSecondPosCount',

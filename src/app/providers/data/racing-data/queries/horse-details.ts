@@ -5,7 +5,7 @@ import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE } from '#app/util/enums/no
 import { bind, type Db, getRow, getValue } from '#app/providers/data/connection/query';
 import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
 import { getInfoForInjuryTab, PEDIGREE_DISTANCE } from './horse-summaries';
-import { STARTED } from './race-statistics';
+import { STARTED } from './statistics-row';
 
 /** One horse in one race, as the head of its page shows it. */
 export const horseDetails = (db: Db) => bind(db, { getHorseDetailHeader, getEntryHorseDetailHeader });

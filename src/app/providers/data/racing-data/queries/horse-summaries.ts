@@ -4,7 +4,7 @@ import { TrackCondition, TrackConditionWithoutTrack } from '#app/util/enums/goin
 import { raceNowDate } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
-import { STARTED } from './race-statistics';
+import { STARTED } from './statistics-row';
 
 /** A horse's record in short: what each section of its page says in one line, and its runs by class, season and going. */
 export const horseSummaries = (db: Db) =>

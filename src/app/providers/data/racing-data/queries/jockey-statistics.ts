@@ -3,13 +3,14 @@ import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 import { jockeyAbbrOf, jockeyNameOf, trainerAbbrOf, trainerNameOf } from '#app/util/constants/sql/names';
 import {
   orZero,
-  percentage,
+  type PlaceCounts,
   RUNNER,
   RUNNERS,
   STARTED,
   type StatisticsRow,
   withNumbers,
-} from './race-statistics';
+  withRates,
+} from './statistics-row';
 
 /**
  * How the jockeys of a race have done before it: from the draws that they have now, on the horses that they ride now,
@@ -23,17 +24,10 @@ export const jockeyStatistics = (db: Db) =>
     getJockeyTrainerResults,
   });
 
-export interface JockeyRecord extends StatisticsRow {
+export interface JockeyRecord extends StatisticsRow, PlaceCounts {
   JockeyName: string | null;
   /** The one character that stands for the jockey. */
   JockeyNameAbbr: string | null;
-  FirstPosCount: number;
-  SecondPosCount: number;
-  ThirdPosCount: number;
-  RaceCount: number;
-  /** Won, and in the first three, in whole percent; null when there are no rides. */
-  WinPercentage: number | null;
-  PlacePercentage: number | null;
 }
 
 export interface JockeyDrawStatistics extends JockeyRecord {
@@ -124,12 +118,5 @@ async function getJockeyRecords<T extends JockeyRecord>(
     WHERE Runner.RaceID = ?1`,
     [raceId],
   );
-  return withNumbers(rows).map((row) => {
-    const placed = row.FirstPosCount + row.SecondPosCount + row.ThirdPosCount;
-    return {
-      ...row,
-      WinPercentage: percentage(row.FirstPosCount, row.RaceCount),
-      PlacePercentage: percentage(placed, row.RaceCount),
-    };
-  });
+  return withNumbers(rows).map(withRates);
 }

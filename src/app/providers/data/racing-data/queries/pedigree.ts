@@ -15,7 +15,12 @@ import {
   pedigreeQueryFilter,
   pedigreeTable,
 } from './pedigree-table';
-import { calculateHorsePoints, sumOfOtherRaceDistances } from './result-points';
+import {
+  calculateHorsePoints,
+  calculatePercentagePerColumn,
+  calculateTotalPerColumn,
+  sumOfOtherRaceDistances,
+} from './result-points';
 
 /** Where a horse comes from, and what its relatives did. */
 export const pedigree = (db: Db) => ({
@@ -31,6 +36,8 @@ export const pedigree = (db: Db) => ({
   pedigreeTable,
   pedigreeQueryFilter,
   calculateHorsePoints,
+  calculateTotalPerColumn,
+  calculatePercentagePerColumn,
   sumOfOtherRaceDistances,
 });
 

@@ -5,7 +5,7 @@ import { DEFAULT_ODDS_VALUE } from '#app/util/constants/display';
 import { PoolType } from '#app/util/enums/odds';
 import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { convertOddsTruncate } from '#app/util/helpers/odds';
-import { STARTED } from './race-statistics';
+import { STARTED } from './statistics-row';
 
 /**
  * Pairs of runners whose jockeys, or trainers, have been among the first three together before this race. `MoreSeason`

@@ -39,6 +39,9 @@ it('counts the races that have a winner', async () => {
   const winner = `UPDATE RaceHorse SET FinishPlace = 1 WHERE RaceID = ${await raceId(3)} AND HorseNum = 1`;
   expect(await pretend(db, [noWinner], (tx) => days.getFinishPlaceLastRaceNum(tx, today))).toBe(0);
   expect(await pretend(db, [noWinner, winner], (tx) => days.getFinishPlaceLastRaceNum(tx, today))).toBe(3);
+  const deadHeat = winner.replace('HorseNum = 1', 'HorseNum IN (1, 2)');
+  expect(await pretend(db, [noWinner, deadHeat], (tx) => days.getHorseWinnerCount(tx, today))).toBe(2);
+  expect(await days.getHorseWinnerCount(db, '1999-01-01')).toBe(0);
 });
 
 it.each([

@@ -24,6 +24,7 @@ export const raceDays = (db: Db) => ({
     getMaxRaceNum,
     getFinishPlaceLastRaceNum,
     isDayRace,
+    getHorseWinnerCount,
   }),
   getLastRaceDateSqlOld,
   getHorseLastRaceDateSql,
@@ -136,6 +137,13 @@ export async function isDayRace(sql: Sql, raceDate: string): Promise<boolean | n
   const statement = `SELECT strftime('%H', RaceDateTime) AS RaceHour FROM Race WHERE ${OF_DAY} AND RaceNum = 1`;
   const hour = await getValue<string>(sql, 'RaceHour', statement, [raceDate]);
   return hour === null ? null : Number(hour) < 18;
+}
+
+/** How many horses have won on a day: more than it had races where two shared a win. */
+export async function getHorseWinnerCount(sql: Sql, raceDate: string): Promise<number> {
+  const statement = `SELECT COUNT(*) AS HorseWinnerCount FROM Race CROSS JOIN RaceHorse ON RaceID = Race.ID
+    WHERE ${OF_DAY} AND FinishPlace = 1`;
+  return (await getValue<number>(sql, 'HorseWinnerCount', statement, [raceDate])) ?? 0;
 }
 
 function firstAndLast(first?: string | null, last?: string | null): FirstAndLastStart | null {

@@ -34,7 +34,7 @@ const RACE = [
 it.each<[string, (sql: Sql) => Promise<unknown[]>, object, object]>([
   [
     'places at the distance and in all',
-    (sql) => statistics.getSameDistanceResults(sql, -7),
+    (sql) => statistics.getHorseDistanceResultByRaceID(sql, -7),
     {
       horseDistanceFirstPosCount: 1,
       horseDistanceSecondPosCount: 1,
@@ -44,13 +44,14 @@ it.each<[string, (sql: Sql) => Promise<unknown[]>, object, object]>([
       horseRaceCount: 4,
       wPercent: 25,
       pPercent: 75,
+      showStar: 1,
     },
     { horseDistanceFirstPosCount: null, horseRaceCount: null, wPercent: -1 },
   ],
   [
-    'the ratings off which it has won and been placed',
+    'the ratings off which it has won and been placed in two years',
     (sql) => statistics.getStatRating(sql, -7),
-    { WRange: '52-52', PRange: '52-70', WAdv: -8, PAdv: 10 },
+    { WRange: '52-52', PRange: '52-66', WAdv: -8, PAdv: 6 },
     { WRange: '0-0', WAdv: null },
   ],
   [
@@ -77,4 +78,15 @@ it.each<[string, (sql: Sql) => Promise<unknown[]>, object, object]>([
   expect(rows).toContainEqual(expect.objectContaining({ HorseID: -1, DisplayHorseNum: '1', ...horse1 }));
   expect(rows).toContainEqual(expect.objectContaining({ HorseID: -2, ...horse2 }));
   expect(rows).toContainEqual(expect.objectContaining({ HorseID: -3, DisplayHorseNum: 'R1' }));
+});
+
+it('knows what a horse had done that was replaced', async () => {
+  const replaced =
+    'INSERT INTO RaceHorseReplaced (ID, RaceID, HorseID, HorseNum, JockeyID) VALUES (-1, -7, -1, 5, -1)';
+  const rows = await pretend(db, [...RACE, replaced], (sql) =>
+    statistics.getHorseDistanceResultByRaceID(sql, -7, null, true),
+  );
+  expect(rows).toEqual([
+    expect.objectContaining({ HorseID: -1, DisplayHorseNum: '5', Scratched: 1, horseDistanceRaceCount: 3 }),
+  ]);
 });

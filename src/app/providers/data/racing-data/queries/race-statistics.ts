@@ -1,43 +1,34 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { jockeyNameOf } from '#app/util/constants/sql/names';
-import { HORSES_WITH_RACING_ALERT } from '#app/util/constants/sql/racing-alerts';
-import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
-import { Util } from '#app/util/util';
+import { getRaceSeasonKey } from '#app/util/helpers/seasons';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 import { getSelfFinishTime, getSelfLastSectionTime, type OwnTimes } from './form-records';
+import {
+  orZero,
+  percentage,
+  RUNNER,
+  runnerOf,
+  RUNNERS,
+  runnersOf,
+  STARTED,
+  type StatisticsRow,
+  withNumbers,
+} from './statistics-row';
 
 /**
  * How the runners of a race have done so far, one row a runner and reserve. Only races before this one count, so that a
  * race that is over still shows what was known before it. A distance is one of a course and a surface.
  */
-export const raceStatistics = (db: Db) =>
-  bind(db, {
-    getSameDistanceResults,
+export const raceStatistics = (db: Db) => ({
+  ...bind(db, {
+    getHorseDistanceResultByRaceID,
     getStatRating,
     getFastestFinishTimes,
     getFastestLastSections,
     getDrawStatistics,
-  });
-
-/** What every row says of its runner. */
-export interface StatisticsRow {
-  RaceID: number;
-  HorseID: number;
-  /** Below 0 on a reserve. */
-  HorseNum: number;
-  DisplayHorseNum: string;
-  Scratched: number;
-  HorseTW: string;
-  HorseCN: string;
-  HorseEN: string;
-  JockeyTW: string | null;
-  JockeyCN: string | null;
-  JockeyEN: string | null;
-  HasRacingAlert: number;
-  /** The user's mark; null on a horse without one. */
-  Type: HORSE_FAV_TYPE | null;
-  Color: number | null;
-}
+  }),
+  getRaceSeason: getRaceSeasonKey,
+});
 
 type Place = 'First' | 'Second' | 'Third' | 'Fourth';
 
@@ -51,9 +42,18 @@ export interface SameDistanceResult
   /** Of all its runs, in whole percent; -1 when there are none. */
   wPercent: number;
   pPercent: number;
+  /** 1 when it won the last time that it ran the distance. */
+  showStar: number;
 }
 
-export async function getSameDistanceResults(sql: Sql, raceId: number): Promise<SameDistanceResult[]> {
+/** Of the runners and reserves, or of those that have left the race and were replaced. */
+export async function getHorseDistanceResultByRaceID(
+  sql: Sql,
+  raceId: number,
+  _horseId: number | null = null,
+  isScratched = false,
+): Promise<SameDistanceResult[]> {
+  const [table, scratched] = isScratched ? (['RaceHorseReplaced', '1'] as const) : [];
   const counts = [
     ['Distance', 'IsSameDistance'],
     ['', '1'],
@@ -64,12 +64,16 @@ export async function getSameDistanceResults(sql: Sql, raceId: number): Promise<
     ),
     `SUM(CASE WHEN ${condition} THEN 1 END) AS horse${name}RaceCount`,
   ]);
+  const [lastWin, lastRun] = ['IsSameDistance AND FinishPlace = 1', 'IsSameDistance'].map(
+    (condition) => `MAX(CASE WHEN ${condition} THEN RaceDateTime END)`,
+  );
   const rows = await getRows<SameDistanceResult>(
     sql,
-    `WITH ${PAST_RUNS}, Record AS MATERIALIZED (
-      SELECT HorseID AS horseID, ${counts.join(', ')} FROM PastRun GROUP BY HorseID)
-    SELECT ${RUNNER}, Record.*, Runner.HorseID AS horseID, Runner.HorseNum AS horseNum
-    ${RUNNERS} LEFT JOIN Record ON Record.horseID = Runner.HorseID WHERE Runner.RaceID = ?1`,
+    `WITH ${pastRunsOf(table)}, Record AS MATERIALIZED (
+      SELECT HorseID AS horseID, ${counts.join(', ')}, coalesce(${lastWin} = ${lastRun}, 0) AS showStar
+      FROM PastRun GROUP BY HorseID)
+    SELECT ${runnerOf(scratched)}, Record.*, Runner.HorseID AS horseID, Runner.HorseNum AS horseNum
+    ${runnersOf(table)} LEFT JOIN Record ON Record.horseID = Runner.HorseID WHERE Runner.RaceID = ?1`,
     [raceId],
   );
   return withNumbers(rows).map((row) => {
@@ -90,7 +94,7 @@ export interface RatingRow extends StatisticsRow {
   PAdv: number | null;
 }
 
-/** Of all runners, or of one horse. */
+/** By the races of the last two years: ratings of longer ago say little. Of all runners, or of one horse. */
 export async function getStatRating(sql: Sql, raceId: number, horseId?: number): Promise<RatingRow[]> {
   const rangeOf = (name: string, lastPlace: number) => {
     const ratings = `CASE WHEN FinishPlace <= ${lastPlace} AND HorseRating > 0 THEN HorseRating END`;
@@ -101,8 +105,9 @@ export async function getStatRating(sql: Sql, raceId: number, horseId?: number):
     `CASE WHEN Runner.HorseRating > 0 THEN ${name}Best - Runner.HorseRating END AS ${name}Adv`;
   const rows = await getRows<RatingRow>(
     sql,
-    `WITH ${PAST_RUNS}, Record AS MATERIALIZED (
-      SELECT HorseID, ${rangeOf('W', 1)}, ${rangeOf('P', 3)} FROM PastRun GROUP BY HorseID)
+    `WITH ${pastRunsOf()}, Record AS MATERIALIZED (
+      SELECT HorseID, ${rangeOf('W', 1)}, ${rangeOf('P', 3)} FROM PastRun
+      WHERE RaceDateTime >= (SELECT datetime(RaceDateTime, '-2 years') FROM Race WHERE ID = ?1) GROUP BY HorseID)
     SELECT ${RUNNER}, Runner.HorseRating, coalesce(WRange, '0-0') AS WRange, coalesce(PRange, '0-0') AS PRange,
       ${advantage('W')}, ${advantage('P')}
     ${RUNNERS} LEFT JOIN Record ON Record.HorseID = Runner.HorseID
@@ -138,7 +143,7 @@ async function getFastestRuns(
 ): Promise<FastestRun[]> {
   const rows = await getRows<FastestRun>(
     sql,
-    `WITH ${PAST_RUNS}
+    `WITH ${pastRunsOf()}
     SELECT ${RUNNER}, PastRun.ID AS RecordRaceHorseID, ${OWN_TIMES.map((time) => `PastRun.${time}`).join(', ')}
     ${RUNNERS} LEFT JOIN PastRun ON PastRun.HorseID = Runner.HorseID AND IsSameDistance AND IsRecent
       AND PastRun.SelfSectionTime1 > 0
@@ -206,40 +211,12 @@ const OWN_TIMES = [
   'SelfSectionTime6', 'SelfCumulativeTime3', 'SelfCumulativeTime4', 'SelfCumulativeTime5', 'SelfCumulativeTime6',
 ];
 
-/** Whoever left the gates has run, also without a place. With 19 a horse took no part, with 21 the race was void. */
-export const STARTED = 'Past.FinishPlace BETWEEN 1 AND 20 AND Past.FinishPlace <> 19';
-
 /** All that the runners ran before the race. */
-const PAST_RUNS = `PastRun AS MATERIALIZED (
+const pastRunsOf = (table = 'RaceHorse') => `PastRun AS MATERIALIZED (
   SELECT Past.*, Race.RaceDateTime, Race.RaceDistance = Today.RaceDistance AS IsSameDistance,
     Race.Season >= Today.Season - 2 AS IsRecent
   FROM Race Today
-  CROSS JOIN RaceHorse Runner ON Runner.RaceID = Today.ID
+  CROSS JOIN ${table} Runner ON Runner.RaceID = Today.ID
   CROSS JOIN RaceHorse Past ON Past.HorseID = Runner.HorseID
   CROSS JOIN Race ON Race.ID = Past.RaceID
   WHERE Today.ID = ?1 AND Race.RaceDateTime < Today.RaceDateTime AND ${STARTED})`;
-
-/** What a `StatisticsRow` says, and of whom. */
-export const RUNNER = `
-  Runner.RaceID, Runner.HorseID, Runner.HorseNum, Runner.Scratched,
-  HorseText.ZH_TW AS HorseTW, HorseText.ZH_CN AS HorseCN, HorseText.EN AS HorseEN,
-  JockeyText.ZH_TW AS JockeyTW, JockeyText.ZH_CN AS JockeyCN, JockeyText.EN AS JockeyEN,
-  Runner.HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert, Mark.Type, Mark.Color`;
-
-export const RUNNERS = `
-  FROM RaceHorse Runner
-  JOIN Horse ON Horse.ID = Runner.HorseID
-  LEFT JOIN Message HorseText ON HorseText.ID = Horse.HorseNameMsgID
-  LEFT JOIN Jockey ON Jockey.ID = Runner.JockeyID
-  LEFT JOIN Message JockeyText ON JockeyText.ID = Jockey.JockeyNameMsgID
-  LEFT JOIN HorsePreferences Mark ON Mark.RaceID = Runner.RaceID AND Mark.HorseID = Runner.HorseID`;
-
-export const orZero = (count: string) => `coalesce(Record.${count}, 0) AS ${count}`;
-
-export function withNumbers<T extends StatisticsRow>(rows: T[]): T[] {
-  for (const row of rows) Util.setDisplayHorseNum(row);
-  return rows;
-}
-
-export const percentage = (count: number | null, total: number | null) =>
-  total ? Math.round(((count ?? 0) / total) * 100) : null;

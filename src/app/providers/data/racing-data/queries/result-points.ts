@@ -31,4 +31,33 @@ export function sumOfOtherRaceDistances(
   return 0;
 }
 
+/** Of all rows together, by column. */
+export function calculateTotalPerColumn(
+  rows: readonly object[],
+  prefixes: readonly string[],
+): Record<string, number> {
+  const totals: Record<string, number> = {};
+  for (const row of rows)
+    for (const column of Object.keys(row))
+      for (const _ of prefixes.filter((prefix) => column.startsWith(prefix)))
+        totals[column] = (totals[column] ?? 0) + count(row, column);
+  return totals;
+}
+
+/** What share of its group each column has, in whole percent. */
+export function calculatePercentagePerColumn(
+  rows: readonly object[],
+  prefixes: readonly string[],
+): Record<string, number> {
+  const totals = Object.entries(calculateTotalPerColumn(rows, prefixes));
+  const groupOf = (column: string) => column.split('_')[0];
+  const shareOf = (column: string, total: number) => {
+    const group = totals.filter(([other]) => groupOf(other) === groupOf(column));
+    return Math.round((total / group.reduce((sum, [, one]) => sum + one, 0)) * 100);
+  };
+  return Object.fromEntries(
+    totals.map(([column, total]) => [column, total > 0 ? shareOf(column, total) : 0]),
+  );
+}
+
 const count = (row: object, column: string) => (row as Record<string, number | undefined>)[column] ?? 0;
