@@ -1,5 +1,5 @@
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type StatisticsRow } from '#app/providers/data/racing-data/queries/race-statistics';
+import { type StatisticsRow } from '#app/providers/data/racing-data/queries/statistics-row';
 import { type RaceCardState, type WithHorse } from '#app/providers/races/race-card-manager/race-card-state';
 import { Constants } from '#app/util/constants';
 import { StatComponent } from '#app/util/enums/index';

@@ -2,7 +2,7 @@ import { Directive, type DoCheck, type QueryList, ViewChildren } from '@angular/
 import { TranslatePipe } from '@ngx-translate/core';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type StatisticsRow } from '#app/providers/data/racing-data/queries/race-statistics';
+import { type StatisticsRow } from '#app/providers/data/racing-data/queries/statistics-row';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 import { type Person, PersonNameComponent } from './person-name.component';

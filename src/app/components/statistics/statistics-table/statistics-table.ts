@@ -136,10 +136,7 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
       this.rows = undefined;
       return;
     }
-    this.filters = this.boxes.map(({ key, label, isOffAtFirst }) => ({
-      ...{ name: key, label },
-      checked: (this.storage.get<string>(key) ?? (isOffAtFirst ? '0' : '1')) === '1',
-    }));
+    this.readBoxes();
     this.order ??= this.orders.find(({ name }) => name === this.storedOrder) ?? this.orders[0];
     await this.reading.run(
       () => this.read(),
@@ -177,6 +174,19 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
   protected tick({ name, checked }: StatFilter): void {
     if (!checked && this.filters.every((box) => box.name === name || !box.checked)) return;
     this.storage.set(name, checked ? '1' : '0');
+    this.readBoxes();
+    this.recount();
+  }
+
+  private readBoxes(): void {
+    this.filters = this.boxes.map(({ key, label, isOffAtFirst }) => ({
+      ...{ name: key, label },
+      checked: (this.storage.get<string>(key) ?? (isOffAtFirst ? '0' : '1')) === '1',
+    }));
+  }
+
+  /** Brings the rows in line with the boxes. */
+  protected recount(): void {
     void this.load();
   }
 

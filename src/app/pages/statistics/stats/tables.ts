@@ -2,7 +2,13 @@ import { type Type } from '@angular/core';
 import { StatJockeyDrawComponent } from '#app/components/statistics/jockey-tables/jockey-draw-table.component';
 import { StatJockeySimpleComponent } from '#app/components/statistics/jockey-tables/jockey-horse-table.component';
 import { StatQuinellaJockeyTrainerComboComponent } from '#app/components/statistics/jockey-tables/jockey-trainer-table.component';
+import { StatSameDistSimpleComponent } from '#app/components/statistics/runner-tables/distance-table.component';
 import { StatDrawStatComponent } from '#app/components/statistics/runner-tables/draw-table.component';
+import {
+  StatGoingFirmComponent,
+  StatGoingYieldingComponent,
+} from '#app/components/statistics/runner-tables/going-tables.component';
+import { StatHorseRatingComponent } from '#app/components/statistics/runner-tables/rating-table.component';
 import { type StatisticsTable } from '#app/components/statistics/statistics-table/statistics-table';
 import { StatComponent } from '#app/util/enums/index';
 
@@ -21,8 +27,12 @@ export type AnyTable = Pick<
 
 /** Each table by its component: a line here brings it onto the page. A first visit shows them in this order. */
 export const TABLES: Readonly<Partial<Record<StatComponent, Type<AnyTable>>>> = {
+  [StatComponent.SameDistSimple]: StatSameDistSimpleComponent,
   [StatComponent.DrawStat]: StatDrawStatComponent,
   [StatComponent.JockeyDraw]: StatJockeyDrawComponent,
   [StatComponent.JockeySimple]: StatJockeySimpleComponent,
   [StatComponent.QuinellaJockeyTrainerCombo]: StatQuinellaJockeyTrainerComboComponent,
+  [StatComponent.GoingFirm]: StatGoingFirmComponent,
+  [StatComponent.GoingYielding]: StatGoingYieldingComponent,
+  [StatComponent.HorseRating]: StatHorseRatingComponent,
 };

@@ -4,7 +4,7 @@ import { jockeyNameOf, trainerNameOf } from '#app/util/constants/sql/names';
 import { OF_DAY } from '#app/util/constants/sql/race-days';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
-import { STARTED } from './race-statistics';
+import { STARTED } from './statistics-row';
 
 /** Who rides and trains at a meeting, who leads among them, and what they are called. */
 export const jockeysTrainers = (db: Db) =>

@@ -37,10 +37,12 @@ export function calculateTotalPerColumn(
   prefixes: readonly string[],
 ): Record<string, number> {
   const totals: Record<string, number> = {};
-  for (const row of rows)
-    for (const column of Object.keys(row))
-      for (const _ of prefixes.filter((prefix) => column.startsWith(prefix)))
-        totals[column] = (totals[column] ?? 0) + count(row, column);
+  for (const row of rows) {
+    for (const column of Object.keys(row)) {
+      const times = prefixes.filter((prefix) => column.startsWith(prefix)).length;
+      if (times) totals[column] = (totals[column] ?? 0) + times * count(row, column);
+    }
+  }
   return totals;
 }
 

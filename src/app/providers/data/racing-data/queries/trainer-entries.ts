@@ -8,7 +8,7 @@ import { raceNow } from '#app/util/helpers/clock';
 import { convertDate2DDMMYY } from '#app/util/helpers/dates';
 import { convertOdds, convertOddsTruncate } from '#app/util/helpers/odds';
 import { bind, type Db, getRows, groupRows } from '#app/providers/data/connection/query';
-import { orZero, STARTED } from './race-statistics';
+import { orZero, STARTED } from './statistics-row';
 import { type EntryTab, type RaceTab } from './races';
 
 /** What the trainers send to a meeting, race by race. */
