@@ -41,6 +41,8 @@ export const STORAGE_KEY_STAT_GOING_SORT_BY = 'stat-going-sort-by';
 export const STORAGE_KEY_STAT_JOCKEY_DRAW_SORT_BY = 'stat-jockey-draw-sort-by';
 export const STORAGE_KEY_STAT_JOCKEY_HORSE_SORT_BY = 'stat-jockey-horse-sort-by';
 export const STORAGE_KEY_STAT_JOCKEY_TRAINER_SORT_BY = 'stat-jockey-trainer-sort-by';
+export const STORAGE_KEY_STAT_JOCKEY_PAIRS_SORT_BY = 'stat-jockey-pairs-sort-by';
+export const STORAGE_KEY_STAT_TRAINER_PAIRS_SORT_BY = 'stat-trainer-pairs-sort-by';
 
 // notices and consents
 export const STORAGE_KEY_DISCLAIMER = 'disclaimer';

@@ -3,6 +3,8 @@ import { StatJockeyDrawComponent } from '#app/components/statistics/jockey-table
 import { StatJockeySimpleComponent } from '#app/components/statistics/jockey-tables/jockey-horse-table.component';
 import { StatQuinellaJockeyTrainerComboComponent } from '#app/components/statistics/jockey-tables/jockey-trainer-table.component';
 import { StatSameDistSimpleComponent } from '#app/components/statistics/runner-tables/distance-table.component';
+import { StatQuinellaJockeyComboComponent } from '#app/components/statistics/pairs/jockey-pairs.component';
+import { StatQuinellaTrainerComboComponent } from '#app/components/statistics/pairs/trainer-pairs.component';
 import { StatDrawStatComponent } from '#app/components/statistics/runner-tables/draw-table.component';
 import {
   StatGoingFirmComponent,
@@ -31,6 +33,8 @@ export const TABLES: Readonly<Partial<Record<StatComponent, Type<AnyTable>>>> = 
   [StatComponent.DrawStat]: StatDrawStatComponent,
   [StatComponent.JockeyDraw]: StatJockeyDrawComponent,
   [StatComponent.JockeySimple]: StatJockeySimpleComponent,
+  [StatComponent.QuinellaJockeyCombo]: StatQuinellaJockeyComboComponent,
+  [StatComponent.QuinellaTrainerCombo]: StatQuinellaTrainerComboComponent,
   [StatComponent.QuinellaJockeyTrainerCombo]: StatQuinellaJockeyTrainerComboComponent,
   [StatComponent.GoingFirm]: StatGoingFirmComponent,
   [StatComponent.GoingYielding]: StatGoingYieldingComponent,
