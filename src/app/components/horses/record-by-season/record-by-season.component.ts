@@ -1,37 +1,27 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
-import { drawOf } from '#app/components/records/past-race-row/past-race';
-import { NearEndDirective } from '#app/directives/near-end.directive';
+import { PastRaceListComponent } from '#app/components/records/past-race-list/past-race-list.component';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseHeader } from '#app/model/horse-header';
 import { DbProvider } from '#app/providers/data/db';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
-import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
-import { Constants } from '#app/util/constants';
-import { RaceClassShort } from '#app/util/enums/race';
 import { LatestRequest } from '#app/util/latest-request';
 import { type HorseRecord, recordOf } from './record';
 
 const PAGE_SIZE = 25;
-const LAST_PLACE = 14;
 
-/** A horse's record by season and course, with all of its races, each the way to its result. */
+/** A horse's record by season and course, with all of its races. */
 @Component({
   selector: 'horse-stat',
-  imports: [FirstThreeComponent, NearEndDirective, NgTemplateOutlet, TranslatePipe],
+  imports: [NgTemplateOutlet, PastRaceListComponent, TranslatePipe],
   templateUrl: './record-by-season.component.html',
   styleUrl: './record-by-season.component.scss',
 })
 export class HorseStatComponent implements OnChanges {
   private readonly db = inject(DbProvider);
-  private readonly shownResults = inject(ShownResults);
-  protected readonly results = inject(ResultsOpener);
+  private readonly results = inject(ShownResults);
   protected readonly reading = new LatestRequest();
-  protected readonly medals = Constants.raceSmallMedalImages;
-  protected readonly classes = RaceClassShort;
-  protected readonly drawOf = drawOf;
 
   /** The page gives another record of the horse whenever the data or the language have changed. */
   @Input({ required: true }) horse!: HorseHeader;
@@ -60,17 +50,11 @@ export class HorseStatComponent implements OnChanges {
     this.drawn = this.races.slice(0, this.limit);
   }
 
-  protected placeOf({ FinishPlace, Censored }: HorseFormRecord): string {
-    return FinishPlace && FinishPlace <= LAST_PLACE && !Censored ? String(FinishPlace) : '--';
-  }
-
   protected reload(): Promise<boolean> {
     return this.reading.run(
       () => this.db.getHorseFormRecords(this.horse.HorseID),
       (races) => {
-        this.races = races.filter(({ RaceDateTime }) =>
-          this.shownResults.areShown(RaceDateTime.slice(0, 10)),
-        );
+        this.races = races.filter(({ RaceDateTime }) => this.results.areShown(RaceDateTime.slice(0, 10)));
         this.record = recordOf(this.races, this.horse.JockeyID);
         this.drawn = this.races.slice(0, this.limit);
       },

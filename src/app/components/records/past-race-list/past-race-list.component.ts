@@ -1,0 +1,72 @@
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
+import { drawOf } from '#app/components/records/past-race-row/past-race';
+import { NearEndDirective } from '#app/directives/near-end.directive';
+import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
+import { Constants } from '#app/util/constants';
+import { RaceTrackShort } from '#app/util/enums/course';
+import { RaceClassShort } from '#app/util/enums/race';
+import { Util } from '#app/util/util';
+
+/** What the list says of a race. The form records of a horse say all of it, and more. */
+export type ListedRace = Pick<
+  HorseFormRecord,
+  | 'RaceID'
+  | 'RaceDateTime'
+  | 'SeasonDisplay'
+  | 'raceDateTimeDisplayed'
+  | 'SeasonRaceNum'
+  | 'raceCourseDisplayed'
+  | 'DisplayRaceDistance'
+  | 'Class'
+  | 'displayTopThreeHorses'
+  | 'displayDeadHeat'
+  | 'formattedWinningOdds'
+  | 'computedWinningOddsColour'
+> &
+  /** Of the one horse that the line is about. */
+  Partial<
+    Pick<HorseFormRecord, 'HorseID' | 'HorseName' | 'FinishPlace' | 'Draw' | 'Censored' | 'scratchedReason'>
+  > & {
+    /** What two people made up together, in place of a horse's place: a translation key. */
+    pairResult?: string;
+  };
+
+const LAST_PLACE = 14;
+
+/** Past races, newest first under their seasons, a line each that leads to its result. */
+@Component({
+  selector: 'past-race-list',
+  imports: [FirstThreeComponent, NearEndDirective, TranslatePipe],
+  templateUrl: './past-race-list.component.html',
+  styleUrl: './past-race-list.component.scss',
+})
+export class PastRaceListComponent {
+  private readonly results = inject(ResultsOpener);
+
+  @Input({ required: true }) races!: readonly ListedRace[];
+  /** Whose races they are: those of one horse need no names, those of two people no draws. */
+  @Input() of: 'horse' | 'jockey' | 'pair' = 'horse';
+  /** There are more, which the owner adds to the list when it is asked. */
+  @Input() hasMore = false;
+  @Output() readonly more = new EventEmitter<void>();
+
+  protected readonly medals = Constants.raceSmallMedalImages;
+  protected readonly classes = RaceClassShort;
+  protected readonly rails = RaceTrackShort;
+  protected readonly drawOf = drawOf;
+
+  protected placeOf({ FinishPlace, Censored }: ListedRace): string {
+    return FinishPlace && FinishPlace <= LAST_PLACE && !Censored ? String(FinishPlace) : '--';
+  }
+
+  protected oddsMarkOf({ computedWinningOddsColour = 0 }: ListedRace): string {
+    return Util.oddsMarkOf({ ColourCode: computedWinningOddsColour });
+  }
+
+  protected open({ RaceID: raceID, HorseID: horseID }: ListedRace): void {
+    void this.results.open({ raceID, ...(horseID ? { horseID } : {}) });
+  }
+}
