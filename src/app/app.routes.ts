@@ -55,14 +55,14 @@ const memberRoutes: Routes = [
   {
     path: 'stat-jockey-draw-popup/:time',
     loadComponent: () =>
-      import('./pages/statistics/jockey-draw-records/jockey-draw-records.page').then(
+      import('./pages/statistics/records/jockey-draw-records.page').then(
         (m) => m.StatJockeyDrawPopupPage,
       ),
   },
   {
     path: 'stat-quinella-combo-records/:time',
     loadComponent: () =>
-      import('./pages/statistics/pair-records/pair-records.page').then((m) => m.StatQuinellaComboRecordsPage),
+      import('./pages/statistics/records/pair-records.page').then((m) => m.StatQuinellaComboRecordsPage),
   },
   {
     path: 'odds-hot-trend',

@@ -41,6 +41,7 @@ import { raceStatistics } from './racing-data/queries/race-statistics';
 import { raceStatus } from './racing-data/queries/race-status';
 import { races } from './racing-data/queries/races';
 import { racesAbroad } from './racing-data/queries/races-abroad';
+import { statRecords } from './racing-data/queries/stat-records';
 import { speedMaps } from './racing-data/queries/speed-maps';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
 import { trainerEntries } from './racing-data/queries/trainer-entries';
@@ -69,6 +70,7 @@ const FAMILIES = [
   goingRecords,
   jockeyStatistics,
   quinellaPairs,
+  statRecords,
   speedMaps,
 
   // races that were run
