@@ -47,7 +47,7 @@ export class PastRaceListComponent {
   private readonly results = inject(ResultsOpener);
 
   @Input({ required: true }) races!: readonly ListedRace[];
-  /** Whose races they are: those of one horse need no names, those of two people no draws. */
+  /** Whose races they are: of one horse, of a jockey on many horses from one draw, or of two people. */
   @Input() of: 'horse' | 'jockey' | 'pair' = 'horse';
   /** There are more, which the owner adds to the list when it is asked. */
   @Input() hasMore = false;
