@@ -11,7 +11,7 @@ import { type HorseRecord, recordOf } from './record';
 
 const PAGE_SIZE = 25;
 
-/** A horse's record by season and course, with all of its races. */
+/** A horse's record by season and course, with all of its races, each the way to its result. */
 @Component({
   selector: 'horse-stat',
   imports: [NgTemplateOutlet, PastRaceListComponent, TranslatePipe],
