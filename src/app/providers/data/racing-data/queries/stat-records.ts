@@ -6,7 +6,7 @@ import { DividendType } from '#app/util/enums/index';
 import { escapeMarkup } from '#app/util/markup';
 import { Util } from '#app/util/util';
 import { getFormRecords } from './past-races';
-import { STARTED } from './race-statistics';
+import { STARTED } from './statistics-row';
 
 /** The past races behind a figure of the statistics tables, newest first: of three seasons, and all before the race shown. */
 export const statRecords = (db: Db) => bind(db, { getJockeyDrawRecords, getQuinellaComboRecords });
