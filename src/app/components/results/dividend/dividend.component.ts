@@ -23,18 +23,20 @@ const SECTIONS = [1, 2, 3, 4, 5, 6] as const;
   imports: [LeaderTimesComponent, TranslatePipe],
   templateUrl: './dividend.component.html',
   styleUrl: './dividend.component.scss',
+  host: { '[class.former]': '!isCurrent && !request.error' },
 })
 export class DividendComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly responsive = inject(ResponsiveProvider);
-  private readonly request = new LatestRequest();
+  protected readonly request = new LatestRequest();
 
   @Input({ required: true }) raceId!: number;
   /** There the times stand in a table of their own. */
   @Input() isRaceResultPage = false;
 
-  /** The main pools and the further ones, each list a table. Unset until they are read. */
+  /** The main pools and the further ones, each list a table. Those of the former race hold the place, unseen, until these are read. */
   protected tables?: LabelledGroup[][];
+  private shownRace?: number;
   protected raceHistoryInfo: RaceHistoryInfo | null = null;
   /** One for each section that a race can have; null for those that this one lacks. */
   protected leaderTimes: (string | null)[] = [];
@@ -47,9 +49,11 @@ export class DividendComponent implements OnChanges {
   }
 
   ngOnChanges({ raceId }: SimpleChanges): void {
-    if (!raceId) return;
-    this.tables = undefined;
-    void this.updateDividendTable();
+    if (raceId) void this.updateDividendTable();
+  }
+
+  protected get isCurrent(): boolean {
+    return this.shownRace === this.raceId;
   }
 
   protected get isMobile(): boolean {
@@ -71,10 +75,12 @@ export class DividendComponent implements OnChanges {
     return isYetToCome ? 'noDividendTemp' : 'noDividend';
   }
 
-  private async updateDividendTable(): Promise<void> {
+  protected async updateDividendTable(): Promise<void> {
+    const { db, raceId } = this;
     await this.request.run(
-      () => Promise.all([this.db.getDividends(this.raceId), this.db.getRaceHistoryInfo(this.raceId)]),
+      () => Promise.all([db.getDividends(raceId), db.getRaceHistoryInfo(raceId)]),
       ([dividends, history]) => {
+        this.shownRace = raceId;
         this.tables = tablesOf(dividends);
         this.raceHistoryInfo = history;
         this.setLeaderSectionalTimes(history);
