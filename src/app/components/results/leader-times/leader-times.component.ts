@@ -5,14 +5,14 @@ import { Component, Input } from '@angular/core';
   selector: 'leader-times',
   host: { 'data-fits-row': '' },
   template: `
-    <h3 data-fits="always">{{ label }}</h3>
+    <h3 data-fits>{{ label }}</h3>
     <ol>
       @for (time of times; track $index) {
         <li>
           @if (time) {
-            <span data-fits="always">{{ time }}</span>
+            <span data-fits>{{ time }}</span>
             @if (differences) {
-              <small data-fits="always">{{ differences[$index] && '[' + differences[$index] + ']' }}</small>
+              <small data-fits>{{ differences[$index] && '[' + differences[$index] + ']' }}</small>
             }
           }
         </li>
