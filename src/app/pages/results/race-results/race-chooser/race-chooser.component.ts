@@ -2,7 +2,7 @@ import { Component, EventEmitter, inject, Input, type OnChanges, Output } from '
 import { TranslatePipe } from '@ngx-translate/core';
 import { DayChooserComponent } from '#app/components/controls/day-chooser/day-chooser.component';
 import { DbProvider } from '#app/providers/data/db';
-import { type RaceOfDay } from '#app/providers/data/racing-data/queries/race-history';
+import { type RaceHistoryDay, type RaceOfDay } from '#app/providers/data/racing-data/queries/race-history';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { LatestRequest } from '#app/util/latest-request';
@@ -33,11 +33,12 @@ export class PastRaceChooserComponent implements OnChanges {
   constructor() {
     const shown = whileShown();
     for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
-      shown.on(topic, () => this.genRaceList());
+      shown.on(topic, () => this.genRaceList(true));
   }
 
   ngOnChanges(): void {
-    if (!this.isOfDay) void this.genRaceList();
+    // What is being read may be of a day that one has left again.
+    if (!this.isOfDay || this.reading.isLoading) void this.genRaceList();
   }
 
   /** Whether the races on offer are those of the day. */
@@ -51,17 +52,21 @@ export class PastRaceChooserComponent implements OnChanges {
     return day.RaceID;
   }
 
-  private genRaceList(): Promise<boolean> {
+  private genRaceList(hasNews = !this.days.length): Promise<boolean> {
     const { db, raceID } = this;
     return this.reading.run(
       async () => {
-        const [days, date] = await Promise.all([db.getRaceHistoryDays(), db.getRaceDateByRaceID(raceID)]);
-        return { days, date, races: date ? await db.getRaceHistoryRaceDateRacesDropDown(date) : [] };
+        const date = await db.getRaceDateByRaceID(raceID);
+        const [days, races] = await Promise.all([
+          hasNews ? db.getRaceHistoryDays() : undefined,
+          date ? db.getRaceHistoryRaceDateRacesDropDown(date) : [],
+        ]);
+        return { date, days, races };
       },
-      ({ days, date, races }) => {
+      ({ date, days, races }) => {
         // Whoever wants to watch the replays first is not led to how today's races ended.
-        const open = days.filter(({ RaceDate }) => RaceDate === date || this.results.areShown(RaceDate));
-        this.days = daysToChoose(open);
+        const isOpen = ({ RaceDate }: RaceHistoryDay) => RaceDate === date || this.results.areShown(RaceDate);
+        if (days) this.days = daysToChoose(days.filter(isOpen));
         this.selectedDay = this.days.find(({ RaceDate }) => RaceDate === date);
         this.racesList = races;
       },
