@@ -70,5 +70,8 @@ it('offers the films that a race has by its day, and plays none without consent'
     await page.keyboard.press('Escape');
     await menu.waitFor({ state: 'detached' });
   }
+  // With the times that a phone folds.
+  await page.setViewportSize({ width: 390, height: 844 });
+  await result.locator('race-history-info .fold').click();
   await fits(page);
 });
