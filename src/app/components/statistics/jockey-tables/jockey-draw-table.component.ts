@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { type Person } from '#app/components/statistics/statistics-table/person-name.component';
+import { placeColumns } from '#app/components/statistics/statistics-table/place-columns';
 import {
   RUNNER_TABLE_PARTS,
   RunnerTable,
@@ -9,7 +10,6 @@ import { type JockeyDrawStatistics } from '#app/providers/data/racing-data/queri
 import { StatRecordsOpener } from '#app/providers/statistics/stat-records-opener/stat-records-opener';
 import { Constants } from '#app/util/constants';
 import { StatComponent } from '#app/util/enums/index';
-import { jockeyColumns } from './jockey-columns';
 
 /** How each runner's jockey has done from the draw that the runner has. */
 @Component({
@@ -26,7 +26,7 @@ export class StatJockeyDrawComponent extends RunnerTable<JockeyDrawStatistics> {
   protected override readonly orderKey = Constants.STORAGE_KEY_STAT_JOCKEY_DRAW_SORT_BY;
   override readonly columns: readonly StatColumn<JockeyDrawStatistics>[] = [
     { head: 'raceCardStatDraw', value: ({ Draw }) => Draw },
-    ...jockeyColumns<JockeyDrawStatistics>(
+    ...placeColumns<JockeyDrawStatistics>(
       ({ RaceID, HorseID }) => void this.opener.openJockeyDraw({ raceID: RaceID, horseID: HorseID }),
     ),
   ];

@@ -1,12 +1,12 @@
 import { Component } from '@angular/core';
 import { type Person } from '#app/components/statistics/statistics-table/person-name.component';
+import { placeColumns } from '#app/components/statistics/statistics-table/place-columns';
 import { RUNNER_TABLE_PARTS, RunnerTable } from '#app/components/statistics/statistics-table/runner-table';
 import { type StatFilter } from '#app/components/statistics/statistics-table/stat-table-header.component';
 import { type StatBox } from '#app/components/statistics/statistics-table/statistics-table';
 import { type JockeyTrainerResult } from '#app/providers/data/racing-data/queries/jockey-statistics';
 import { Constants } from '#app/util/constants';
 import { StatComponent } from '#app/util/enums/index';
-import { jockeyColumns } from './jockey-columns';
 
 const {
   STORAGE_KEY_QUINELLA_JT_COMBO_300_RACES_FILTER: RECENT,
@@ -25,7 +25,7 @@ export class StatQuinellaJockeyTrainerComboComponent extends RunnerTable<JockeyT
   readonly id = StatComponent.QuinellaJockeyTrainerCombo;
   override readonly subject = 'statJockeyAndTrainer';
   protected override readonly orderKey = Constants.STORAGE_KEY_STAT_JOCKEY_TRAINER_SORT_BY;
-  override readonly columns = jockeyColumns<JockeyTrainerResult>();
+  override readonly columns = placeColumns<JockeyTrainerResult>();
   override readonly boxes: readonly StatBox[] = [
     { key: RECENT, label: 'stat300Races' },
     { key: THIS_SEASON, label: 'statThisSeason', isOffAtFirst: true },

@@ -44,7 +44,7 @@ export class StatSameDistSimpleComponent extends RunnerTable<SameDistanceResult>
       value: ({ pPercent }) => percent(pPercent),
       order: { name: 'Place', by: ['-pPercent', '-wPercent'] },
     },
-    { head: 'statAllDistances', value: (row) => placesOf(row, '') },
+    { head: 'statAllDistances', value: (row) => placesOf(row, ''), isExtra: true },
   ];
 
   protected read(): Promise<SameDistanceResult[]> {

@@ -40,7 +40,7 @@ export class StatDrawStatComponent extends RunnerTable<DrawStatistics> {
     {
       head: 'statPlacesOfStarts',
       value: ({ WinCount, FirstRunnerUpCount, SecondRunnerUpCount, Total }) =>
-        [WinCount, FirstRunnerUpCount, SecondRunnerUpCount, Total].join('-'),
+        Total ? [WinCount, FirstRunnerUpCount, SecondRunnerUpCount, Total].join('-') : null,
       order: { name: 'FIRST', by: ['-WinCount', '-FirstRunnerUpCount', '-SecondRunnerUpCount', 'Total'] },
     },
   ];

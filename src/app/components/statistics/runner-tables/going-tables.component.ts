@@ -1,17 +1,11 @@
 import { Component, Directive } from '@angular/core';
-import { percent } from '#app/components/statistics/statistics-table/percent';
-import {
-  RUNNER_TABLE_PARTS,
-  RunnerTable,
-  type StatColumn,
-} from '#app/components/statistics/statistics-table/runner-table';
+import { placeColumns } from '#app/components/statistics/statistics-table/place-columns';
+import { RUNNER_TABLE_PARTS, RunnerTable } from '#app/components/statistics/statistics-table/runner-table';
 import { type StatBox } from '#app/components/statistics/statistics-table/statistics-table';
 import { type RaceHorseTrackConditionResult as GoingRecord } from '#app/providers/data/racing-data/queries/going-records';
 import { withRates } from '#app/providers/data/racing-data/queries/statistics-row';
 import { Constants } from '#app/util/constants';
 import { StatComponent } from '#app/util/enums/index';
-
-const PLACES = ['-FirstPosCount', '-SecondPosCount', '-ThirdPosCount', 'RaceCount'];
 
 /** What each runner has done on such a going, here, abroad or both. */
 @Directive()
@@ -20,30 +14,7 @@ abstract class GoingTable extends RunnerTable<GoingRecord> {
   /** Of races here and of those abroad. */
   protected abstract readonly keys: readonly [string, string];
 
-  override readonly columns: readonly StatColumn<GoingRecord>[] = [
-    {
-      head: 'statWinRate',
-      value: ({ WinPercentage }) => percent(WinPercentage),
-      order: { name: 'WIN', by: ['-WinPercentage', ...PLACES] },
-    },
-    {
-      head: 'statPlaceRate',
-      value: ({ PlacePercentage }) => percent(PlacePercentage),
-      order: { name: 'PLACE', by: ['-PlacePercentage', ...PLACES] },
-    },
-    {
-      head: 'statFirsts',
-      value: ({ FirstPosCount }) => FirstPosCount,
-      order: { name: 'FIRST', by: PLACES },
-    },
-    { head: 'statSeconds', value: ({ SecondPosCount }) => SecondPosCount },
-    { head: 'statThirds', value: ({ ThirdPosCount }) => ThirdPosCount },
-    {
-      head: 'statUnplaced',
-      value: ({ RaceCount, FirstPosCount, SecondPosCount, ThirdPosCount }) =>
-        RaceCount - FirstPosCount - SecondPosCount - ThirdPosCount,
-    },
-  ];
+  override readonly columns = placeColumns<GoingRecord>();
 
   protected read(): Promise<GoingRecord[]> {
     return this.db.getRaceHorseTrackConditionResult(this.raceId, this.isYielding);

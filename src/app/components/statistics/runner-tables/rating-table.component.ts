@@ -20,19 +20,22 @@ export class StatHorseRatingComponent extends RunnerTable<RatingRow> {
   override readonly note = 'statRatingNote';
   protected override readonly orderKey = Constants.STORAGE_KEY_STAT_HORSE_RATING_SORT_BY;
   override readonly columns: readonly StatColumn<RatingRow>[] = [
-    { head: 'statRating2', value: ({ HorseRating }) => HorseRating },
+    {
+      head: 'statRating2',
+      value: ({ HorseRating }) => (HorseRating && HorseRating > 0 ? HorseRating : null),
+    },
     {
       head: 'statWAdv',
       value: ({ WAdv, WRange }) => pointsOf(WAdv, WRange),
+      source: ({ WRange }) => rangeOf(WRange),
       order: { name: 'W_ADV', by: ['-WAdv', '-PAdv'] },
     },
     {
       head: 'statPAdv',
       value: ({ PAdv, PRange }) => pointsOf(PAdv, PRange),
+      source: ({ PRange }) => rangeOf(PRange),
       order: { name: 'P_ADV', by: ['-PAdv'] },
     },
-    { head: 'statWRange', value: ({ WRange }) => rangeOf(WRange) },
-    { head: 'statPRange', value: ({ PRange }) => rangeOf(PRange) },
   ];
 
   protected read(): Promise<RatingRow[]> {

@@ -12,7 +12,7 @@ import { RUNNER_TABLE_PARTS, RunnerTable, type StatColumn } from './runner-table
 
 interface Row extends StatisticsRow {
   Wins: number | null;
-  Places: number;
+  Places: number | null;
 }
 
 /** Answers wait until the test gives them. */
@@ -74,6 +74,7 @@ function show(raceId = 7) {
   return {
     set,
     numbers: () => texts('.ui-cloth').join(),
+    text: () => texts('tbody').join(),
     head: () => element.querySelector('stat-table-header'),
     tap: (text: string) => {
       const all = [...element.querySelectorAll<HTMLElement>('button, bramwix-checkbox')];
@@ -137,6 +138,12 @@ it('never leaves the user without the boxes that brought the rows away', async (
   table.tap('here');
   await table.answer(2, []);
   expect([stored.get('local'), table.head()]).toEqual(['1', null]);
+});
+
+it('says that nobody has a record, in place of an order of dashes', async () => {
+  const table = show();
+  await table.answer(0, [{ ...rowOf(1, null, 0), Places: null }]);
+  expect([table.numbers(), table.text()]).toEqual(['', 'statNoRecords']);
 });
 
 it('reads nothing while it is hidden, and what is new when it is shown again', async () => {

@@ -14,6 +14,8 @@ export interface StatColumn<Row> {
   head: string;
   /** Null where there is nothing to say. */
   value: (row: Row) => string | number | null;
+  /** What the figure comes from, small below it. */
+  source?: (row: Row) => string | null;
   /** A narrow phone has no room for it. */
   isExtra?: boolean;
   /** A tap on the heading puts the rows into this order. */
@@ -55,6 +57,13 @@ export abstract class RunnerTable<Row extends StatisticsRow> extends StatisticsT
 
   protected override get orders(): readonly StatOrder[] {
     return this.columns.flatMap(({ order }) => order ?? []);
+  }
+
+  /** Lines of dashes would look like an order: where nobody has a figure, the table says so. */
+  protected override arrange(): void {
+    super.arrange();
+    const hasFigures = this.rows?.some((row) => this.columns.some(({ value }) => value(row) !== null));
+    if (!hasFigures) this.rows = [];
   }
 
   protected isAbout(row: Row, { HorseID }: RaceCardHorse): boolean {

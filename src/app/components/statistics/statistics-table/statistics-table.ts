@@ -195,6 +195,12 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
     return !!this.rows && !this.records.length && this.filters.every(({ checked }) => checked);
   }
 
+  /** Why there is no row: a translation key. */
+  protected get reason(): string {
+    const isNarrowed = this.rows?.length || this.filters.some(({ checked }) => !checked);
+    return isNarrowed ? 'statNoneChosen' : 'statNoRecords';
+  }
+
   protected get shownRows(): readonly Row[] {
     const { rows = [], selectedHorse } = this;
     if (selectedHorse) return rows.filter((row) => this.isAbout(row, selectedHorse));

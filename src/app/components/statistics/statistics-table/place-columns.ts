@@ -1,11 +1,11 @@
-import { percent } from '#app/components/statistics/statistics-table/percent';
-import { type StatColumn } from '#app/components/statistics/statistics-table/runner-table';
-import { type JockeyRecord } from '#app/providers/data/racing-data/queries/jockey-statistics';
+import { type PlaceCounts } from '#app/providers/data/racing-data/queries/statistics-row';
+import { percent } from './percent';
+import { type StatColumn } from './runner-table';
 
 const PLACES = ['-FirstPosCount', '-SecondPosCount', '-ThirdPosCount'];
 
-/** What every table about jockeys says of them. A tap on the places may open the races behind them. */
-export const jockeyColumns = <Row extends JockeyRecord>(open?: (row: Row) => void): StatColumn<Row>[] => [
+/** What tables say of places in so many starts. A tap on the places may open the races behind them. */
+export const placeColumns = <Row extends PlaceCounts>(open?: (row: Row) => void): StatColumn<Row>[] => [
   {
     head: 'statWinRate',
     value: ({ WinPercentage }) => percent(WinPercentage),
