@@ -1,10 +1,12 @@
 import { Directive, type DoCheck, type QueryList, ViewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type StatisticsRow } from '#app/providers/data/racing-data/queries/statistics-row';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
+import { PastRunComponent } from './past-run.component';
 import { type Person, PersonNameComponent } from './person-name.component';
 import { StatTableHeaderComponent } from './stat-table-header.component';
 import { type StatOrder, StatisticsTable } from './statistics-table';
@@ -16,6 +18,8 @@ export interface StatColumn<Row> {
   value: (row: Row) => string | number | null;
   /** What the figure comes from, small below it. */
   source?: (row: Row) => string | null;
+  /** What the table is about: larger than the rest. */
+  isMain?: boolean;
   /** A narrow phone has no room for it. */
   isExtra?: boolean;
   /** A tap on the heading puts the rows into this order. */
@@ -25,10 +29,11 @@ export interface StatColumn<Row> {
 }
 
 // The compiler finds the parts of other directories' components only where the list of them stands.
-export { PersonNameComponent, StatTableHeaderComponent };
+export { PastRunComponent, PersonNameComponent, StatTableHeaderComponent };
 
 /** What `runner-table.html` is made of. */
 export const RUNNER_TABLE_PARTS = [
+  PastRunComponent,
   PersonNameComponent,
   RunnerOddsComponent,
   StatTableHeaderComponent,
@@ -47,6 +52,11 @@ export abstract class RunnerTable<Row extends StatisticsRow> extends StatisticsT
   readonly columns: readonly StatColumn<Row>[] = [];
   /** What the rows are named for: a translation key. */
   readonly subject: string = 'horse';
+
+  /** Metres, where the heading names them. */
+  distance(): string {
+    return '';
+  }
 
   @ViewChildren(RunnerOddsComponent) private readonly odds?: QueryList<RunnerOddsComponent>;
 
@@ -85,6 +95,11 @@ export abstract class RunnerTable<Row extends StatisticsRow> extends StatisticsT
   /** Whose record the row is, where it is not the horse's. */
   protected peopleOf(_row: Row): readonly Person[] {
     return [];
+  }
+
+  /** The one run that the figures are of, where there is one. It stands below them. */
+  protected runOf(_row: Row): HorseFormRecord | undefined {
+    return undefined;
   }
 
   /** Style class of the user's colour, or of a hidden horse. */

@@ -21,6 +21,8 @@ export interface StatFilter {
 })
 export class StatTableHeaderComponent {
   @Input({ required: true }) statComponent!: StatComponent;
+  /** Metres, for a table about one distance. */
+  @Input() raceDistance = '';
   @Input() visible = true;
   @Input() pinnedToTop = false;
   @Input() filters: readonly StatFilter[] = [];

@@ -11,6 +11,10 @@ import {
   StatGoingYieldingComponent,
 } from '#app/components/statistics/runner-tables/going-tables.component';
 import { StatHorseRatingComponent } from '#app/components/statistics/runner-tables/rating-table.component';
+import {
+  StatSameDistFastestFinishTimeComponent,
+  StatSameDistFastestLastSectionComponent,
+} from '#app/components/statistics/runner-tables/fastest-tables.component';
 import { type StatisticsTable } from '#app/components/statistics/statistics-table/statistics-table';
 import { StatComponent } from '#app/util/enums/index';
 
@@ -39,4 +43,6 @@ export const TABLES: Readonly<Partial<Record<StatComponent, Type<AnyTable>>>> = 
   [StatComponent.GoingFirm]: StatGoingFirmComponent,
   [StatComponent.GoingYielding]: StatGoingYieldingComponent,
   [StatComponent.HorseRating]: StatHorseRatingComponent,
+  [StatComponent.SameDistFastestFinishTime]: StatSameDistFastestFinishTimeComponent,
+  [StatComponent.SameDistFastestLastSection]: StatSameDistFastestLastSectionComponent,
 };

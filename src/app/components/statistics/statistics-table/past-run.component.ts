@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
+import { describePastRace, type PastRace } from '#app/components/records/past-race-row/past-race';
+import { MarkupDirective } from '#app/directives/markup.directive';
+import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
+
+/** The run behind a runner's figures: when it was, where the horse came in, and over whom. A tap opens its result. */
+@Component({
+  selector: 'past-run',
+  imports: [FirstThreeComponent, MarkupDirective, TranslatePipe],
+  templateUrl: './past-run.component.html',
+  styleUrl: './past-run.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PastRunComponent implements OnChanges {
+  private readonly results = inject(ResultsOpener);
+
+  @Input({ required: true }) record!: HorseFormRecord;
+
+  protected race!: PastRace;
+  /** Translation key of a pace out of the ordinary, which makes a time better or worse than the horse. */
+  protected pace = '';
+
+  ngOnChanges(): void {
+    this.race = describePastRace(this.record);
+    this.pace = { red: 'fastPace', blue: 'slowPace', '': '' }[this.record.selfPaceColorDisplayed];
+  }
+
+  protected openResult(): void {
+    const { RaceID: raceID, HorseID: horseID } = this.record;
+    void this.results.open({ raceID, horseID });
+  }
+}
