@@ -10,6 +10,7 @@ import { relatives } from './relatives';
 import { replayOfChangeLog } from './replay';
 import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
+import { statisticsPage } from './statistics-page';
 import { overseasOdds } from './overseas-odds';
 import { trackworkCalendar } from './trackwork-calendar';
 import { views } from './views';
@@ -28,6 +29,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   records: formRecords,
   relatives,
   trackwork: trackworkCalendar,
+  statistics: statisticsPage,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,
