@@ -110,7 +110,9 @@ async function getJockeyRecords<T extends JockeyRecord>(
       SELECT Past.JockeyID, Past.${partner}, SUM(Past.FinishPlace = 1) AS FirstPosCount,
         SUM(Past.FinishPlace = 2) AS SecondPosCount, SUM(Past.FinishPlace = 3) AS ThirdPosCount,
         COUNT(*) AS RaceCount
-      FROM ${rides} AND ${STARTED} GROUP BY Past.JockeyID, Past.${partner})
+      FROM ${rides} AND ${STARTED}
+        AND (Past.JockeyID, Past.${partner}) IN (SELECT JockeyID, ${partner} FROM RaceHorse WHERE RaceID = ?1)
+      GROUP BY Past.JockeyID, Past.${partner})
     SELECT ${[RUNNER, ...columns].join(', ')}, ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
       ${jockeyAbbrOf('Runner.JockeyID')} AS JockeyNameAbbr,
       ${['FirstPosCount', 'SecondPosCount', 'ThirdPosCount', 'RaceCount'].map(orZero).join(', ')}
