@@ -33,6 +33,7 @@ import { Util } from '#app/util/util';
 
     img {
       width: 1rem;
+      margin-inline-start: 3px;
       vertical-align: -0.125rem;
     }
   `,
