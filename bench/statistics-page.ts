@@ -46,7 +46,7 @@ async function leave(page: Page): Promise<void> {
 /** Runs in the page: until four tables have rows, and until all of them do. */
 async function timeOpening(what: { tap: string; tables: string }): Promise<{ first: number; all: number }> {
   const count = (sections: string) => document.querySelectorAll(`${what.tables} > ${sections}`).length;
-  const filled = () => count('section:has(tbody tr)');
+  const filled = () => count('section:has(tbody tr:not(.waiting))');
   if (filled()) throw new Error('The page is open before the tap');
   await window.painted();
   window.statements = [];
