@@ -1,6 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/checkbox.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { StatComponent } from '#app/util/enums/index';
 
@@ -15,7 +14,7 @@ export interface StatFilter {
 /** Names a statistics table, says which races count, and lets the user pin or hide it. */
 @Component({
   selector: 'stat-table-header',
-  imports: [BramwixCheckboxComponent, IconComponent, TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   templateUrl: './stat-table-header.component.html',
   styleUrl: './stat-table-header.component.scss',
 })

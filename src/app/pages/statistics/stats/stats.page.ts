@@ -46,8 +46,6 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
 
   protected readonly StatComponent = StatComponent;
   protected readonly TABLES = TABLES;
-  /** The table that this visit is about. */
-  protected scrollElement?: StatComponent;
   protected tapped?: { horse: RaceCardHorse; anchor: Element };
 
   constructor() {
@@ -63,7 +61,7 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
     const raceId = this.takeRace();
     if (this.race.raceId > 0 && !raceId) return;
     void this.race.open(raceId ?? this.state.selectedRaceId);
-    void this.arrange(this.navParams.get<StatComponent>('scrollTo') ?? undefined);
+    void this.arrange(this.navParams.get<StatComponent>('scrollTo'));
   }
 
   ionViewWillLeave(): void {
@@ -72,8 +70,8 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
   }
 
   protected async openRace(raceId: number): Promise<void> {
-    this.scrollElement = this.tapped = undefined;
-    this.onTop.release();
+    this.tapped = undefined;
+    this.onTop.leave();
     this.resetHeader();
     await this.race.open(raceId);
   }
@@ -83,20 +81,20 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
     if (horse) this.tapped = { horse, anchor };
   }
 
-  private async arrange(scrollTo?: StatComponent): Promise<void> {
+  /** The tables as the user wants them, with the one on top for which the page was opened. */
+  private async arrange(scrollTo: StatComponent | null): Promise<void> {
     await this.arrangement.load();
-    this.scrollElement = scrollTo;
-    if (scrollTo === undefined) return;
-    const { nativeElement: tables } = this.tables;
+    const id = scrollTo !== null && StatComponent[scrollTo];
+    if (!id) return;
     const scroller = await this.autoHideHeaderPageContent.getScrollElement();
-    const place = () => {
-      const table = tables.querySelector(`#${StatComponent[scrollTo]}`);
-      if (!table) return;
+    const header = this.autoHideHeaderPageHeader.nativeElement;
+    const scroll = (by: number) => {
+      scroller.scrollTop += by;
+      // It hides for those who read on, not for the page's own steps.
       this.resetHeader(false);
-      const { bottom } = this.autoHideHeaderPageHeader.nativeElement.getBoundingClientRect();
-      scroller.scrollTop += table.getBoundingClientRect().top - bottom;
-      this.scrollEventStart();
     };
-    afterNextRender(() => this.onTop.hold(tables, place), { injector: this.injector });
+    const hold = () =>
+      this.onTop.hold(this.tables.nativeElement, id, () => header.getBoundingClientRect().bottom, scroll);
+    afterNextRender(hold, { injector: this.injector });
   }
 }

@@ -12,18 +12,41 @@ export class TableOnTop implements OnDestroy {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly size = new ResizeObserver(() => this.place?.());
   private place?: () => void;
+  private tables?: HTMLElement;
 
-  /** `place` scrolls to the table: now, and whenever `tables` have another height. */
-  hold(tables: Element, place: () => void): void {
-    this.place = place;
+  /** `scroll` moves the page down by so many pixels; `top` is where the table should begin. */
+  hold(tables: HTMLElement, id: string, top: () => number, scroll: (by: number) => void): void {
+    this.leave();
+    this.tables = tables;
+    this.place = () => {
+      const table = tables.querySelector(`#${id}`);
+      const missing = () => Math.round(table!.getBoundingClientRect().top - top());
+      if (!table || !missing()) return;
+      scroll(missing());
+      // One of the last has too little below it to get there.
+      const room = missing();
+      if (room <= 0) return;
+      tables.style.paddingBottom = `${room + parseFloat(tables.style.paddingBottom || '0')}px`;
+      scroll(room);
+    };
+    // The browser's own way to keep the place would move the page's header.
+    tables.style.setProperty('overflow-anchor', 'none');
     this.size.observe(tables);
     for (const touch of TOUCHES) this.page.addEventListener(touch, this.release, { passive: true });
   }
 
+  /** The user reads on from here. */
   readonly release = (): void => {
     this.size.disconnect();
+    this.tables?.style.removeProperty('overflow-anchor');
     for (const touch of TOUCHES) this.page.removeEventListener(touch, this.release);
   };
+
+  /** For another race, whose tables are seen from the first one on. */
+  leave(): void {
+    this.release();
+    this.tables?.style.removeProperty('padding-bottom');
+  }
 
   ngOnDestroy(): void {
     this.release();
