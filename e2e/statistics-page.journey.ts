@@ -68,8 +68,14 @@ it('stands at the table that it was opened for, and changes all tables with the 
   await page.getByRole('button', { name: 'Pink' }).click();
   await top.locator('stat-header button').click();
   await page.getByRole('menuitemradio', { name }).click();
-  await expect.poll(() => top.locator('tbody tr:not(.favourite-pink)').count()).toBe(0);
-  expect(await top.locator('.favourite-pink').count()).toBeGreaterThan(3);
+  for (const table of [DRAWS, JOCKEY_DRAW, PARTNERS]) {
+    const rows = () =>
+      statistics
+        .table(table)
+        .locator('tbody tr')
+        .evaluateAll((all) => all.map((row) => row.className));
+    await expect.poll(rows).toEqual(['favourite-pink']);
+  }
 
   await statistics.back();
   await expect.poll(() => statistics.shown()).toBe(started);

@@ -93,8 +93,8 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
       // It hides for those who read on, not for the page's own steps.
       this.resetHeader(false);
     };
-    const hold = () =>
-      this.onTop.hold(this.tables.nativeElement, id, () => header.getBoundingClientRect().bottom, scroll);
-    afterNextRender(hold, { injector: this.injector });
+    afterNextRender(() => this.onTop.hold(this.tables.nativeElement, id, header, scroll), {
+      injector: this.injector,
+    });
   }
 }

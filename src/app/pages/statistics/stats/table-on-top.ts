@@ -14,13 +14,14 @@ export class TableOnTop implements OnDestroy {
   private place?: () => void;
   private tables?: HTMLElement;
 
-  /** `scroll` moves the page down by so many pixels; `top` is where the table should begin. */
-  hold(tables: HTMLElement, id: string, top: () => number, scroll: (by: number) => void): void {
+  /** Below the header. `scroll` moves the page down by so many pixels. */
+  hold(tables: HTMLElement, id: string, header: Element, scroll: (by: number) => void): void {
     this.leave();
     this.tables = tables;
     this.place = () => {
       const table = tables.querySelector(`#${id}`);
-      const missing = () => Math.round(table!.getBoundingClientRect().top - top());
+      const bottom = () => header.getBoundingClientRect().bottom;
+      const missing = () => Math.round(table!.getBoundingClientRect().top - bottom());
       if (!table || !missing()) return;
       scroll(missing());
       // One of the last has too little below it to get there.
@@ -32,6 +33,7 @@ export class TableOnTop implements OnDestroy {
     // The browser's own way to keep the place would move the page's header.
     tables.style.setProperty('overflow-anchor', 'none');
     this.size.observe(tables);
+    this.size.observe(header);
     for (const touch of TOUCHES) this.page.addEventListener(touch, this.release, { passive: true });
   }
 
