@@ -22,7 +22,7 @@ it('counts either the last 300 races or seasons, and always something', async ()
   const fixture = TestBed.createComponent(StatQuinellaJockeyTrainerComboComponent);
   fixture.componentRef.setInput('raceId', 7);
   fixture.detectChanges();
-  const [recent, thisSeason, lastSeason] = fixture.nativeElement.querySelectorAll('bramwix-checkbox');
+  const [recent, thisSeason, lastSeason] = fixture.nativeElement.querySelectorAll('[role=checkbox]');
   for (const [box, period] of [
     [recent, 'recent'],
     [lastSeason, { seasonsAgo: [1] }],

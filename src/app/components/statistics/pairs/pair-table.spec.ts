@@ -78,7 +78,7 @@ it('leads to the horse that runs, and to the races of the two trainers', async (
 it('counts the seasons that are ticked', async () => {
   const { all, read, settle } = await show();
   expect(read.getQuinellaTrainerComboMoreSeason).toHaveBeenCalledExactlyOnceWith(10, 7);
-  const [thisSeason, lastSeason] = all('bramwix-checkbox');
+  const [thisSeason, lastSeason] = all('[role=checkbox]');
   thisSeason!.click();
   await settle();
   expect(read.getQuinellaTrainerCombo).toHaveBeenLastCalledWith(9, 7);
