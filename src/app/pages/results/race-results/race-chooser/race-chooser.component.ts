@@ -18,7 +18,7 @@ import { daysToChoose, type RaceDay } from './race-days';
 export class PastRaceChooserComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly results = inject(ShownResults);
-  private readonly reading = new LatestRequest();
+  protected readonly reading = new LatestRequest();
 
   @Input({ required: true }) raceID!: number;
   /** Another race of the day, or the first one of the day that another year or month leads to. */
@@ -29,6 +29,7 @@ export class PastRaceChooserComponent implements OnChanges {
   protected days: RaceDay[] = [];
   protected selectedDay?: RaceDay;
   protected racesList: RaceOfDay[] = [];
+  private dayOfRaces: string | null = null;
 
   constructor() {
     const shown = whileShown();
@@ -43,7 +44,7 @@ export class PastRaceChooserComponent implements OnChanges {
 
   /** Whether the races on offer are those of the day. */
   protected get isOfDay(): boolean {
-    return this.racesList.some(({ RaceID }) => RaceID === this.raceID);
+    return !!this.dayOfRaces && this.dayOfRaces === this.selectedDay?.RaceDate;
   }
 
   /** The day is named before its races have been read. */
@@ -52,7 +53,7 @@ export class PastRaceChooserComponent implements OnChanges {
     return day.RaceID;
   }
 
-  private genRaceList(hasNews = !this.days.length): Promise<boolean> {
+  protected genRaceList(hasNews = !this.days.length): Promise<boolean> {
     const { db, raceID } = this;
     return this.reading.run(
       async () => {
@@ -69,6 +70,7 @@ export class PastRaceChooserComponent implements OnChanges {
         if (days) this.days = daysToChoose(days.filter(isOpen));
         this.selectedDay = this.days.find(({ RaceDate }) => RaceDate === date);
         this.racesList = races;
+        this.dayOfRaces = date;
       },
     );
   }
