@@ -109,7 +109,7 @@ export function runsOf(runner: { race: number; runner: number }): number[] {
   return Object.values(runs!).map(Number);
 }
 
-function fromSeason(query: string, ...values: (string | number)[]) {
+export function fromSeason(query: string, ...values: (string | number)[]) {
   const db = new sqlite.Database(join(seasonFolder(dataDir), RACING_FILE), { readOnly: true });
   try {
     return db.all(query, values);
