@@ -19,6 +19,9 @@ it('lists every race behind a figure, and comes back from a result to the same l
 
   const behindJockey = page.locator('page-stat-jockey-draw-popup');
   const lines = behindJockey.locator('past-race-list button');
+  await lines.first().waitFor();
+  await fits(page);
+
   // Tall enough for the first piece: nobody can scroll to ask for the next one.
   await page.setViewportSize({ width: 1024, height: 1500 });
   await lines.nth(READ_AT_ONCE).waitFor();
@@ -26,7 +29,6 @@ it('lists every race behind a figure, and comes back from a result to the same l
   expect(await lines.count()).toBe(Number(await behindJockey.locator('dd').nth(1).innerText()));
   await page.setViewportSize({ width: 390, height: 844 });
   await leadsToItsResult(page, lines.nth(READ_AT_ONCE + 3));
-  await fits(page);
 
   await page.evaluate(() => history.back());
   await page.locator('stat-quinella-jockey-combo .behind').first().click();
