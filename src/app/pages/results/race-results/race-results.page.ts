@@ -66,6 +66,7 @@ export class RaceHistoryNDividendPage extends AutoHideHeaderPage implements OnIn
   }
 
   protected changeRace(raceID: number): void {
+    if (raceID !== this.selectedRaceID) this.resetHeader();
     this.selectedRaceID = raceID;
     void this.getRaceHistoryInfo();
   }
