@@ -8,6 +8,8 @@ import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { LatestRequest } from '#app/util/latest-request';
 import { daysToChoose, type RaceDay } from './race-days';
 
+const MOST_IN_ROW = 6;
+
 /** Every race of every day that was run. It names the race on show, and says at once which one was tapped. */
 @Component({
   selector: 'past-race-chooser',
@@ -45,6 +47,12 @@ export class PastRaceChooserComponent implements OnChanges {
   /** Whether the races on offer are those of the day. */
   protected get isOfDay(): boolean {
     return !!this.dayOfRaces && this.dayOfRaces === this.selectedDay?.RaceDate;
+  }
+
+  /** On a phone. */
+  protected get racesInRow(): number {
+    const { length } = this.racesList;
+    return length > MOST_IN_ROW ? Math.ceil(length / 2) : length;
   }
 
   /** The day is named before its races have been read. */
