@@ -6,6 +6,7 @@ import { oddsBoard } from './odds-board';
 import { overnightOdds } from './overnight-odds';
 import { raceCard } from './race-card';
 import { applyingOfLiveFrame, decodingOfLiveFrame, memoryOfAnHour } from './odds';
+import { raceResults } from './race-results';
 import { relatives } from './relatives';
 import { replayOfChangeLog } from './replay';
 import { seasonRate } from './season';
@@ -28,6 +29,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   horse: horsePage,
   records: formRecords,
   relatives,
+  results: raceResults,
   trackwork: trackworkCalendar,
   statistics: statisticsPage,
   overseas: overseasOdds,
