@@ -40,13 +40,16 @@ async function compare(page: Page, what: 'race' | 'year'): Promise<number> {
   return median(changes!) / median(insertions!);
 }
 
-/** Runs in the page: until its head and its table both tell of another race. */
+/** Runs in the page: until its head, its table and its dividends all tell of another race. */
 async function timeChange(how: { page: string; what: string; round: number }): Promise<number> {
   const page = document.querySelector(how.page)!;
-  const parts = () => ['past-race-summary', 'result-runners tbody'].map((part) => page.querySelector(part));
-  const before = parts().map((part) => part?.textContent);
+  const texts = () =>
+    ['past-race-summary', 'result-runners tbody', 'dividend'].map((part) =>
+      page.querySelector(part)?.textContent?.trim(),
+    );
+  const before = texts();
   const isShown = () =>
-    !page.querySelector('.former') && parts().every((part, i) => part && part.textContent !== before[i]);
+    !page.querySelector('.former') && texts().every((text, i) => text && text !== before[i]);
   const [years] = page.querySelectorAll<HTMLSelectElement>('day-chooser select');
   const others = page.querySelectorAll<HTMLElement>('past-race-chooser [role=tab][aria-selected=false]');
   await window.painted();
