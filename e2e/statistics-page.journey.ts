@@ -77,8 +77,10 @@ it('stands at the table that it was opened for, and changes all tables with the 
     await expect.poll(rows).toEqual(['favourite-pink']);
   }
 
-  await statistics.back();
-  await expect.poll(() => statistics.shown()).toBe(started);
+  for (const race of [9, 7, started]) {
+    await statistics.back();
+    await expect.poll(() => statistics.shown()).toBe(race);
+  }
   await expect.poll(runners).toEqual(ofFirst);
 });
 
