@@ -23,7 +23,7 @@ it('offers the films that a race has by its day, and plays none without consent'
 
   await card.open(racesOfToday().over[0]!);
   await open();
-  expect(await films()).toEqual([...always, 'From the air']);
+  await expect.poll(films).toEqual([...always, 'From the air']);
   await choose('From the air', 'Cancel');
   expect(await player.count()).toBe(0);
   await open();
@@ -44,7 +44,7 @@ it('offers the films that a race has by its day, and plays none without consent'
   await horse.top.locator('horse-form-records-race-eng .record').first().click();
   const record = page.locator('zooming-popup-eng');
   await open(record);
-  expect((await films()).slice(0, 3)).toEqual(always);
+  await expect.poll(async () => (await films()).slice(0, 3)).toEqual(always);
   // The menu alone goes.
   await page.keyboard.press('Escape');
   await menu.waitFor({ state: 'detached' });
@@ -66,7 +66,7 @@ it('offers the films that a race has by its day, and plays none without consent'
   for (const [go, offered] of days) {
     await go();
     await open(result);
-    expect(await films()).toEqual(offered);
+    await expect.poll(films).toEqual(offered);
     await page.keyboard.press('Escape');
     await menu.waitFor({ state: 'detached' });
   }
