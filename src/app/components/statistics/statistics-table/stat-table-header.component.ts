@@ -24,6 +24,8 @@ export class StatTableHeaderComponent {
   @Input() raceDistance = '';
   @Input() visible = true;
   @Input() pinnedToTop = false;
+  /** There are no others to pin it above, nor to hide it from. */
+  @Input() isAlone = false;
   @Input() filters: readonly StatFilter[] = [];
 
   @Output() readonly pinToTop = new EventEmitter<void>();
