@@ -88,6 +88,9 @@ it('fits every width', async () => {
   const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   const statistics = new StatisticsPage(page);
   await statistics.open();
+  // Its runners have records in all tables; the next one's have hardly run.
+  await statistics.race(5).click();
+  await statistics.table('Record on yielding').locator('tbody button').first().waitFor();
   await fits(page);
   await statistics.top.locator('tbody button:enabled').first().click();
   await page.getByRole('dialog').waitFor();

@@ -32,7 +32,8 @@ export class StatisticsPage extends RaceDay {
     const way = shortTable
       ? card.locator('stat-race-card').getByRole('button', { name: shortTable })
       : card.locator('header-section-buttons').getByRole('button', { name: 'Stats' });
-    await way.click();
+    // Not by its place: what lies above it may still be on its way.
+    await way.dispatchEvent('click');
     await this.top.locator('tbody button').first().waitFor();
   }
 }
