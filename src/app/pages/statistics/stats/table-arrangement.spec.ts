@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular, ToastController } from '@ionic/angular';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it, vi } from 'vitest';
+import { DbProvider } from '#app/providers/data/db';
+import { StatComponent } from '#app/util/enums/index';
+import { TableArrangement } from './table-arrangement';
+
+const { JockeyDraw, QuinellaTrainerCombo } = StatComponent;
+
+function open(stored: () => Promise<string | null>) {
+  const db = {
+    findClientParam: (name: string) => (name.includes('order') ? stored() : Promise.resolve(null)),
+    updateClientParam: vi.fn(async (_name: string, _text: string) => true),
+    updateClientDb2Server: async () => {},
+  };
+  const toasts = { create: vi.fn(async () => ({ present: async () => {} })) };
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular(),
+      provideTranslateService(),
+      TableArrangement,
+      { provide: DbProvider, useValue: db },
+      { provide: ToastController, useValue: toasts },
+    ],
+  });
+  return { arrangement: TestBed.inject(TableArrangement), db, toasts };
+}
+
+it.each([
+  ['pins on top of all', '4,1:0,2,3,5,6,7,8,9,10,11', JockeyDraw, '2,4,1:0,3,5,6,7,8,9,10,11'],
+  [
+    'puts back below the pinned',
+    '5,4:0,1,2,3,6,7,8,9,10,11',
+    QuinellaTrainerCombo,
+    '4:5,0,1,2,3,6,7,8,9,10,11',
+  ],
+  ['loses no table that a text forgets', '4:0,x,99', JockeyDraw, '2,4:0,1,3,5,6,7,8,9,10,11'],
+])('%s', async (_, stored, table, expected) => {
+  const { arrangement, db } = open(async () => stored);
+  await arrangement.load();
+  await arrangement.changeOrder(table);
+  expect(db.updateClientParam.mock.calls[0]![1]).toBe(expected);
+});
+
+it('never writes over an order that it could not read', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { arrangement, db, toasts } = open(() => Promise.reject(new Error('locked')));
+  await arrangement.load();
+  await arrangement.changeOrder(JockeyDraw);
+  expect(db.updateClientParam).not.toHaveBeenCalled();
+  expect(toasts.create).toHaveBeenCalled();
+});
