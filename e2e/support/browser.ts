@@ -4,6 +4,8 @@ import { chromiumPath } from '../../tools/chromium';
 import { PATIENCE } from './page-time';
 import { shiftClock } from './race-night';
 
+/** SQLite runs in code that is compiled quickly: the faster one would be ready when the journey is over. */
+const COMPILE_ONCE = '--js-flags=--liftoff-only';
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
 
 export interface BrowserOptions {
@@ -26,7 +28,7 @@ export async function openBrowser(profile: string, options: BrowserOptions): Pro
   const { url, timeShift, size = 'phone', language = 'ZH_TW', storesApp = false, args = [] } = options;
   const context = await chromium.launchPersistentContext(profile, {
     executablePath: chromiumPath(),
-    args,
+    args: [COMPILE_ONCE, ...args],
     baseURL: url,
     viewport: SIZES[size],
     hasTouch: true,
