@@ -55,9 +55,7 @@ const memberRoutes: Routes = [
   {
     path: 'stat-jockey-draw-popup/:time',
     loadComponent: () =>
-      import('./pages/statistics/records/jockey-draw-records.page').then(
-        (m) => m.StatJockeyDrawPopupPage,
-      ),
+      import('./pages/statistics/records/jockey-draw-records.page').then((m) => m.StatJockeyDrawPopupPage),
   },
   {
     path: 'stat-quinella-combo-records/:time',

@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type HorseInjury } from '#app/model/horse-injury';
 import { DbProvider } from '#app/providers/data/db';
@@ -9,7 +10,7 @@ import { LatestRequest } from '#app/util/latest-request';
 /** What a horse's vets found, newest first, and when it was passed fit again. */
 @Component({
   selector: 'horse-injury-records',
-  imports: [TranslatePipe],
+  imports: [NotReadComponent, TranslatePipe],
   templateUrl: './injury-records.component.html',
   styleUrl: './injury-records.component.scss',
 })

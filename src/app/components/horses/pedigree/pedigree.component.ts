@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type NamedHorse, type PedigreeHorseInfo, type Sire } from '#app/model/pedigree';
 import { DbProvider } from '#app/providers/data/db';
@@ -26,7 +27,7 @@ interface Family {
 /** Where a horse comes from, what its sire's offspring do, and whose it is. An ancestor leads to its other offspring. */
 @Component({
   selector: 'pedigree',
-  imports: [OwnerComponent, TranslatePipe],
+  imports: [NotReadComponent, OwnerComponent, TranslatePipe],
   templateUrl: './pedigree.component.html',
   styleUrl: './pedigree.component.scss',
 })

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { PastRaceListComponent } from '#app/components/records/past-race-list/past-race-list.component';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseHeader } from '#app/model/horse-header';
@@ -14,7 +15,7 @@ const PAGE_SIZE = 25;
 /** A horse's record by season and course, with all of its races, each the way to its result. */
 @Component({
   selector: 'horse-stat',
-  imports: [NgTemplateOutlet, PastRaceListComponent, TranslatePipe],
+  imports: [NotReadComponent, NgTemplateOutlet, PastRaceListComponent, TranslatePipe],
   templateUrl: './record-by-season.component.html',
   styleUrl: './record-by-season.component.scss',
 })

@@ -9,6 +9,7 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { HorseFormRecordsBarrierTrialComponent } from '#app/components/records/barrier-trial-rows/barrier-trial-rows.component';
 import { HorseFormRecordsRaceComponent } from '#app/components/records/past-race-row/past-race-row-chinese.component';
 import { HorseFormRecordsRaceEngComponent } from '#app/components/records/past-race-row/past-race-row-english.component';
@@ -42,6 +43,7 @@ const IMPORTED = 99;
 @Component({
   selector: 'horse-form-records',
   imports: [
+    NotReadComponent,
     DaysBetweenComponent,
     HorseFormRecordsBarrierTrialComponent,
     HorseFormRecordsRaceComponent,

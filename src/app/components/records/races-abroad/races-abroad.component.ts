@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type OverseasRecord } from '#app/model/overseas-record';
 import { DbProvider } from '#app/providers/data/db';
@@ -9,13 +10,10 @@ import { OverseasHorseFormRecordsComponent } from './race-abroad-row.component';
 /** A horse's races before it came here, with what they paid. */
 @Component({
   selector: 'overseas-record',
-  imports: [OverseasHorseFormRecordsComponent, TranslatePipe],
+  imports: [NotReadComponent, OverseasHorseFormRecordsComponent, TranslatePipe],
   template: `
     @if (reading.error) {
-      <div class="ui-empty" role="alert">
-        <p>{{ 'racesAbroadNotRead' | translate }}</p>
-        <button type="button" class="ui-button" (click)="reload()">{{ 'loadAgain' | translate }}</button>
-      </div>
+      <not-read message="racesAbroadNotRead" (again)="reload()" />
     } @else if (races) {
       @if (races[0]; as last) {
         <p class="ui-section-head" data-fits-row>

@@ -1,5 +1,6 @@
 import { Component, EventEmitter, inject, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 
@@ -9,19 +10,14 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
  */
 @Component({
   selector: 'older-trackwork',
-  imports: [TranslatePipe],
+  imports: [NotReadComponent, TranslatePipe],
   template: `
     @if (trackwork.progress !== undefined) {
       <p class="ui-empty" role="status">
         {{ 'trackworkImportProgress' | translate: { value: trackwork.progress } }}
       </p>
     } @else if (trackwork.hasFailed) {
-      <div class="ui-empty" role="alert">
-        <p>{{ 'olderTrackworkFailed' | translate }}</p>
-        <button type="button" class="ui-button ui-button-quiet" (click)="trackwork.downloadTrackwork()">
-          {{ 'loadAgain' | translate }}
-        </button>
-      </div>
+      <not-read message="olderTrackworkFailed" (again)="trackwork.downloadTrackwork()" />
     } @else {
       <ng-content />
     }

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { BramwixFabComponent } from '#app/components/controls/back-to-top/back-to-top.component';
 import { NearEndDirective } from '#app/directives/near-end.directive';
 import { type HorseHeader } from '#app/model/horse-header';
@@ -42,6 +43,7 @@ const FAR = 50;
 @Component({
   selector: 'trackwork-calendar',
   imports: [
+    NotReadComponent,
     BramwixFabComponent,
     HorseGearFilterPage,
     NearEndDirective,

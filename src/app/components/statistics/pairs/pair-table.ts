@@ -1,5 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { figureOf } from '#app/components/odds/pair-grid/last-odds-figures';
 import { type Figure } from '#app/components/odds/pair-grid/pair-grid';
 import { PersonNameComponent } from '#app/components/statistics/statistics-table/person-name.component';
@@ -16,10 +17,15 @@ import { StatRecordsOpener } from '#app/providers/statistics/stat-records-opener
 import { Util } from '#app/util/util';
 
 // The compiler finds the parts of other directories' components only where the list of them stands.
-export { PersonNameComponent, StatTableHeaderComponent };
+export { NotReadComponent, PersonNameComponent, StatTableHeaderComponent };
 
 /** What `pair-table.html` is made of. */
-export const PAIR_TABLE_PARTS = [PersonNameComponent, StatTableHeaderComponent, TranslatePipe];
+export const PAIR_TABLE_PARTS = [
+  NotReadComponent,
+  PersonNameComponent,
+  StatTableHeaderComponent,
+  TranslatePipe,
+];
 
 /** The whole list. Further down stand those who have hardly ever come in together. */
 const TOP = 20;

@@ -1,5 +1,6 @@
 import { Directive, type DoCheck, type QueryList, ViewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
@@ -29,10 +30,11 @@ export interface StatColumn<Row> {
 }
 
 // The compiler finds the parts of other directories' components only where the list of them stands.
-export { PastRunComponent, PersonNameComponent, StatTableHeaderComponent };
+export { NotReadComponent, PastRunComponent, PersonNameComponent, StatTableHeaderComponent };
 
 /** What `runner-table.html` is made of. */
 export const RUNNER_TABLE_PARTS = [
+  NotReadComponent,
   PastRunComponent,
   PersonNameComponent,
   RunnerOddsComponent,

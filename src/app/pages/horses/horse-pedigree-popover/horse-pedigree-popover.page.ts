@@ -1,6 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { BasePage } from '#app/baseClasses/base.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { type HorsePedigreeParams } from '#app/components/horses/pedigree/comparison';
@@ -28,6 +29,7 @@ const TRACKS = [
 @Component({
   selector: 'page-horse-pedigree-popover',
   imports: [
+    NotReadComponent,
     BackButtonComponent,
     HorsePedigreeTableComponent,
     IconComponent,

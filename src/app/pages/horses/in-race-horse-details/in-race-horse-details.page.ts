@@ -1,6 +1,6 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '@ionic/angular';
-import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { HorseFormRecordsComponent } from '#app/components/records/form-records-list/form-records-list.component';
@@ -39,6 +39,7 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
 @Component({
   selector: 'page-in-race-horse-details',
   imports: [
+    NotReadComponent,
     FormRecordsBarComponent,
     HomeFabComponent,
     HorseDetailsCategoryTabsComponent,
@@ -57,7 +58,6 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
     IonHeader,
     MainHeaderComponent,
     RaceStepsComponent,
-    TranslatePipe,
   ],
   providers: [FormRecordsView, HorseCache, HorseInView],
   templateUrl: './in-race-horse-details.page.html',

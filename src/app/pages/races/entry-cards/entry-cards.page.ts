@@ -1,6 +1,7 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { IonContent, IonHeader, type ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MAIN_HEADER_DISPLAY_MODE } from '#app/components/frame/main-header/header-host';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
@@ -24,6 +25,7 @@ const NO_CARD: EntryCard = { HorseList: [] };
 @Component({
   selector: 'page-entry-cards',
   imports: [
+    NotReadComponent,
     IonContent,
     IonHeader,
     MainHeaderComponent,

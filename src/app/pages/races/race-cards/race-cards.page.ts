@@ -10,7 +10,7 @@ import {
   type ViewDidEnter,
   type ViewWillEnter,
 } from '@ionic/angular';
-import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
 import { CategoryTabsComponent } from '#app/components/races/race-card-header/header-of-boxes-and-comparison.component';
@@ -58,6 +58,7 @@ const ALL_RESULTS_FROM = 1728;
 @Component({
   selector: 'page-race-cards',
   imports: [
+    NotReadComponent,
     AlertBoxesComponent,
     CategoryTabsComponent,
     CategoryTabsResponsiveComponent,
@@ -76,7 +77,6 @@ const ALL_RESULTS_FROM = 1728;
     BelowTheRunnersComponent,
     RaceStepsComponent,
     RunnerListComponent,
-    TranslatePipe,
   ],
   providers: [
     RaceCardCache,

@@ -7,7 +7,7 @@ import {
   Output,
   type SimpleChanges,
 } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceCardFinesseSettingComponent } from '#app/components/tips/comparison-table/comparison-table.component';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -17,14 +17,11 @@ import { ComparisonScoresLoader } from './comparison-scores-loader';
 /** The runners side by side. Their scores are read while this view shows, and anew when the database has changed. */
 @Component({
   selector: 'race-comparison',
-  imports: [RaceCardFinesseSettingComponent, TranslatePipe],
+  imports: [NotReadComponent, RaceCardFinesseSettingComponent],
   providers: [ComparisonScoresLoader],
   template: `
     @if (loader.hasFailed) {
-      <div class="ui-empty" role="alert">
-        <p>{{ 'finesseNotRead' | translate }}</p>
-        <button type="button" class="ui-button" (click)="loader.load()">{{ 'loadAgain' | translate }}</button>
-      </div>
+      <not-read message="finesseNotRead" (again)="loader.load()" />
     }
     @if (loader.isReady) {
       <race-card-finesse-setting

@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import {
@@ -15,7 +16,7 @@ import { StatisticsLoader } from './statistics-loader';
 /** The statistics of the race on screen behind their fold. Folded, they are not read either. */
 @Component({
   selector: 'race-statistics',
-  imports: [IconComponent, StatRaceCardComponent, TranslatePipe],
+  imports: [NotReadComponent, IconComponent, StatRaceCardComponent, TranslatePipe],
   providers: [StatisticsLoader],
   templateUrl: './race-statistics.component.html',
   styleUrl: './race-statistics.component.scss',

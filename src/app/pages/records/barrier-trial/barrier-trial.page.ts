@@ -1,6 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
@@ -17,6 +18,7 @@ import { TrialHeadComponent } from './trial-head.component';
 @Component({
   selector: 'page-barrier-trial',
   imports: [
+    NotReadComponent,
     BackButtonComponent,
     BarrierTrialTableComponent,
     CloseNavModalButtonComponent,

@@ -1,6 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
@@ -21,6 +22,7 @@ import { SectionalTimeComponent } from './sectional-times/sectional-times.compon
 @Component({
   selector: 'page-race-history-n-dividend',
   imports: [
+    NotReadComponent,
     BackButtonComponent,
     CloseNavModalButtonComponent,
     DividendComponent,

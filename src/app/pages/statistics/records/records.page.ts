@@ -1,6 +1,7 @@
 import { Directive, inject, type OnInit } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
@@ -16,6 +17,7 @@ const PAGE_SIZE = 25;
 
 /** What both pages are made of. */
 export const RECORDS_PAGE_PARTS = [
+  NotReadComponent,
   BackButtonComponent,
   CloseNavModalButtonComponent,
   IonContent,

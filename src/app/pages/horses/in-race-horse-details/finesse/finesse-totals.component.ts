@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { DbProvider } from '#app/providers/data/db';
 import {
   type AlertGrades,
@@ -16,7 +17,7 @@ import { type Standing, standingsOf } from './standings';
  */
 @Component({
   selector: 'in-race-horse-details-finesse-tabs',
-  imports: [TranslatePipe],
+  imports: [NotReadComponent, TranslatePipe],
   templateUrl: './finesse-totals.component.html',
   styleUrl: './finesse-totals.component.scss',
 })

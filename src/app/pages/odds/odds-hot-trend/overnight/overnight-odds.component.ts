@@ -8,6 +8,7 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horses-tabs/in-race-horses-tabs.component';
 import { InSightDirective } from '#app/directives/in-sight.directive';
@@ -38,6 +39,7 @@ const PAGE_SIZE = 4;
 @Component({
   selector: 'overnight-odds',
   imports: [
+    NotReadComponent,
     CaptureHeadComponent,
     InRaceHorsesTabsComponent,
     InSightDirective,

@@ -1,5 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type LatestRequest } from '#app/util/latest-request';
 import { HEADS } from './heads';
 import { type ShownRunners } from './result-view';
@@ -7,13 +8,10 @@ import { type ShownRunners } from './result-view';
 /** The table around the runners of a result, with the words above its columns. */
 @Component({
   selector: 'result-runners',
-  imports: [TranslatePipe],
+  imports: [NotReadComponent, TranslatePipe],
   template: `
     @if (reading.error) {
-      <div class="ui-empty" role="alert">
-        <p>{{ 'resultNotRead' | translate }}</p>
-        <button type="button" class="ui-button" (click)="again.emit()">{{ 'loadAgain' | translate }}</button>
-      </div>
+      <not-read message="resultNotRead" (again)="again.emit()" />
     }
     <table class="{{ shown }}" [hidden]="reading.error && shown !== 'current'">
       <thead class="sticks-below-header">
