@@ -4,7 +4,7 @@ import type { Runner } from './field';
 import type { History } from './history';
 import { photos } from './history';
 import type { DayLog } from './log';
-import { dividends, type Quote } from './odds';
+import { dividends, type Quote, type Winner, winnersOf } from './odds';
 import type { Random } from './random';
 import { outcomeOf, raceRow, runnerRow } from './rows';
 import type { CardRace, CardRunner } from './today';
@@ -22,7 +22,7 @@ export function writeCard(
   races: readonly CardRace[],
 ): void {
   const points = new ChallengePoints(races[0].plan.start, writer);
-  let previous: { number: number; win: number } | undefined;
+  let previous: Winner[] = [];
   for (const race of races) {
     const { plan } = race;
     writer.insert(RACING_TABLES.Race, {
@@ -166,8 +166,8 @@ function logResult(
   log: DayLog,
   messages: Messages,
   race: CardRace,
-  previous?: { number: number; win: number },
-): { number: number; win: number } {
+  previous: readonly Winner[],
+): Winner[] {
   const { plan, start, result } = race;
   const [placed, paid] = [start + 3 * MINUTE, start + 5 * MINUTE];
   const quotes = new Map(result.performances.map((one) => [one.runner, quoteOf(one.runner)]));
@@ -196,8 +196,7 @@ function logResult(
     RunningPosPhoto: null,
     ID: plan.id,
   });
-  const winner = result.performances[0].runner;
-  return { number: winner.number, win: quoteOf(winner).win };
+  return winnersOf(result.performances, (runner) => quoteOf(runner).win);
 }
 
 /** The runners of a card race carry their odds with them. */

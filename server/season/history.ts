@@ -3,7 +3,7 @@ import { addDays, seasonOf } from './clock';
 import { declareAll, type RacePlan, type Runner } from './field';
 import type { Horse } from './horses';
 import { raceIdOf } from './ids';
-import { dividends, quote } from './odds';
+import { dividends, quote, type Winner, winnersOf } from './odds';
 import { Paddock } from './paddock';
 import { daysIntoSeason, planMeeting, planRace } from './programme';
 import type { Random } from './random';
@@ -35,7 +35,7 @@ export class History {
 
   runAll(days: readonly string[]): void {
     for (const day of days) {
-      let previous: { number: number; win: number } | undefined;
+      let previous: Winner[] = [];
       for (const race of this.drawUp(day)) previous = this.runPastRace(race, previous);
     }
     for (const [pair, [first, second, third, rides]] of this.pairs) {
@@ -95,10 +95,7 @@ export class History {
     return ++this.seasonRace.number;
   }
 
-  private runPastRace(
-    { race, random, runners: declared }: DrawnRace,
-    previous?: { number: number; win: number },
-  ): { number: number; win: number } {
+  private runPastRace({ race, random, runners: declared }: DrawnRace, previous: readonly Winner[]): Winner[] {
     const count = this.races++;
     const isVoid = count % 151 === 60;
     const runners = declared.filter(({ reserve }) => !reserve);
@@ -135,7 +132,7 @@ export class History {
       });
       if (performance && !isVoid) this.learn(random, race, runner, earned.get(runner)!, result);
     }
-    if (isVoid) return { number: 1, win: 30 };
+    if (isVoid) return [{ number: 1, win: 30 }];
     dividends(result.performances, quoted, previous).forEach(({ pool, combination, amount }, Seq) =>
       this.writer.insert(RACING_TABLES.Dividend, {
         RaceID: race.id,
@@ -145,8 +142,7 @@ export class History {
         Amount: amount,
       }),
     );
-    const winner = result.performances[0].runner;
-    return { number: winner.number, win: quoted.get(winner)?.win ?? 30 };
+    return winnersOf(result.performances, (runner) => quoted.get(runner)?.win);
   }
 
   /** What the handicapper, the trainer and the statistics make of a run. */

@@ -49,6 +49,13 @@ export interface DividendRow {
   amount: number | null;
 }
 
+/** A winner as the next race's double names it. */
+export interface Winner {
+  number: number;
+  /** Tenths. */
+  win: number;
+}
+
 /**
  * The pools of one race by their codes: win 1, place 2, quinella 3, quinella-place 4, tierce 5, trio 6,
  * quartet 7, first four 8, double 10, forecast 18. A dead heat gives more than one row in a pool.
@@ -56,7 +63,7 @@ export interface DividendRow {
 export function dividends(
   placed: readonly Performance[],
   quotes: ReadonlyMap<Runner, Quote>,
-  previousWinner?: { number: number; win: number },
+  previousWinners: readonly Winner[] = [],
 ): DividendRow[] {
   const order = placed.filter(({ place }) => place <= 14);
   const chance = ({ runner }: Performance) => quotes.get(runner)?.chance ?? 0.01;
@@ -74,42 +81,86 @@ export function dividends(
   for (const horse of order.filter(({ place }) => place <= paid)) {
     add(2, String(number(horse)), Math.round((quotes.get(horse.runner)?.place ?? 30) * 10));
   }
-  const [first, second, third, fourth] = order;
-  if (!fourth) return rows;
+  if (order.length < 4) return rows;
 
-  const one = chance(first);
-  const two = one * (chance(second) / (1 - one));
-  const three = two * (chance(third) / (1 - one - chance(second)));
-  const four = three * (chance(fourth) / Math.max(0.05, 1 - one - chance(second) - chance(third)));
+  /** That the horses come in one after the other. */
+  const chanceOf = (horses: readonly Performance[]) => {
+    let [together, others] = [1, 1];
+    for (const horse of horses) {
+      together *= chance(horse) / Math.max(0.05, others);
+      others -= chance(horse);
+    }
+    return together;
+  };
   const pay = (probability: number, orders: number, returned = 0.75) =>
     Math.min(999_999_990, Math.round((returned * 100) / (probability * orders)));
-  const set = (...horses: Performance[]) =>
+  const ordered = (horses: readonly Performance[]) => horses.map(number).join('-');
+  const set = (horses: readonly Performance[]) =>
     horses
       .map(number)
       .sort((a, b) => a - b)
       .join(',');
+  /** Level horses make several tickets win, which share the pool. */
+  const addAll = (
+    pool: number,
+    tickets: readonly Performance[][],
+    nameOf: typeof set,
+    amountOf: (horses: readonly Performance[]) => number | null,
+  ) => {
+    const named = new Map(tickets.toReversed().map((horses) => [nameOf(horses), horses]));
+    for (const [name, horses] of [...named].reverse()) {
+      const amount = amountOf(horses);
+      add(pool, name, amount && Math.round(amount / named.size));
+    }
+  };
 
-  add(3, set(first, second), pay(two, 2, RETURNED));
-  for (const pair of [
-    [first, second],
-    [first, third],
-    [second, third],
-  ] as const) {
-    // prettier-ignore
-    const together = chance(pair[0]) * chance(pair[1]) * 6.5;
-    add(4, set(...pair), pay(together, 1, RETURNED));
-  }
-  add(18, `${number(first)}-${number(second)}`, pay(two, 1, RETURNED));
-  add(5, [first, second, third].map(number).join('-'), pay(three, 1));
-  add(6, set(first, second, third), pay(three, 6));
-  add(8, set(first, second, third, fourth), pay(four, 24));
+  const [two, three, four] = [2, 3, 4].map((count) => finishes(order, count));
+  addAll(3, two, set, (horses) => pay(chanceOf(horses), 2, RETURNED));
+  const pairs = new Map(
+    three
+      .flatMap(([first, second, third]) => [
+        [first, second],
+        [first, third],
+        [second, third],
+      ])
+      .map((pair) => [set(pair), pair]),
+  );
+  for (const [name, [one, other]] of pairs)
+    add(4, name, pay((chance(one) * chance(other) * 6.5 * pairs.size) / 3, 1, RETURNED));
+  addAll(18, two, ordered, (horses) => pay(chanceOf(horses), 1, RETURNED));
+  addAll(5, three, ordered, (horses) => pay(chanceOf(horses), 1));
+  addAll(6, three, set, (horses) => pay(chanceOf(horses), 6));
+  addAll(8, four, set, (horses) => pay(chanceOf(horses), 24));
   // Very long shots in the right order: the pool is carried over.
-  add(7, [first, second, third, fourth].map(number).join('-'), four < 3e-6 ? null : pay(four, 1));
-  if (previousWinner) {
-    const win = quotes.get(first.runner)?.win ?? 100;
-    add(10, `${previousWinner.number}/${number(first)}`, Math.round(previousWinner.win * win * 0.92));
-  }
+  addAll(7, four, ordered, (horses) => (chanceOf(horses) < 3e-6 ? null : pay(chanceOf(horses), 1)));
+  for (const previous of previousWinners)
+    for (const winner of winners) {
+      const win = quotes.get(winner.runner)?.win ?? 100;
+      const amount = (previous.win * win * 0.92) / (previousWinners.length * winners.length);
+      add(10, `${previous.number}/${number(winner)}`, Math.round(amount));
+    }
   return rows;
+}
+
+export const winnersOf = (
+  placed: readonly Performance[],
+  winOf: (runner: Runner) => number | undefined,
+): Winner[] =>
+  placed
+    .filter(({ place }) => place === 1)
+    .map(({ runner }) => ({ number: runner.number, win: winOf(runner) ?? 30 }));
+
+/** All that may be said of who came in first, second and so on: level horses stand in any order. */
+function finishes(order: readonly Performance[], count: number): Performance[][] {
+  if (!count) return [[]];
+  return order
+    .filter(({ place }) => place === order[0].place)
+    .flatMap((horse) =>
+      finishes(
+        order.filter((other) => other !== horse),
+        count - 1,
+      ).map((rest) => [horse, ...rest]),
+    );
 }
 
 const clamp = (odds: number): number => Math.max(11, Math.min(LONGEST, Math.round(odds)));

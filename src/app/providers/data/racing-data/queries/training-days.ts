@@ -145,10 +145,11 @@ export interface VoidedRace {
   RaceNum: number;
 }
 
+/** Known before its time that a race will be void, it is still one to come. */
 export function getVoidedRaces(sql: Sql, horseId: number): Promise<VoidedRace[]> {
   const statement = `SELECT RaceID, RaceDateTime, RaceNum FROM RaceHorse JOIN Race ON Race.ID = RaceID
-    WHERE HorseID = ? AND Censored > 0 ORDER BY RaceDateTime DESC`;
-  return getRows(sql, statement, [horseId]);
+    WHERE HorseID = ? AND RaceDateTime < ? AND Censored > 0 ORDER BY RaceDateTime DESC`;
+  return getRows(sql, statement, [horseId, raceNow()]);
 }
 
 export interface TrainerChange {

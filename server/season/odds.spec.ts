@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest';
+import type { Runner } from './field';
+import { dividends } from './odds';
+import type { Performance } from './run';
+
+it.each([
+  ['nobody level', [1, 2, 3, 4], { 3: '1,2', 4: '1,2 1,3 2,3', 5: '1-2-3', 18: '1-2', 10: '7/1' }],
+  ['two winners', [1, 1, 3, 4], { 3: '1,2', 5: '1-2-3 2-1-3', 18: '1-2 2-1', 10: '7/1 7/2' }],
+  ['two second', [1, 2, 2, 4], { 3: '1,2 1,3', 4: '1,2 1,3 2,3', 6: '1,2,3', 18: '1-2 1-3' }],
+  ['two third', [1, 2, 3, 3], { 3: '1,2', 4: '1,2 1,3 2,3 1,4 2,4', 5: '1-2-3 1-2-4', 6: '1,2,3 1,2,4' }],
+])('pays every ticket that names the right horses, with %s', (_, places, expected) => {
+  const placed = places.map((place, i) => ({ place, runner: { number: i + 1 } as Runner }) as Performance);
+  const rows = dividends(placed, new Map(), [{ number: 7, win: 30 }]);
+  for (const [pool, combinations] of Object.entries(expected))
+    expect(rows.filter((row) => row.pool === Number(pool)).map((row) => row.combination)).toEqual(
+      combinations.split(' '),
+    );
+});
