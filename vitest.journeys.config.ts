@@ -5,18 +5,23 @@ import { PATIENCE } from './e2e/support/page-time';
 
 /** A lane holds a journey file with its local server and its browsers. */
 const LANE_MEMORY = 1.2e9;
-const lanes = Math.min(availableParallelism(), Math.floor(process.availableMemory() / LANE_MEMORY));
+/** A journey waits for a fifth of its time: for the market to move, or for the server. */
+const busyLanes = Math.round(availableParallelism() * 1.25);
+const lanes = Math.min(busyLanes, Math.floor(process.availableMemory() / LANE_MEMORY));
 
 /** Begun last, they would keep everybody waiting. */
 const LONGEST = [
+  'family',
+  'odds-page',
+  'statistics-page',
+  'sharp-moves',
+  'odds-list',
+  'alert-settings',
   'race-card-widths',
-  'race-cards',
-  'start-command',
-  'killed-while-writing',
-  'accounts',
+  'widgets',
   'members-take-turns',
-  'user-data',
-  'racing-data',
+  'start-up',
+  'horse-row',
 ];
 
 class LongestFirst extends BaseSequencer {
