@@ -94,7 +94,10 @@ export function tablesOf(lists: StatLists, isRaceEnded: boolean): StatTable[] {
       StatComponent.QuinellaJockeyTrainerCombo,
       'statBestPartners',
       lists.jockeyTrainerResults,
-      { statPlaceRate: ({ PlacePercentage }) => percent(PlacePercentage) },
+      {
+        statWinRate: ({ WinPercentage }) => percent(WinPercentage),
+        statPlaceRate: ({ PlacePercentage }) => percent(PlacePercentage),
+      },
       partnersOf,
     ),
   ];

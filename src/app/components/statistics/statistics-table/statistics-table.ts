@@ -17,6 +17,7 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { type StatComponent } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
+import { chosenOrder, isTicked } from './choices';
 import { type StatFilter } from './stat-table-header.component';
 
 /** A tapped runner: the page opens its popover beside what was tapped. */
@@ -137,7 +138,7 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
       return;
     }
     this.readBoxes();
-    this.order ??= this.orders.find(({ name }) => name === this.storedOrder) ?? this.orders[0];
+    this.order ??= chosenOrder(this.storage, this.orderKey, this.orders);
     await this.reading.run(
       () => this.read(),
       (records) => {
@@ -162,10 +163,6 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
     if (this.rows) this.arrange();
   }
 
-  private get storedOrder(): string | null | undefined {
-    return this.orderKey ? this.storage.get<string>(this.orderKey) : undefined;
-  }
-
   protected isTicked(key: string): boolean {
     return this.filters.some(({ name, checked }) => name === key && checked);
   }
@@ -179,9 +176,9 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
   }
 
   private readBoxes(): void {
-    this.filters = this.boxes.map(({ key, label, isOffAtFirst }) => ({
-      ...{ name: key, label },
-      checked: (this.storage.get<string>(key) ?? (isOffAtFirst ? '0' : '1')) === '1',
+    this.filters = this.boxes.map((box) => ({
+      ...{ name: box.key, label: box.label },
+      checked: isTicked(this.storage, box),
     }));
   }
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { RaceCardState } from '#app/providers/races/race-card-manager/race-card-state';
@@ -30,6 +31,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       StatisticsLoader,
+      { provide: CustomStorageProvider, useValue: { get: () => null } },
       { provide: DbProvider, useValue: db },
       { provide: RaceCardManagerProvider, useValue: state },
       { provide: RaceLoadingMessage, useValue: { sectionLoadingComplete: () => {} } },
@@ -59,11 +61,7 @@ it.each<[keyof RaceCardState, Row[], number[]]>([
   ['statsListTotal', [{ SelfTotalTime: null }, { SelfTotalTime: 7050 }, { SelfTotalTime: 6999 }], [3, 2, 1]],
   [
     'jockeyTrainerResults',
-    [
-      { PlacePercentage: 50, FirstPosCount: 1 },
-      { PlacePercentage: 50, FirstPosCount: 2 },
-      { PlacePercentage: 60 },
-    ],
+    [{ WinPercentage: 50, FirstPosCount: 1 }, { WinPercentage: 50, FirstPosCount: 2 }, { WinPercentage: 60 }],
     [3, 2, 1],
   ],
   [

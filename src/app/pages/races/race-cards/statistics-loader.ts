@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { partnersOrder, partnersPeriod } from '#app/components/statistics/jockey-tables/partners';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { type StatisticsRow } from '#app/providers/data/racing-data/queries/statistics-row';
 import { byHorse } from '#app/providers/data/racing-data/queries/races';
@@ -23,15 +25,13 @@ type Lists = Pick<
 
 interface ListPlan<Row> {
   section: ToLoadSections;
-  read: (db: DbProvider, raceId: number) => Promise<Row[]>;
+  read: (db: DbProvider, raceId: number, storage: CustomStorageProvider) => Promise<Row[]>;
   /** Columns that put the best row first. With "-" the highest comes first. */
-  order: readonly `${'' | '-'}${keyof Row & string}`[];
+  order:
+    readonly `${'' | '-'}${keyof Row & string}`[] | ((storage: CustomStorageProvider) => readonly string[]);
   /** How many rows are kept; all of them where it is not said. */
   length?: number;
 }
-
-/** Jockeys and trainers need more than the present season to have worked together often enough. */
-const TWO_SEASONS = { seasonsAgo: [0, 1] };
 
 const PLANS: { [Name in keyof Lists]: ListPlan<Lists[Name][number]> } = {
   distanceSimple: {
@@ -68,8 +68,8 @@ const PLANS: { [Name in keyof Lists]: ListPlan<Lists[Name][number]> } = {
   },
   jockeyTrainerResults: {
     section: ToLoadSections.StatJockeyTrainerCombo,
-    read: (db, raceId) => db.getJockeyTrainerResults(raceId, TWO_SEASONS),
-    order: ['-PlacePercentage', '-FirstPosCount', '-SecondPosCount', '-ThirdPosCount', 'HorseNum'],
+    read: (db, raceId, storage) => db.getJockeyTrainerResults(raceId, partnersPeriod(storage)),
+    order: (storage) => [...partnersOrder(storage), 'HorseNum'],
     length: 4,
   },
 };
@@ -79,6 +79,7 @@ const PLANS: { [Name in keyof Lists]: ListPlan<Lists[Name][number]> } = {
 export class StatisticsLoader {
   private readonly db = inject(DbProvider);
   private readonly state = inject(RaceCardManagerProvider);
+  private readonly storage = inject(CustomStorageProvider);
   private readonly loadingMessage = inject(RaceLoadingMessage);
   private readonly lists = new LatestRequest();
 
@@ -95,7 +96,9 @@ export class StatisticsLoader {
         const lists: Partial<Lists> = {};
         for (const [name, plan] of Object.entries(PLANS) as [keyof Lists, ListPlan<StatisticsRow>][]) {
           if (!isLatest()) break;
-          Object.assign(lists, { [name]: this.arrange(await plan.read(this.db, raceId), plan) });
+          Object.assign(lists, {
+            [name]: this.arrange(await plan.read(this.db, raceId, this.storage), plan),
+          });
         }
         return lists;
       },
@@ -116,7 +119,8 @@ export class StatisticsLoader {
   ): WithHorse<StatisticsRow>[] {
     const starters = rows.filter(({ HorseNum, Scratched }) => HorseNum > 0 && !Scratched);
     // Below 0 a rating advantage is still one.
-    const best = Util.sortByKeys(starters, order, (value) => value == null).slice(0, length);
+    const keys = typeof order === 'function' ? order(this.storage) : order;
+    const best = Util.sortByKeys(starters, keys, (value) => value == null).slice(0, length);
     const horses = byHorse(this.state.statisticsHorses);
     return best.map((row) => ({ ...row, horse: horses.get(row.HorseID) }));
   }
