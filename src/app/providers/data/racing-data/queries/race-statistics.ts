@@ -39,7 +39,7 @@ export interface SameDistanceResult
     Record<`horse${'Distance' | ''}${Place}PosCount` | `horse${'Distance' | ''}RaceCount`, number | null> {
   horseID: number;
   horseNum: number;
-  /** Of all its runs, in whole percent; -1 when there are none. */
+  /** Of its runs at the distance, in whole percent; -1 when there are none. */
   wPercent: number;
   pPercent: number;
   /** 1 when it won the last time that it ran the distance. */
@@ -77,9 +77,9 @@ export async function getHorseDistanceResultByRaceID(
     [raceId],
   );
   return withNumbers(rows).map((row) => {
-    const { horseFirstPosCount: first, horseSecondPosCount: second, horseThirdPosCount: third } = row;
-    const placed = (first ?? 0) + (second ?? 0) + (third ?? 0);
-    const share = (count: number | null) => percentage(count, row.horseRaceCount) ?? -1;
+    const first = row.horseDistanceFirstPosCount ?? 0;
+    const placed = first + (row.horseDistanceSecondPosCount ?? 0) + (row.horseDistanceThirdPosCount ?? 0);
+    const share = (count: number) => percentage(count, row.horseDistanceRaceCount) ?? -1;
     return { ...row, wPercent: share(first), pPercent: share(placed) };
   });
 }
