@@ -1,4 +1,5 @@
 import { Component, Directive } from '@angular/core';
+import { inOrder } from '#app/components/statistics/statistics-table/in-order';
 import {
   RUNNER_TABLE_PARTS,
   RunnerTable,
@@ -28,7 +29,7 @@ abstract class FastestTable extends RunnerTable<FastestRunRow> {
       ...run,
       record: records.find(({ RaceHorseID }) => RaceHorseID === run.RecordRaceHorseID),
     }));
-    return Util.sortByKeys(rows, [this.best, 'HorseNum']);
+    return inOrder(rows, [this.best], Util.isNoValue);
   }
 
   /** English headings have no room for it. */

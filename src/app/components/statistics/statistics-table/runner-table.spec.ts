@@ -103,6 +103,12 @@ it('keeps the chosen order for the next race and the next visit', async () => {
   expect(next.numbers()).toBe('1,5,2,3');
 });
 
+it('has reserves below the runners that are their equals', async () => {
+  const table = show();
+  await table.answer(0, [rowOf(-2, 1, 1), rowOf(-1, 1, 1), rowOf(12, 1, 1), rowOf(3, 1, 1)]);
+  expect(table.numbers()).toBe('3,12,-1,-2');
+});
+
 it('shows nothing of another race, whichever answer comes last', async () => {
   const table = show();
   await table.answer(0, ROWS);

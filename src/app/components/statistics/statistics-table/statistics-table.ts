@@ -16,8 +16,8 @@ import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { type StatComponent } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
-import { Util } from '#app/util/util';
 import { chosenOrder, isTicked } from './choices';
+import { inOrder } from './in-order';
 import { type StatFilter } from './stat-table-header.component';
 
 /** A tapped runner: the page opens its popover beside what was tapped. */
@@ -151,9 +151,7 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
   /** Counts and orders what was read. */
   protected arrange(): void {
     const rows = this.counted(this.records);
-    // Below 0 an advantage is still one, and a reserve has such a number.
-    const isMissing = (value: unknown) => value == null;
-    this.rows = this.order ? Util.sortByKeys(rows, [...this.order.by, 'HorseNum'], isMissing) : rows;
+    this.rows = this.order ? inOrder(rows, this.order.by) : rows;
   }
 
   protected orderBy(order: StatOrder): void {
