@@ -88,7 +88,7 @@ it('says nothing of a race that is not on the list, rather than of the one befor
     fixture.detectChanges();
     return (fixture.nativeElement as HTMLElement).querySelector('.distance')?.textContent.trim();
   };
-  expect([show(5), show(6)]).toEqual(['1650米', undefined]);
+  expect([show(5), show(6)]).toEqual(['1650meter', undefined]);
 });
 
 it.each([
