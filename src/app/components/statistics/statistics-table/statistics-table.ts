@@ -122,7 +122,6 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
     const reload = () => this.load();
     this.shown.on('db:updated', reload);
     this.shown.on('userSettings:changeLanguage', reload);
-    this.shown.on('jockeyTrainerPopover: dataChanged', reload);
   }
 
   ngOnChanges({ raceId, visible }: SimpleChanges): void {

@@ -127,7 +127,6 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     shown.on('db:raceDateChanged', () =>
       this.state.checkNewRaceCard().catch((error) => console.warn('[checkNewRaceCard]', error)),
     );
-    shown.on('jockeyTrainerPopover: dataChanged', () => this.initUIForViewWillEnter());
     shown.on('dataChanged:horse', () => this.reloadHorse());
     shown.on('odds:updated', () => this.odds.reloadOdds());
     shown.on(EventTopic.RefreshOddsCompleted, () => this.odds.reloadOdds());

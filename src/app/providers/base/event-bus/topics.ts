@@ -39,7 +39,6 @@ export interface Topics {
 
   // The user's own data.
   'dataChanged:horse': void;
-  'jockeyTrainerPopover: dataChanged': void;
   'db:isSyncClientDb': UploadOutcome;
   'clientDb:completed': void;
   'clientDbRepair:repairClientDb': void;
