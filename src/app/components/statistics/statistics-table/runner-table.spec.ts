@@ -143,7 +143,7 @@ it('never leaves the user without the boxes that brought the rows away', async (
   expect(Object.fromEntries(stored)).toEqual({ local: '0' });
   table.tap('here');
   await table.answer(2, []);
-  expect([stored.get('local'), table.head()]).toEqual(['1', null]);
+  expect([stored.get('local'), !!table.head(), table.text()]).toEqual(['1', true, 'statNoRecords']);
 });
 
 it('says that nobody has a record, in place of an order of dashes', async () => {

@@ -184,11 +184,6 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
     void this.load();
   }
 
-  /** Nobody has a record, whatever is ticked: the table takes no room. */
-  protected get isWithoutRecords(): boolean {
-    return !!this.rows && !this.records.length && this.filters.every(({ checked }) => checked);
-  }
-
   /** Why there is no row: a translation key. */
   protected get reason(): string {
     const isNarrowed = this.rows?.length || this.filters.some(({ checked }) => !checked);
