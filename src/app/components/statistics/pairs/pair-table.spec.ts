@@ -71,6 +71,7 @@ it('leads to the horse that runs, and to the races of the two trainers', async (
   expect(openPair).toHaveBeenCalledWith({
     ...{ raceID: 7, isJockey: false, id1: 11, id2: 13 },
     ...{ nameLeft: '高達普', nameRight: '高志高' },
+    tapped: { seasons: ['statThisSeason', 'statLastSeason'], QCount: 2, QpCount: 3 },
   });
   expect(all('.short').map((part) => part.textContent)).toEqual(['高', '高', '高']);
 });

@@ -128,6 +128,11 @@ export abstract class PairTable extends StatisticsTable<Pair> {
       id2: row[`${person}2`]!,
       nameLeft: row[`${person}Name1`] ?? '',
       nameRight: row[`${person}Name2`] ?? '',
+      tapped: {
+        seasons: this.filters.flatMap(({ label, checked }) => (checked ? label : [])),
+        QCount: row.QCount,
+        QpCount: row.QpCount,
+      },
     });
   }
 }

@@ -1,7 +1,10 @@
 import { Component } from '@angular/core';
 import { type ListedRace } from '#app/components/records/past-race-list/past-race-list.component';
-import { type PairRecordsParams } from '#app/providers/statistics/stat-records-opener/stat-records-opener';
-import { RECORDS_PAGE_PARTS, RecordsPage } from './records.page';
+import {
+  type PairFigure,
+  type PairRecordsParams,
+} from '#app/providers/statistics/stat-records-opener/stat-records-opener';
+import { type Fact, RECORDS_PAGE_PARTS, RecordsPage, type TappedFigure } from './records.page';
 
 /** The races of the last three seasons in which two jockeys, or two trainers, came in among the first three. */
 @Component({
@@ -15,17 +18,14 @@ export class StatQuinellaComboRecordsPage extends RecordsPage {
   private readonly people = [this.get('id1') ?? -1, this.get('id2') ?? -1] as const;
   protected readonly title = this.isJockey ? 'statJockeyQuinellaTable' : 'statTrainerQuinellaTable';
   protected readonly isPair = true;
+  protected override readonly tapped = tappedOf(this.get('tapped'));
   protected override names = [this.get('nameLeft') ?? '', this.get('nameRight') ?? ''];
 
   protected async read(limit: number, offset: number): Promise<readonly ListedRace[]> {
     const { db, raceID, people, isJockey } = this;
     const pair = await db.getQuinellaComboRecords(raceID, people, isJockey, limit, offset);
     if (pair.names) this.names = pair.names;
-    if (pair.names || !offset)
-      this.facts = [
-        { label: 'Dividend_Quinella', value: pair.QCount },
-        { label: 'Dividend_QuinellaPlace', value: pair.QpCount },
-      ];
+    if (pair.names || !offset) this.facts = factsOf(pair);
     return pair.records.map((record) => ({
       ...record,
       pairResult: record.isQuinella ? 'DividendShort_Quinella' : 'DividendShort_QuinellaPlace',
@@ -38,3 +38,11 @@ export class StatQuinellaComboRecordsPage extends RecordsPage {
     return this.navParams.get<PairRecordsParams[K]>(name) ?? null;
   }
 }
+
+const factsOf = ({ QCount, QpCount }: Pick<PairFigure, 'QCount' | 'QpCount'>): Fact[] => [
+  { label: 'Dividend_Quinella', value: QCount },
+  { label: 'Dividend_QuinellaPlace', value: QpCount },
+];
+
+const tappedOf = (figure: PairFigure | null): TappedFigure | undefined =>
+  figure ? { seasons: figure.seasons, facts: factsOf(figure) } : undefined;

@@ -35,6 +35,13 @@ export interface Fact {
   value: string | number | null;
 }
 
+/** The figure that led here, where it is of other seasons than the races listed. */
+export interface TappedFigure {
+  /** Translation keys. */
+  seasons: readonly string[];
+  facts: readonly Fact[];
+}
+
 /** The base of the pages that list the past races behind a figure. They are read piece by piece, as one scrolls. */
 @Directive()
 export abstract class RecordsPage extends AutoHideHeaderPage implements OnInit {
@@ -52,6 +59,7 @@ export abstract class RecordsPage extends AutoHideHeaderPage implements OnInit {
   /** Whose figure it is. */
   protected names: readonly string[] = [];
   protected facts: readonly Fact[] = [];
+  protected readonly tapped?: TappedFigure;
 
   /** Unset until the first are there. */
   protected records?: readonly ListedRace[];

@@ -7,6 +7,14 @@ export interface JockeyDrawRecordsParams {
   horseID: number;
 }
 
+/** How often two came in together. */
+export interface PairFigure {
+  /** Translation keys of the seasons that count. */
+  seasons: readonly string[];
+  QCount: number;
+  QpCount: number;
+}
+
 /** Two jockeys or two trainers with runners in a race. Only what was run before it counts. */
 export interface PairRecordsParams {
   raceID: number;
@@ -15,6 +23,8 @@ export interface PairRecordsParams {
   id2: number;
   nameLeft: string;
   nameRight: string;
+  /** What was tapped, which may count fewer seasons than the page lists. */
+  tapped: PairFigure;
 }
 
 /** The ways to the past races behind a figure of the statistics tables. */
