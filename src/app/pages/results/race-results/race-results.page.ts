@@ -79,6 +79,15 @@ export class RaceHistoryNDividendPage extends AutoHideHeaderPage implements OnIn
     this.changeRace(raceID);
   }
 
+  protected choose(category: number, tabs: HTMLElement): void {
+    this.selectedCategory = category;
+    // On a phone's side hardly a runner would be in sight below them.
+    const { top, bottom } = tabs.getBoundingClientRect();
+    const start = tabs.closest('ion-content')!.getBoundingClientRect().top;
+    if (bottom > innerHeight / 2 && this._responsiveProvider.isFlat())
+      void this.autoHideHeaderPageContent.scrollByPoint(0, top - start, 200);
+  }
+
   protected getRaceHistoryInfo(): Promise<boolean> {
     const { db, selectedRaceID } = this;
     return this.reading.run(
