@@ -4,7 +4,6 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { drawOf } from '#app/components/records/past-race-row/past-race';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type RunnerResult } from '#app/providers/data/racing-data/queries/race-results';
-import { PaceColor } from '#app/util/enums/race';
 import { Util } from '#app/util/util';
 import { ResultRunnersComponent } from '../runners/result-runners.component';
 import { ResultView } from '../runners/result-view';
@@ -31,7 +30,6 @@ import { RunDetailsComponent } from './run-details.component';
 })
 export class RaceHistoryResultComponent extends ResultView<RunnerResult> {
   protected readonly drawOf = drawOf;
-  protected readonly PaceColor = PaceColor;
   /** Of whom more is shown than a line. */
   protected readonly opened = new Set<number>();
 

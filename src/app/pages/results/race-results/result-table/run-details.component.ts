@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
 import { RemoveHorseCommentHorsePrefixCnPipe } from '#app/pipes/remove-horse-comment-horse-prefix-cn.pipe';
 import { type RunnerResult } from '#app/providers/data/racing-data/queries/race-results';
+import { PaceColor } from '#app/util/enums/race';
 import { figuresOf } from './run-figures';
 
 /** What its line in the result does not say of a runner: how it ran, and on a phone the figures without a column. */
@@ -18,6 +19,9 @@ import { figuresOf } from './run-figures';
         </div>
       }
     </dl>
+    @if (pace) {
+      <span data-fits>{{ pace | translate }}</span>
+    }
     @if (run.RunCommentsMsg) {
       <p data-fits="always">
         <b>{{ 'runComments' | translate }}</b> {{ run.RunCommentsMsg }}
@@ -36,6 +40,13 @@ import { figuresOf } from './run-figures';
 export class RunDetailsComponent implements OnChanges {
   @Input({ required: true }) run!: RunnerResult;
   protected figures: ReturnType<typeof figuresOf> = [];
+
+  /** A word, for a colour among the times means the fastest. */
+  protected get pace(): string {
+    const { PaceColour } = this.run;
+    if (PaceColour === PaceColor.Fast) return 'fastPace';
+    return PaceColour === PaceColor.Slow ? 'slowPace' : '';
+  }
 
   ngOnChanges(): void {
     this.figures = figuresOf(this.run);
