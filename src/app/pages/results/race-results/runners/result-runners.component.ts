@@ -16,7 +16,7 @@ import { type ShownRunners } from './result-view';
     <table class="{{ shown }}" [hidden]="reading.error && shown !== 'current'">
       <thead class="sticks-below-header">
         <tr data-fits-row>
-          @for (head of heads[category]; track head[0]) {
+          @for (head of heads[category].slice(0, columns); track head[0]) {
             <th scope="col" [class]="head[0]">
               <span data-fits>{{ head[1] && (head[1] | translate) }}</span>
             </th>
@@ -32,6 +32,8 @@ import { type ShownRunners } from './result-view';
 export class ResultRunnersComponent {
   /** Results, sectional times, comments, incident report. */
   @Input({ required: true }) category = 0;
+  /** Where not all of them are there. */
+  @Input() columns?: number;
   @Input({ required: true }) reading!: LatestRequest;
   @Input({ required: true }) shown!: ShownRunners;
   @Output() readonly again = new EventEmitter<void>();

@@ -7,6 +7,8 @@ import { RunPositionsComponent } from '../runners/run-positions.component';
 import { RunnerNameComponent } from '../runners/runner-name.component';
 import { RunnerPlaceComponent } from '../runners/runner-place.component';
 
+const SECTIONS = [1, 2, 3, 4, 5, 6] as const;
+
 /** Where each horse lay at the calls, and how fast it ran each section. */
 @Component({
   selector: 'sectional-time',
@@ -21,7 +23,13 @@ import { RunnerPlaceComponent } from '../runners/runner-place.component';
   styleUrl: './sectional-times.component.scss',
 })
 export class SectionalTimeComponent extends ResultView<RunnerSections> {
-  protected readonly sections = [1, 2, 3, 4, 5, 6] as const;
+  /** Those that the race has; all of them until it is read. */
+  protected get sections(): readonly (typeof SECTIONS)[number][] {
+    const had = SECTIONS.filter((section) =>
+      this.runners.some((run) => run[`FormattedSectionTime${section}`]),
+    );
+    return had.length ? had : SECTIONS;
+  }
 
   protected read(raceID: number): Promise<RunnerSections[]> {
     return this.db.getSectionalTime(raceID);
