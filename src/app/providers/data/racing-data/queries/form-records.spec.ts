@@ -1,8 +1,5 @@
-import { afterEach, expect, it } from 'vitest';
-import { setIsMobile } from '#app/util/constants/run-time-values';
+import { expect, it } from 'vitest';
 import * as records from './form-records';
-
-afterEach(() => setIsMobile(false));
 
 const db = { translator: { instant: (key: string) => `(${key})` } };
 const calls = (...positions: (number | null)[]): records.RunOrders =>
@@ -64,11 +61,6 @@ it.each([
   [-1, 5000, ''],
 ])('tells the difference between %i and %i', (time1, time2, shown) => {
   expect(records.getTimeDiff(time1, time2)).toBe(shown);
-});
-
-it('shows a hundredth less as a tenth on phones, where there is no room for more', () => {
-  setIsMobile(true);
-  expect(records.getTimeDiff(5000, 5001)).toBe('-0.0');
 });
 
 it.each([

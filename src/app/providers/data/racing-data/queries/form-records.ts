@@ -124,7 +124,7 @@ export function getTimeDiff(time1: number, time2: number, isShowPlus = true): st
   const difference = time1 - time2;
   if (difference >= 0) return `${isShowPlus ? '+' : ''}${Util.convertTime(difference)}`;
   // For times, -1 means that there is none.
-  if (difference === -1) return Constants.IS_MOBILE ? '-0.0' : '-0.01';
+  if (difference === -1) return '-0.01';
   return Util.convertTime(difference);
 }
 
