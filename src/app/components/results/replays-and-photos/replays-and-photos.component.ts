@@ -42,6 +42,24 @@ const NOTHING: RaceMedia = { replay: '', runningPhoto: '', finishPhoto: [], resu
       /* from the start: buttons that come later must not push the runners down */
       min-height: 36px;
     }
+
+    /* All four in sight, in two lines of words rather than of buttons. */
+    @container (width < 22rem) {
+      :host {
+        gap: var(--space-1);
+      }
+
+      .ui-chip {
+        flex: 1 1 auto;
+        justify-content: center;
+        min-width: 0;
+        padding: 0 var(--space-1);
+        font-size: var(--text-xs);
+        line-height: var(--lead-tight);
+        text-align: center;
+        white-space: normal;
+      }
+    }
   `,
 })
 export class ReplaysAndPhotosComponent {
