@@ -73,10 +73,13 @@ export class RaceInformationComponent {
     return condition == null ? '' : (TrackConditionShort[condition] ?? '');
   }
 
+  protected get isAllWeather(): boolean {
+    return this.race?.RaceTrack === RaceTrack.RaceTrack_AllWeather;
+  }
+
   /** Each ground has its own instrument. */
   protected get reading(): string | number {
-    const isAllWeather = this.race?.RaceTrack === RaceTrack.RaceTrack_AllWeather;
-    return this.race?.[isAllWeather ? 'CleggHammerReading' : 'PenetrometerReading'] ?? '--';
+    return this.race?.[this.isAllWeather ? 'CleggHammerReading' : 'PenetrometerReading'] ?? '--';
   }
 
   protected getRaceDateWithoutYear(formattedRaceDate: string): string {

@@ -36,9 +36,13 @@ export class RaceFactsComponent {
       : TrackConditionShort[condition as number];
   }
 
+  protected get isAllWeather(): boolean {
+    return this.race.Track === ALL_WEATHER;
+  }
+
   protected get reading(): string | null {
     const { race } = this;
     if (race.CleggHammerReading == null && race.PenetrometerReading == null) return null;
-    return race[race.Track === ALL_WEATHER ? 'CleggHammerReadingDisplayed' : 'PenetrometerReadingDisplayed'];
+    return race[this.isAllWeather ? 'CleggHammerReadingDisplayed' : 'PenetrometerReadingDisplayed'];
   }
 }

@@ -35,11 +35,12 @@ export class PastRaceSummaryComponent {
     return Util.getRaceCourseDisplayed(course, Track, RaceDistance).raceDistanceDisplayedFull;
   }
 
+  protected get isAllWeather(): boolean {
+    return this.race.Track === RaceTrack.RaceTrack_AllWeather;
+  }
+
   /** The all-weather track is measured by another instrument. */
   protected get reading(): string {
-    const { Track, CleggHammerReadingDisplayed, PenetrometerReadingDisplayed } = this.race;
-    return Track === RaceTrack.RaceTrack_AllWeather
-      ? CleggHammerReadingDisplayed
-      : PenetrometerReadingDisplayed;
+    return this.race[this.isAllWeather ? 'CleggHammerReadingDisplayed' : 'PenetrometerReadingDisplayed'];
   }
 }
