@@ -50,6 +50,7 @@ it('offers the finish photos of a race that has several, opens a single one, and
   await card.open(2);
   await photos.click();
   const list = page.getByRole('dialog', { name: 'Photo finish' });
+  await list.getByRole('button').last().waitFor();
   expect(await list.getByRole('button').allInnerTexts()).toEqual(['PLACE 1', 'PLACE 3']);
   await list.getByRole('button').last().click();
   await card.alert.getByRole('button', { name: 'Agree' }).click();
