@@ -146,8 +146,12 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     this.updatePaddingTopForVS();
   }
 
-  /** One by one: a variable for all of them would have every row of the page styled anew at each step. */
-  private moveNames(): void {
+  /**
+   * For names that come while the header is away, too.
+   *
+   * One by one: a variable for all of them would have every row of the page styled anew at each step.
+   */
+  protected moveNames(): void {
     const page = this.autoHideHeaderPageHeader.nativeElement.parentElement;
     const names = page?.querySelectorAll<HTMLElement>('.sticks-below-header') ?? [];
     for (const { style } of names) style.top = `calc(var(--stuck-above, 0px) + ${this.headerOffset}px)`;

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { ChangeDetectorRef, Component, inject, type OnInit } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
@@ -45,6 +45,7 @@ import { SectionalTimeComponent } from './sectional-times/sectional-times.compon
 })
 export class RaceHistoryNDividendPage extends AutoHideHeaderPage implements OnInit {
   private readonly db = inject(DbProvider);
+  private readonly changes = inject(ChangeDetectorRef);
 
   protected readonly isModal = !!this.navParams.get<boolean>('isModal');
   protected selectedRaceID = this.navParams.get<number>('raceID') ?? -1;
@@ -81,6 +82,8 @@ export class RaceHistoryNDividendPage extends AutoHideHeaderPage implements OnIn
 
   protected choose(category: number, tabs: HTMLElement): void {
     this.selectedCategory = category;
+    this.changes.detectChanges();
+    this.moveNames();
     // On a phone's side hardly a runner would be in sight below them.
     const { top, bottom } = tabs.getBoundingClientRect();
     const start = tabs.closest('ion-content')!.getBoundingClientRect().top;
