@@ -177,7 +177,8 @@ function logResult(
     const row = runnerRow(plan, runner, quoteOf(runner), outcomeOf(random, messages, result, performance));
     log.add(placed, plan.number, 'result', 'RunnerResult', row);
     log.add(placed, plan.number, 'result', 'RunnerTimes', row);
-    log.add(paid, plan.number, 'dividend', 'RunnerOdds', row);
+    // They are final since the start.
+    log.add(placed, plan.number, 'result', 'RunnerOdds', row);
     log.add(paid, plan.number, 'dividend', 'RunnerComments', row);
   }
   log.add(placed, plan.number, 'result', 'RaceTimes', raceResult);
