@@ -40,6 +40,9 @@ export interface RaceCardHorse {
   /** Codes from 15 on say why there is none; null or -1 before the result. */
   FinishPlace: number | null;
 
+  /** The final ones, in tenths; null before the result. */
+  WinningOdds?: number | null;
+
   /** None yet on an entry. */
   JockeyID: number | null;
   JockeyName: string | null;

@@ -2,6 +2,7 @@ import { LastOdds } from '#app/model/last-odds';
 import { type OddChange } from '#app/model/odd-change';
 import { Odd } from '#app/model/odd';
 import { OddsChangeType } from '#app/util/enums/odds';
+import { convertOddsTruncate } from '#app/util/helpers/odds';
 import { parserClourCode } from '#app/util/helpers/odds-colours';
 import { type DecodedOdd, type DecodedSharpMove } from './decoded-odds';
 import { type OddsState } from './odds-in-memory';
@@ -45,16 +46,23 @@ export function sortTenMinQQPOdds(oddList: OddChange[]): OddChange[] {
 export interface OddsRow {
   RaceID?: number;
   HorseNum?: number | string;
+  /** The final ones, of a race that is over. */
+  WinningOdds?: number | null;
   Win?: Odd | null;
   WinExtra?: object | null;
   Place?: Odd | null;
   PlaceExtra?: object | null;
 }
 
-/** Puts the live win and place odds on a runner's row and gives the same row back. */
+/** Puts the live win and place odds on a runner's row, or the final ones of a past race, and gives the same row back. */
 export function mapHorseOdds<T extends OddsRow>(state: OddsState, horse: T): T {
   const race = state.racesOdds.find((odds) => odds?.raceID === horse.RaceID);
-  if (!race) return horse;
+  if (!race) {
+    const { WinningOdds: final } = horse;
+    // Of former meetings there are no live odds.
+    if (final) horse.Win = new Odd(final, convertOddsTruncate(final), 0);
+    return horse;
+  }
   const place = Number(horse.HorseNum) - 1;
   const cell = (line: LastOdds | undefined, extra?: object | null) =>
     line

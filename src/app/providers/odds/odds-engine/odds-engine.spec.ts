@@ -132,6 +132,9 @@ it('shows a drop with the mark of the user’s limits, in the list that the scre
     WinExtra: { kept: 1, ColourCode: 2 },
     Place: null,
   });
+  // A race of another day.
+  const former = { RaceID: 7, HorseNum: 7, WinningOdds: 100 };
+  expect(odds.mapHorseOdds(former)).toMatchObject({ Win: { FormattedOdd: '10' } });
   await vi.advanceTimersByTimeAsync(2000);
   expect(heard).toHaveBeenCalledTimes(1);
 });

@@ -9,13 +9,13 @@ export const SQL_ENTRY_CARD = () =>
     'Runner.EntryID = (SELECT ID FROM Entry WHERE RaceDateTime BETWEEN ? AND ? AND RaceNum = ?)',
   );
 
-/** What is known of a runner before its race. */
+/** What is known of a runner before its race, and its final odds. */
 // prettier-ignore
 const RUNNER_COLUMNS = [
   'HorseNum', 'StandByOrder', 'FinishPlace', 'Scratched', 'Draw', 'Weight', 'Allowance', 'HorseRating',
   'HorseWeight', 'HorseGear', 'Priority', 'Preference', 'Trump', 'Extension', 'ClassChange', 'IsChangeJockey',
   'IsReplaced', 'Bonus', 'BonusImportType AS ImportType', 'JockeyID', 'TrainerID', 'IsPace', 'IsOffPace',
-  'IsCloser',
+  'IsCloser', 'WinningOdds',
 ];
 
 /** Runners and reserves, reserves last: of a race, those whose number went to another, or of an entry. */

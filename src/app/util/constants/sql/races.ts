@@ -46,7 +46,8 @@ const entryHorses = () => `
 export function SQL_GET_HORSES_ON_CARD(): string {
   const horsesOf = (table: string, scratched: string, hasLeft: 0 | 1) => `
     SELECT RaceID, HorseID, HorseNum, ${horseNameOf('Runner.HorseID')} AS HorseName,
-      nullif(Draw, 0) AS Draw, ${scratched} AS Scratched, ${hasLeft} AS HasLeft
+      nullif(Draw, 0) AS Draw, ${scratched} AS Scratched, ${hasLeft} AS HasLeft,
+      ${hasLeft ? 'NULL' : 'WinningOdds'} AS WinningOdds
     FROM ${table} Runner WHERE RaceID = ?1`;
   return `SELECT * FROM (${horsesOf('RaceHorse', 'Scratched', 0)}
     UNION ALL ${horsesOf('RaceHorseReplaced', '1', 1)}) ORDER BY HasLeft, HorseNum < 0, ABS(HorseNum)`;

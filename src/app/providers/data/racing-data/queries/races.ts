@@ -193,6 +193,8 @@ export interface CardHorse extends EnteredHorse {
   Scratched: number;
   /** 1 when another runs under its number. */
   HasLeft: number;
+  /** The final ones, in tenths; null before the result. */
+  WinningOdds: number | null;
 }
 
 export function getHorsesOnCard(sql: Sql, raceId: number): Promise<CardHorse[]> {
