@@ -6,6 +6,7 @@ import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { DbProvider } from '#app/providers/data/db';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
@@ -48,7 +49,7 @@ beforeEach(() => {
       { provide: RaceCardManagerProvider, useValue: {} },
     ],
   });
-  const imports = [IonContent, IonHeader, TranslatePipe];
+  const imports = [IonContent, IonHeader, NotReadComponent, TranslatePipe];
   TestBed.overrideComponent(EntryCardsPage, { set: { imports, schemas: [CUSTOM_ELEMENTS_SCHEMA] } });
   return () => void vi.useRealTimers();
 });
