@@ -9,7 +9,7 @@ it('never shows a runner of one race under another, however fast the races chang
   // Nothing is read ahead yet.
   await page.reload();
   await card.race(3).waitFor();
-  const pictures = await page.evaluate(changeRaces, [3, 5, 3]);
+  const pictures = await page.evaluate(changeRaces, { races: [3, 5, 3], last: runnersOf(3).at(-1)! });
   // The rows that fit the screen come first.
   for (const { race, names } of pictures) expect(names).toEqual(runnersOf(race).slice(0, names.length));
   expect(pictures).toContainEqual({ race: 3, names: runnersOf(3) });
@@ -18,7 +18,7 @@ it('never shows a runner of one race under another, however fast the races chang
     document.querySelectorAll<HTMLElement>('main-header .race')[3]!.click();
     document.querySelector<HTMLElement>('page-race-cards arrows button')!.click();
   });
-  const third = await page.evaluate(changeRaces, []);
+  const third = await page.evaluate(changeRaces, { races: [], last: runnersOf(3).at(-1)! });
   for (const { race, names } of third)
     expect({ race, names }).toEqual({ race: 3, names: runnersOf(3).slice(0, names.length) });
   expect(third).toContainEqual({ race: 3, names: runnersOf(3) });
@@ -79,23 +79,31 @@ it('plays a replay after the user has agreed, and asks again, until told not to,
   await card.alert.waitFor();
 });
 
-/** Runs in the page: taps race after race and gives each state of the card that a frame showed, but for empty ones. */
-async function changeRaces(races: number[]): Promise<{ race: number; names: string[] }[]> {
+interface Picture {
+  race: number;
+  names: string[];
+}
+
+/**
+ * Runs in the page: taps race after race, waits for the last runner, and gives each state of the card that a frame
+ * showed, but for empty ones.
+ */
+async function changeRaces(wanted: { races: number[]; last: string }): Promise<Picture[]> {
   const tabs = () => [...document.querySelectorAll<HTMLElement>('main-header .race')];
-  const pictures = new Map<string, { race: number; names: string[] }>();
+  const pictures = new Map<string, Picture>();
   const look = async () => {
     await new Promise(requestAnimationFrame);
     const race = tabs().findIndex((tab) => tab.ariaCurrent) + 1;
     const rows = document.querySelector('runner-list')?.querySelectorAll('h3') ?? [];
     const names = Array.from(rows, (row) => row.ariaLabel!);
     if (names.length) pictures.set(`${race} ${names}`, { race, names });
-    return names.length > 0;
+    return names.at(-1);
   };
-  for (const race of races) {
+  for (const race of wanted.races) {
     tabs()[race - 1]!.click();
     await look();
   }
-  while (!(await look()));
+  while ((await look()) !== wanted.last);
   // What was asked for before must not come after.
   for (const end = performance.now() + 3000; performance.now() < end;) await look();
   return [...pictures.values()];
