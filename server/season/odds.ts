@@ -107,8 +107,8 @@ export function dividends(
     nameOf: typeof set,
     amountOf: (horses: readonly Performance[]) => number | null,
   ) => {
-    const named = new Map(tickets.toReversed().map((horses) => [nameOf(horses), horses]));
-    for (const [name, horses] of [...named].reverse()) {
+    const named = new Map(tickets.map((horses) => [nameOf(horses), horses]));
+    for (const [name, horses] of named) {
       const amount = amountOf(horses);
       add(pool, name, amount && Math.round(amount / named.size));
     }

@@ -1,3 +1,4 @@
+import { percent } from '#app/components/statistics/statistics-table/percent';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type StatisticsRow } from '#app/providers/data/racing-data/queries/statistics-row';
 import { type RaceCardState, type WithHorse } from '#app/providers/races/race-card-manager/race-card-state';
@@ -102,8 +103,6 @@ export function tablesOf(lists: StatLists, isRaceEnded: boolean): StatTable[] {
     ),
   ];
 }
-
-const percent = (value: number | null) => (value === null ? null : `${value}%`);
 
 /** English names take a line each. */
 function partnersOf(horse?: RaceCardHorse): string {

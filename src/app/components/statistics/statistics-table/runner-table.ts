@@ -105,8 +105,7 @@ export abstract class RunnerTable<Row extends StatisticsRow> extends StatisticsT
   }
 
   /** Style class of the user's colour, or of a hidden horse. */
-  protected markOf(row: StatisticsRow): string | undefined {
-    const horse = this.horseOf(row);
+  protected markOf(horse: RaceCardHorse | undefined): string | undefined {
     return Util.getFavouriteType({ Type: horse?.FavType, Color: horse?.favColor });
   }
 
