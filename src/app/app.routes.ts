@@ -63,6 +63,22 @@ const memberRoutes: Routes = [
       import('./pages/statistics/records/pair-records.page').then((m) => m.StatQuinellaComboRecordsPage),
   },
   {
+    path: 'jockey-trainer/:time',
+    loadComponent: () =>
+      import('./pages/statistics/jockey-trainer/jockey-trainer.page').then((m) => m.JockeyTrainerPage),
+  },
+  // The plain one is the section of the header; over what one reads, each visit has an address of its own.
+  ...['horse-article', 'horse-article/:time'].map((path) => ({
+    path,
+    loadComponent: () =>
+      import('./pages/tips/horse-article/horse-article.page').then((m) => m.HorseArticlePage),
+  })),
+  {
+    path: 'tipster-profile/:time',
+    loadComponent: () =>
+      import('./pages/tips/tipster-profile/tipster-profile.page').then((m) => m.RaceCardTipsterProfilePage),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

@@ -39,6 +39,7 @@ export interface Topics {
 
   // The user's own data.
   'dataChanged:horse': void;
+  'dataChanged:tipster': void;
   'db:isSyncClientDb': UploadOutcome;
   'clientDb:completed': void;
   'clientDbRepair:repairClientDb': void;

@@ -1,0 +1,43 @@
+import { type TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
+import { type RaceCardHorse } from './race-card-horse';
+
+type ShownOfRunner =
+  | 'RaceID'
+  | 'HorseID'
+  | 'HorseNum'
+  | 'DisplayHorseNum'
+  | 'HorseName'
+  | 'Draw'
+  | 'FinishPlace'
+  | 'Scratched'
+  | 'FavType'
+  | 'favColor'
+  | 'JockeyName'
+  | 'TrainerName'
+  | 'Win'
+  | 'WinExtra'
+  | 'Place'
+  | 'PlaceExtra';
+
+/** A runner that a tipster picked, in the fields of its race card row: marks, odds and links work on both alike. */
+export interface TipsterPick extends Pick<RaceCardHorse, ShownOfRunner> {
+  RaceNum: number;
+}
+
+/** What one tipster says of one race. */
+export interface TipsterTip {
+  tipsterId: number;
+  /** In the user's language, as all texts here. */
+  tipsterName: string;
+  description: string;
+  raceId: number;
+  raceNum: number;
+  /** 1 is a key race, -1 one to think twice about. */
+  keyRace: number;
+  /** In the tipster's order. */
+  horses: TipsterPick[];
+  favType: TIPSTER_FAV_TYPE;
+  /** Place in the user's own order. */
+  seq: number;
+  tipsterOrder: number;
+}

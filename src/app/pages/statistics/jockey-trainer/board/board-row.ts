@@ -1,0 +1,60 @@
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+
+type ShownOfRunner =
+  | 'RaceID'
+  | 'HorseID'
+  | 'HorseNum'
+  | 'DisplayHorseNum'
+  | 'HorseName'
+  | 'Draw'
+  | 'FinishPlace'
+  | 'Scratched'
+  | 'FavType'
+  | 'favColor'
+  | 'HasRacingAlert'
+  | 'JockeyName'
+  | 'TrainerName'
+  | 'IsChangeJockey'
+  | 'ClassChange'
+  | 'IsReplaced'
+  | 'Priority'
+  | 'Preference'
+  | 'Trump'
+  | 'Extension'
+  | 'Bonus'
+  | 'Win'
+  | 'WinExtra'
+  | 'Place'
+  | 'PlaceExtra';
+
+/** A ride or an entry, in the fields of its race card row: marks, odds and links work on both alike. */
+export interface BoardRunner extends Pick<RaceCardHorse, ShownOfRunner> {
+  RaceNum: number;
+  ShortHorseName: string;
+  /** How the win odds moved before the day: for those in the super mode. */
+  Odds?: readonly (number | null)[];
+  /** In percent. */
+  OddChange?: number | null;
+}
+
+/** Firsts, seconds, thirds and starts. */
+export type Places = readonly [number, number, number, number];
+
+/** A jockey or a trainer with all that they have at the meeting. */
+export interface BoardRow {
+  id: number;
+  name: string;
+  /** In the challenge among them, as it is shown; empty for those who take no part. */
+  odds: string;
+  /** The odds before, empty when there were none. */
+  previousOdds: string;
+  /** The odds came down. */
+  isShorter: boolean;
+  atCourse: Places;
+  recent: Places;
+  previous: Places;
+  latestWinner: string;
+  latestWinDate: string;
+  /** One list a race of the meeting, in race order; empty where they have nobody. */
+  races: readonly (readonly BoardRunner[])[];
+}
