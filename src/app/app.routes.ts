@@ -79,6 +79,10 @@ const memberRoutes: Routes = [
       import('./pages/tips/tipster-profile/tipster-profile.page').then((m) => m.RaceCardTipsterProfilePage),
   },
   {
+    path: 'tipster-text/:time',
+    loadComponent: () => import('./pages/tips/tipster-text/tipster-text.page').then((m) => m.TipsterTextPage),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

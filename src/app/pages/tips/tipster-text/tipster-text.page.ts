@@ -1,0 +1,18 @@
+import { Component } from '@angular/core';
+import { IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { BasePage } from '#app/baseClasses/base.page';
+import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
+import { MarkupDirective } from '#app/directives/markup.directive';
+
+/** A tipster's day text or description, or what a group of tipsters is, as a dialog. */
+@Component({
+  selector: 'page-tipster-text',
+  imports: [CloseNavModalButtonComponent, IonHeader, IonTitle, IonToolbar, MarkupDirective],
+  templateUrl: './tipster-text.page.html',
+  styleUrl: './tipster-text.page.scss',
+})
+export class TipsterTextPage extends BasePage {
+  protected readonly title = this.navParams.get<string>('title') ?? '';
+  protected readonly text = this.navParams.get<string>('text') ?? '';
+  protected readonly tipsterId = this.navParams.get<number>('tipsterId');
+}
