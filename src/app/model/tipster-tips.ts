@@ -30,10 +30,15 @@ export interface TipsterTip {
   /** In the user's language, as all texts here. */
   tipsterName: string;
   description: string;
+  /** What they say of the whole meeting; empty when nothing. */
+  dayText: string;
   raceId: number;
   raceNum: number;
-  /** 1 is a key race, -1 one to think twice about. */
+  /** How sure the tipster is: 1 fully, which makes it a key race, -1 fairly, 0 says nothing. */
   keyRace: number;
+  /** Empty without a film; the length is in seconds. */
+  videoUrl: string;
+  videoLength: number | null;
   /** In the tipster's order. */
   horses: TipsterPick[];
   favType: TIPSTER_FAV_TYPE;

@@ -44,6 +44,7 @@ import { racesAbroad } from './racing-data/queries/races-abroad';
 import { statRecords } from './racing-data/queries/stat-records';
 import { speedMaps } from './racing-data/queries/speed-maps';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
+import { tipsterTips } from './racing-data/queries/tipster-tips';
 import { trainerEntries } from './racing-data/queries/trainer-entries';
 import { trainingDays } from './racing-data/queries/training-days';
 import { olderFile } from './racing-data/racing-file/update-older-file';
@@ -92,6 +93,7 @@ const FAMILIES = [
   importedTrackwork,
   jockeysTrainers,
   trainerEntries,
+  tipsterTips,
 
   // odds
   odds,

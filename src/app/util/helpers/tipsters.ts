@@ -1,7 +1,29 @@
 import { tipsterIconFile } from '#protocol/downloads';
 import { TIPSTER_ICON_WEB_URL } from '#app/util/constants/web-and-media-addresses';
+import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 
 const NO_ICON = 'assets/imgs/noTipsterIcon.svg';
+
+interface Preferred {
+  tipsterId: number;
+  favType: TIPSTER_FAV_TYPE;
+  /** Place in the user's own order. */
+  seq: number;
+  tipsterOrder: number;
+}
+
+/** The order of tipsters everywhere: those whom the user follows, then as the server lists them, the hidden ones last. */
+export function byPreference(a: Preferred, b: Preferred): number {
+  const isMoved = a.favType !== TIPSTER_FAV_TYPE.NORMAL;
+  return (
+    GROUPS.indexOf(a.favType) - GROUPS.indexOf(b.favType) ||
+    (isMoved ? a.seq - b.seq : 0) ||
+    a.tipsterOrder - b.tipsterOrder ||
+    a.tipsterId - b.tipsterId
+  );
+}
+
+const GROUPS = [TIPSTER_FAV_TYPE.FAV, TIPSTER_FAV_TYPE.NORMAL, TIPSTER_FAV_TYPE.HIDE];
 
 /** Tipsters beyond the first three whose list icon ships with the app. */
 const SHIPPED = [5, 50, 100, 101];

@@ -1,0 +1,142 @@
+import { type TipsterPick, type TipsterTip } from '#app/model/tipster-tips';
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { horseNameOf, jockeyNameOf, trainerNameOf } from '#app/util/constants/sql/names';
+import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
+import { setDisplayHorseNum } from '#app/util/helpers/race-labels';
+import { byPreference } from '#app/util/helpers/tipsters';
+import { bind, type Db, getRows, groupRows } from '#app/providers/data/connection/query';
+
+/** Whom the tipsters pick, with the runners as the race card shows them. */
+export const tipsterTips = (db: Db) =>
+  bind(db, { getRaceCardTipsterTips, getHorseArticleTipsterTips, getTipsterKeyRaces, getTipsterGroupDesc });
+
+/** Empty for a race of which nobody has written yet. Hidden tipsters stand last, with their `favType`. */
+export async function getRaceCardTipsterTips(sql: Sql, raceId: number): Promise<TipsterTip[]> {
+  return (await getHorseArticleTipsterTips(sql, [raceId]))[0]!.tipsterTips;
+}
+
+/** One entry for each of the races, in the order given. */
+export async function getHorseArticleTipsterTips(
+  sql: Sql,
+  raceIds: readonly number[],
+): Promise<{ raceId: number; tipsterTips: TipsterTip[] }[]> {
+  const ofRace = groupRows(await getRows<Row>(sql, picks(raceIds.length), raceIds), 'raceId');
+  return raceIds.map((raceId) => ({
+    raceId,
+    tipsterTips: [...groupRows(ofRace.get(raceId) ?? [], 'tipsterId').values()].map(tipOf).sort(byPreference),
+  }));
+}
+
+export interface TipsterKeyRace {
+  Tipster: number;
+  RaceID: number;
+  RaceNum: number;
+  /** 1 fully, -1 fairly. */
+  Top: number;
+}
+
+/** The races of a day of which the tipsters are sure, in their order. */
+export function getTipsterKeyRaces(sql: Sql, raceDate: string): Promise<TipsterKeyRace[]> {
+  const statement = `SELECT DISTINCT Tipster, RaceID, RaceNum, Top
+    FROM Race JOIN RacePredictionArticleText ON RaceID = Race.ID
+    WHERE RaceDateTime BETWEEN ? AND ? AND Top <> 0 ORDER BY Tipster, RaceNum`;
+  return getRows(sql, statement, [`${raceDate} 00:00:00`, `${raceDate} 23:59:59`]);
+}
+
+export interface TipsterGroupDesc {
+  Tipster: number;
+  Description: string;
+}
+
+/** What the tipsters and their groups say of themselves. */
+export function getTipsterGroupDesc(sql: Sql): Promise<TipsterGroupDesc[]> {
+  const statement = `SELECT Tipster, ${inChinese('Description')} AS Description FROM TipsterGroup ORDER BY Tipster`;
+  return getRows(sql, statement);
+}
+
+/** One pick, with what its tipster's rows have in common. */
+interface Row extends Omit<TipsterTip, 'horses'> {
+  /** Null for a film without a pick. */
+  HorseID: number | null;
+  HorseNum: number;
+  HorseName: string;
+  Draw: number | null;
+  FinishPlace: number | null;
+  Scratched: number;
+  JockeyName: string | null;
+  TrainerName: string;
+  Type: HORSE_FAV_TYPE | null;
+  Color: number | null;
+}
+
+/** Of the rows that a tipster has on a race, the first stands for the first pick, the second for the second, and so on. */
+const picks = (races: number) => `
+  WITH Article AS (
+    SELECT *, ROW_NUMBER() OVER (PARTITION BY RaceID, Tipster ORDER BY rowid) AS Place
+    FROM RacePredictionArticleText
+    WHERE RaceID IN (${Array(races).fill('?').join(', ')}) AND (Horse1 IS NOT NULL OR VideoUrl IS NOT NULL)
+  )
+  SELECT Article.RaceID AS raceId, Race.RaceNum AS raceNum, Article.Tipster AS tipsterId,
+    ${inLanguage('TipsterName')} AS tipsterName, coalesce(${inChinese('Description')}, '') AS description,
+    coalesce(nullif(${inChinese('DayText')}, 'null'), '') AS dayText,
+    coalesce(Top, 0) AS keyRace, coalesce(VideoUrl, '') AS videoUrl, VideoLength AS videoLength,
+    coalesce(Preference.TipsterType, 0) AS favType, coalesce(Preference.Seq, 0) AS seq,
+    coalesce(TipsterOrder, 0) AS tipsterOrder,
+    Runner.HorseID, Runner.HorseNum, Runner.Draw, Runner.FinishPlace, Runner.Scratched,
+    ${horseNameOf('Runner.HorseID')} AS HorseName,
+    ${jockeyNameOf('Runner.JockeyID')} AS JockeyName, ${trainerNameOf('Runner.TrainerID')} AS TrainerName,
+    Mark.Type, Mark.Color
+  FROM Article
+  JOIN Race ON Race.ID = Article.RaceID
+  LEFT JOIN RaceHorse Runner ON Runner.RaceID = Article.RaceID
+    AND Runner.HorseNum = CASE Place WHEN 1 THEN Horse1 WHEN 2 THEN Horse2 WHEN 3 THEN Horse3 WHEN 4 THEN Horse4 END
+  LEFT JOIN HorsePreferences Mark ON Mark.RaceID = Runner.RaceID AND Mark.HorseID = Runner.HorseID
+  LEFT JOIN TipsterPreference Preference ON Preference.Tipster = Article.Tipster
+  ORDER BY Article.RaceID, Article.Tipster, Place`;
+
+const inLanguage = (column: string) =>
+  column + { ZH_TW: '', ZH_CN: '_ZH_CN', EN: '_EN' }[Constants.LANG_NAME];
+
+/** The words are Chinese for everybody. */
+const inChinese = (column: string) => (Constants.LANG_NAME === 'ZH_CN' ? `${column}_ZH_CN` : column);
+
+function tipOf(rows: readonly Row[]): TipsterTip {
+  const last = rows.at(-1)!;
+  return {
+    raceId: last.raceId,
+    raceNum: last.raceNum,
+    tipsterId: last.tipsterId,
+    tipsterName: last.tipsterName,
+    description: last.description,
+    dayText: last.dayText,
+    keyRace: last.keyRace,
+    videoUrl: last.videoUrl,
+    videoLength: last.videoLength,
+    favType: last.favType,
+    seq: last.seq,
+    tipsterOrder: last.tipsterOrder,
+    horses: rows.filter(({ HorseID }) => HorseID !== null).map(pickOf),
+  };
+}
+
+function pickOf(row: Row): TipsterPick {
+  const FavType = row.Type ?? HORSE_FAV_TYPE.NORMAL;
+  const pick = {
+    RaceID: row.raceId,
+    RaceNum: row.raceNum,
+    HorseID: row.HorseID!,
+    HorseNum: row.HorseNum,
+    DisplayHorseNum: '',
+    HorseName: row.HorseName,
+    JockeyName: row.JockeyName,
+    TrainerName: row.TrainerName,
+    Draw: row.Draw,
+    FinishPlace: row.FinishPlace,
+    Scratched: row.Scratched,
+    FavType,
+    favColor: FavType === HORSE_FAV_TYPE.FAV ? (row.Color ?? -1) : -1,
+  };
+  setDisplayHorseNum(pick);
+  return pick;
+}
