@@ -43,9 +43,9 @@ import { races } from './racing-data/queries/races';
 import { racesAbroad } from './racing-data/queries/races-abroad';
 import { statRecords } from './racing-data/queries/stat-records';
 import { speedMaps } from './racing-data/queries/speed-maps';
+import { ridesAndEntries } from './racing-data/queries/rides-and-entries';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
 import { tipsterTips } from './racing-data/queries/tipster-tips';
-import { trainerEntries } from './racing-data/queries/trainer-entries';
 import { trainingDays } from './racing-data/queries/training-days';
 import { olderFile } from './racing-data/racing-file/update-older-file';
 import { SecondCopy } from './user-data/changes-to-server/second-copy-of-changes';
@@ -92,8 +92,8 @@ const FAMILIES = [
   trainingDays,
   importedTrackwork,
   jockeysTrainers,
-  trainerEntries,
   tipsterTips,
+  ridesAndEntries,
 
   // odds
   odds,

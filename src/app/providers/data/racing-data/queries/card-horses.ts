@@ -91,14 +91,23 @@ function finish(
     // 0 is a weight that has not been declared yet.
     horse.HorseWeightDifferent = getJockeyWeightDifferent(horse.HorseWeight || null, last?.HorseWeight);
     horse.IsChangeTrainer = last && last.TrainerID !== horse.TrainerID ? 1 : 0;
-    horse.FavType = horse.Type = preference?.Type ?? HORSE_FAV_TYPE.NORMAL;
+    horse.Type = preference?.Type ?? HORSE_FAV_TYPE.NORMAL;
     horse.Color = preference?.Color ?? -1;
-    horse.favColor = horse.Type === HORSE_FAV_TYPE.FAV ? horse.Color : -1;
+    showPreference(horse, preference);
     horse.UserFavOrder = preference?.Seq ?? null;
     horse.RaceHistory = runs.historyOf(horse);
   }
   updateHasDeadHeats(horses);
   return horses;
+}
+
+/** As the views hold it: a colour on favourites alone. */
+export function showPreference(
+  horse: Pick<RaceCardHorse, 'FavType' | 'favColor'>,
+  preference: Pick<HorsePreference, 'Type' | 'Color'> | undefined,
+): void {
+  horse.FavType = preference?.Type ?? HORSE_FAV_TYPE.NORMAL;
+  horse.favColor = horse.FavType === HORSE_FAV_TYPE.FAV ? (preference?.Color ?? -1) : -1;
 }
 
 async function entryPreferences(

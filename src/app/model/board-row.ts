@@ -1,0 +1,67 @@
+import { type RaceCardHorse } from './race-card-horse';
+
+type ShownOfRunner =
+  | 'RaceID'
+  | 'HorseID'
+  | 'HorseNum'
+  | 'DisplayHorseNum'
+  | 'HorseName'
+  | 'Draw'
+  | 'FinishPlace'
+  | 'Scratched'
+  | 'FavType'
+  | 'favColor'
+  | 'HasRacingAlert'
+  | 'JockeyName'
+  | 'TrainerName'
+  | 'IsChangeJockey'
+  | 'ClassChange'
+  | 'IsReplaced'
+  | 'Priority'
+  | 'Preference'
+  | 'Trump'
+  | 'Extension'
+  | 'Bonus'
+  | 'Win'
+  | 'WinExtra'
+  | 'Place'
+  | 'PlaceExtra';
+
+/** A ride or an entry, in the fields of its race card row: marks, odds and links work on both alike. */
+export interface BoardRunner extends Pick<RaceCardHorse, ShownOfRunner> {
+  RaceNum: number;
+  ShortHorseName: string;
+  /** Five readings of the win odds from before the day, the latest last; empty ones at the end. For the super mode. */
+  Odds?: readonly number[];
+  /** In percent. */
+  OddChange?: number | null;
+}
+
+/** Firsts, seconds, thirds and starts. */
+export type Places = readonly [number, number, number, number];
+
+/** A jockey or a trainer with all that they have at the meeting. */
+export interface BoardRow {
+  id: number;
+  name: string;
+  /** In the challenge among them, as it is shown; empty for those who take no part. */
+  odds: string;
+  /** The odds before, empty when there were none. */
+  previousOdds: string;
+  /** The odds came down. */
+  isShorter: boolean;
+  /** In the challenge, as the server counts them; null for those who take no part. */
+  points: number | null;
+  season: Places;
+  /** Of the season, where the meeting is. */
+  atCourse: Places;
+  /** In 30 days. */
+  recent: Places;
+  /** In the season before. */
+  previous: Places;
+  latestWinner: string;
+  /** "DD/MM/YY" */
+  latestWinDate: string;
+  /** One list a race of the meeting, in race order; empty where they have nobody. */
+  races: readonly (readonly BoardRunner[])[];
+}

@@ -1,0 +1,52 @@
+import { inject, Injectable } from '@angular/core';
+import { type BoardRow } from '#app/model/board-row';
+import { DbProvider } from '#app/providers/data/db';
+import { type EntryTab, type RaceTab } from '#app/providers/data/racing-data/queries/races';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
+
+/** Whose rows they are: the header's two tables. */
+export const BoardCategory = { Jockeys: 0, Trainers: 1 } as const;
+export type BoardCategory = (typeof BoardCategory)[keyof typeof BoardCategory];
+
+export interface Board {
+  /** The columns. Those of a race day know when they start. */
+  races: readonly (EntryTab & Partial<Pick<RaceTab, 'RaceDateTime'>>)[];
+  /** In no order: see `inOrder`. */
+  rows: BoardRow[];
+  /** The server counts the points of this challenge. */
+  usesServerPoints: boolean;
+}
+
+/** Reads the board. Each reading is complete in itself: the page drops those that it no longer wants. */
+@Injectable()
+export class BoardReader {
+  private readonly db = inject(DbProvider);
+  private readonly marks = inject(HorseMarksProvider);
+  private readonly odds = inject(OddsChangeProvider);
+
+  async read(
+    category: BoardCategory,
+    raceDate: string,
+    isEntryCard: boolean,
+    isSuper: boolean,
+  ): Promise<Board> {
+    const { db } = this;
+    const addLateMarks = this.marks.startReading();
+    const [challenge, races] = await Promise.all([
+      db.checkJockeyTrainerPoints(raceDate),
+      isEntryCard ? db.getEntryNum(raceDate) : db.getRaceNum(raceDate),
+    ]);
+    const read = category === BoardCategory.Jockeys ? db.getJockeyRides : db.getTrainerEntry;
+    const rows = await read(raceDate, races, isEntryCard, isSuper);
+    addLateMarks(rows.flatMap((row) => row.races.flat()));
+    if (!isEntryCard) this.putOdds(rows);
+    return { races, rows, usesServerPoints: (challenge?.MaxChallengePoint ?? 0) > 0 };
+  }
+
+  /** Onto the runners, in place, where the table finds them. */
+  putOdds(rows: readonly BoardRow[]): void {
+    for (const runner of rows.flatMap((row) => row.races.flat()))
+      if (runner.HorseNum > 0) this.odds.mapHorseOdds(runner);
+  }
+}

@@ -1,0 +1,42 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
+import { getEntryNum, getRaceNum } from './races';
+import { getJockeyRides, getTrainerEntry } from './rides-and-entries';
+
+let db: SampleDb;
+beforeAll(async () => void (db = await openSampleDb()));
+afterAll(() => db.dispose());
+
+/** Trainer -7 on the third day of 1999: a winner in the last days of 1998, and one long ago at the other course. */
+const MEETING = [
+  `INSERT INTO Race (ID, RaceNum, RaceDateTime, Season, RaceCourse, RaceDistance, Track) VALUES
+    (-1, 1, '1999-01-03 12:45:00', -17, 0, 1, 1), (-2, 2, '1999-01-03 13:15:00', -17, 0, 1, 1),
+    (-3, 1, '1998-12-30 12:45:00', -17, 0, 1, 1), (-4, 1, '1998-10-01 12:45:00', -17, 1, 1, 1),
+    (-5, 1, '1998-05-01 12:45:00', -18, 0, 1, 1)`,
+  'INSERT INTO Trainer (ID) VALUES (-7)',
+  `INSERT INTO RaceHorse (RaceID, HorseID, HorseNum, TrainerID, FinishPlace) VALUES
+    (-2, 1, 11, -7, NULL), (-2, 2, 4, -7, NULL), (-2, 3, -1, -7, NULL), (-2, 5, -2, -7, NULL),
+    (-3, 1, 1, -7, 1), (-3, 2, 2, -7, 3), (-4, 2, 2, -7, 1), (-5, 1, 1, -7, 2)`,
+  `INSERT INTO ChallengePoint (RaceDate, TrainerID, Point, TncOddValue, TncPrevOddValue) VALUES
+    ('1999-01-03', -7, 18, 95, 105)`,
+  `INSERT INTO OvernightOdds (RaceID, PoolType, CaptureTime, IsKeyCapture, Horse, OddValue) VALUES
+    (-2, 1, '1999-01-02 20:00', 1, '11', 50), (-2, 1, '1999-01-02 21:00', 0, '11', 99),
+    (-2, 1, '1999-01-02 22:00', 1, '11', 40)`,
+];
+
+it("lists a trainer's runners race by race, by number, reserves last", async () => {
+  const [trainer, ...others] = await pretend(db, MEETING, async (sql) =>
+    getTrainerEntry(sql, '1999-01-03', await getRaceNum(sql, '1999-01-03'), false, true),
+  );
+  expect(others).toEqual([]);
+  const { races, ...row } = trainer!;
+  expect(races.map((runners) => runners.map(({ DisplayHorseNum }) => DisplayHorseNum))).toEqual([
+    [],
+    ['4', '11', 'R2', 'R1'],
+  ]);
+  expect(races[1]![1]).toMatchObject({ RaceNum: 2, Odds: [5, 4], OddChange: -20, favColor: -1 });
+  expect(row).toMatchObject({
+    ...{ season: [2, 0, 1, 3], recent: [1, 0, 1, 2], atCourse: [1, 0, 1, 2], previous: [0, 1, 0, 1] },
+    ...{ latestWinDate: '30/12/98', points: 18, odds: '9.5', previousOdds: '10', isShorter: true },
+  });
+});
