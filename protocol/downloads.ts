@@ -31,6 +31,9 @@ export const DOWNLOADS = {
   usersGuide: '/learn/users-guide',
 } as const;
 
+/** Where the public films are that tipsters link to: the one foreign host that the app's policy lets into a frame. */
+export const VIDEO_SITE = 'https://www.youtube.com';
+
 /**
  * A file to fetch, with what it must be once it has arrived. The file travels compressed and a browser unpacks it on
  * the way, so `bytes` is the length that a reader counts, while the header Content-Length tells the compressed one.

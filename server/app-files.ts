@@ -2,6 +2,7 @@ import { basename } from 'node:path';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { secureHeaders } from 'hono/secure-headers';
+import { VIDEO_SITE } from '#protocol/downloads';
 import { fileIn, sendFile } from './downloads/send-file';
 
 /** The build writes a digest into these names, so what a name stands for never changes. */
@@ -31,12 +32,12 @@ export function appFiles(folder: string): Hono {
         // Photos, replays and programmes come from the racing authority and the broadcaster.
         imgSrc: ["'self'", 'data:', 'blob:', 'https:'],
         mediaSrc: ["'self'", 'data:', 'blob:', 'https:'],
-        frameSrc: ["'self'", 'https:'],
+        frameSrc: ["'self'", VIDEO_SITE],
         objectSrc: ["'none'"],
         baseUri: ["'self'"],
         frameAncestors: ["'self'"],
       },
-      // The broadcaster's player asks who embeds it; codes in our own addresses stay here all the same.
+      // The video site's player asks who embeds it; codes in our own addresses stay here all the same.
       referrerPolicy: 'strict-origin-when-cross-origin',
       crossOriginResourcePolicy: false,
       crossOriginOpenerPolicy: false,

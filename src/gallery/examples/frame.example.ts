@@ -1,7 +1,7 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NgComponentOutlet } from '@angular/common';
 import { AdBannerBottomComponent } from '#app/components/frame/banner-and-hints/ad-banner-bottom.component';
-import { BramwixAvatarComponent } from '#app/components/tips/tipster-portrait/tipster-portrait.component';
+import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { BramwixFabComponent } from '#app/components/controls/back-to-top/back-to-top.component';
 import { FloatingBarComponent } from '#app/components/frame/status-strip/status-strip.component';
 import { LiveStreamingComponent } from '#app/components/frame/live-radio-button/live-radio-button.component';
@@ -22,7 +22,7 @@ const picture = (width: number) =>
   selector: 'app-frame-example',
   imports: [
     AdBannerBottomComponent,
-    BramwixAvatarComponent,
+    TipsterFaceComponent,
     BramwixFabComponent,
     FloatingBarComponent,
     NgComponentOutlet,
@@ -42,9 +42,9 @@ const picture = (width: number) =>
         }
       </div>
       <div class="page">
-        <bramwix-avatar [size]="50" [tipsterScore]="86" [isTipPublished]="true" />
-        <bramwix-avatar [size]="100" [tipsterScore]="61" [isTipPublished]="true" />
-        <bramwix-avatar [size]="50" [tipsterScore]="0" />
+        <tipster-face [tipsterId]="2" [size]="50" [tipsterScore]="86" [isTipPublished]="true" />
+        <tipster-face [tipsterId]="7" [size]="100" [tipsterScore]="61" [isTipPublished]="true" />
+        <tipster-face [tipsterId]="12" [size]="50" [tipsterScore]="0" />
         <bramwix-fab [isHide]="false" [unreadCounter]="3" />
       </div>
       <button class="ui-button ui-button-quiet" type="button" (click)="notify()">

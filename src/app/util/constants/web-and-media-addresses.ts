@@ -1,4 +1,4 @@
-import { DOWNLOADS } from '#protocol/downloads';
+import { DOWNLOADS, VIDEO_SITE } from '#protocol/downloads';
 import { FbConfig } from './build-settings';
 
 // Everything below is served by the app's own server unless a build names other hosts.
@@ -18,6 +18,8 @@ export const VIDEO_URL_DOMAIN_PASSTHROUGH = `${base}/media/passthrough/`;
 export const VIDEO_URL_DOMAIN_BRTS = `${base}/media/barrier-trials/`;
 export const VIDEO_URL_DOMAIN_PROGRAMME = `${base}/media/programmes/`;
 export const VIDEO_QUALITY_EXTENSION = '_1200kbps.mp4';
+
+export { VIDEO_SITE };
 
 /** The server's kinds of picture; a kind's position is its number in a picture's address. */
 export const Enum_ImageType: readonly string[] = ['Profile', 'Tipster', 'Article', 'Banner'];

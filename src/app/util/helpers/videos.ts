@@ -77,10 +77,8 @@ export interface AppLauncher {
   launch(packageId: string, address: string): Promise<unknown>;
 }
 
-const VIDEO_SITE = 'https://www.youtube.com';
-
 export function getYoutubeUrl(videoId: string): string {
-  return `${VIDEO_SITE}/watch?v=${encodeURIComponent(videoId)}`;
+  return `${hosts.VIDEO_SITE}/watch?v=${encodeURIComponent(videoId)}`;
 }
 
 export function playiOSYouTube(
@@ -91,7 +89,7 @@ export function playiOSYouTube(
   opener: PageOpener,
   _player?: unknown,
 ): Promise<void> {
-  const address = `${VIDEO_SITE}/embed/${encodeURIComponent(videoId)}`;
+  const address = `${hosts.VIDEO_SITE}/embed/${encodeURIComponent(videoId)}`;
   return Promise.resolve(browserTab?.isAvailable?.() ?? false).then((isAvailable) => {
     if (isAvailable) browserTab!.open(address);
     else goToWeb(address, translateService, opener);

@@ -9,8 +9,8 @@ import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/
 import { MediaPlayerPage } from './media-player.page';
 
 export interface Media {
-  /** The kind whose notice the user must have agreed to. */
-  type: COPYRIGHT_TYPE;
+  /** The kind whose notice the user must have agreed to; our tipsters' own films have none. */
+  type?: COPYRIGHT_TYPE;
   address: string;
   /** Stands under the film or photo. */
   title: string;
@@ -21,6 +21,10 @@ export interface Media {
 const PHOTOS: readonly COPYRIGHT_TYPE[] = [COPYRIGHT_TYPE.RACE_IMAGE, COPYRIGHT_TYPE.RACE_FINISH_PHOTO];
 
 const FILM_FILE = /\.(mp4|m4v|webm|m3u8)$/i;
+
+/** Whether the app's own player can show it. */
+export const isFilmFile = (address: string) =>
+  Util.isWebAddress(address) && FILM_FILE.test(new URL(address).pathname);
 
 /** The one road to films and photos of others: consent first, then the player, or a browser tab for a page. */
 @Injectable({ providedIn: 'root' })
@@ -35,10 +39,10 @@ export class MediaOpenerProvider {
     if (this.isOpening || !Util.isWebAddress(address)) return false;
     this.isOpening = true;
     try {
-      if (!(await this.copyright.agreeCopyright(type))) return false;
+      if (type !== undefined && !(await this.copyright.agreeCopyright(type))) return false;
       if (notice && !(await notice())) return false;
-      const isPhoto = PHOTOS.includes(type);
-      if (!isPhoto && !FILM_FILE.test(new URL(address).pathname)) return this.outside.open(address);
+      const isPhoto = type !== undefined && PHOTOS.includes(type);
+      if (!isPhoto && !isFilmFile(address)) return this.outside.open(address);
       const params = { address, title, isPhoto };
       await (await this.modals.create(MediaPlayerPage, params)).present();
       return true;

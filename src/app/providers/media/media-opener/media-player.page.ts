@@ -33,41 +33,7 @@ import { NavModalController } from '#app/providers/navigation/nav-modal/nav-moda
       </figure>
     </ion-content>
   `,
-  styles: `
-    ion-content {
-      --background: #000;
-    }
-
-    figure {
-      display: flex;
-      flex-direction: column;
-      justify-content: center;
-      height: 100%;
-      margin: 0;
-      color: var(--ink-on-brand);
-    }
-
-    video,
-    img {
-      width: 100%;
-      min-height: 0;
-      flex: 0 1 auto;
-      object-fit: contain;
-    }
-
-    p {
-      padding: var(--space-6);
-      text-align: center;
-    }
-
-    figcaption {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
-      gap: var(--space-4);
-      padding: var(--space-3) var(--space-4);
-    }
-  `,
+  styleUrl: './media-player.page.scss',
 })
 export class MediaPlayerPage {
   protected readonly modals = inject(NavModalController);
