@@ -1,31 +1,26 @@
 import { TestBed } from '@angular/core/testing';
-import { LoadingController } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { DbProvider } from '#app/providers/data/db';
-import { type MarkedHorse } from '#app/providers/runners/horse-marks/horse-marks';
+import {
+  type MarkedHorse,
+  type MarkSummary,
+  summaryOf,
+} from '#app/providers/runners/horse-marks/horse-marks';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { placePicker } from './place-colour-picker';
-import { HorseFavComponent, type MarkSummary, type Ride } from './mark-button.component';
+import { HorseFavComponent } from './mark-button.component';
 
 function render(horse: MarkedHorse | MarkSummary, inputs: Record<string, unknown>) {
   const stored: unknown[] = [];
   const db = {
-    storeHorsePreferences: async (_: MarkedHorse[], type: number, color: number) =>
-      void stored.push([type, color]),
+    storeHorsePreferences: async (horses: MarkedHorse[], type: number, color: number) =>
+      void stored.push(horses.length > 1 ? [horses.length, type, color] : [type, color]),
     getEntryHorsePreferences: async () => [],
     updateClientDb2Server: async () => {},
   };
-  const waits: unknown[] = [];
-  const create = async (options: object) => {
-    waits.push(options);
-    return { present: async () => {}, dismiss: async () => void waits.push('gone') };
-  };
   TestBed.configureTestingModule({
-    providers: [
-      provideTranslateService(),
-      { provide: DbProvider, useValue: db },
-      { provide: LoadingController, useValue: { create } },
-    ],
+    providers: [provideTranslateService(), { provide: DbProvider, useValue: db }],
   });
   const marker = TestBed.createComponent(HorseFavComponent);
   for (const [name, value] of Object.entries({ horse, ...inputs })) marker.componentRef.setInput(name, value);
@@ -37,7 +32,7 @@ function render(horse: MarkedHorse | MarkSummary, inputs: Record<string, unknown
     marker.detectChanges();
   };
   const chosen = () => items().findIndex((item) => item.getAttribute('aria-pressed') === 'true');
-  return { stored, tap, chosen, waits };
+  return { stored, tap, chosen };
 }
 
 it.each([{ inPopover: true }, { isOneline: true, favColor: 0 }])(
@@ -75,17 +70,29 @@ it('hides a favourite without its colour, and shows it again', async () => {
   ]);
 });
 
-it('marks all rides of a jockey alike, under a notice that goes by itself', async () => {
-  const rides: Ride[] = [7, 8].map((HorseID) => ({ RaceID: 1, HorseID, HORSE_FAV_TYPE: 1, favColor: -1 }));
-  const summary: MarkSummary = { FavType: 1, favColor: -1 };
-  const { stored, tap, chosen, waits } = render(summary, { inPopover: true, favAllPopupDetails: rides });
-  await tap(2);
-  expect([chosen(), stored, summary.favColor]).toEqual([2, [[0, 2]], 2]);
-  expect(rides.map((ride) => [ride.HORSE_FAV_TYPE, ride.favColor])).toEqual([
-    [0, 2],
-    [0, 2],
+it('marks all runners of a jockey alike, in one store', async () => {
+  const { FAV, NORMAL, HIDE } = HORSE_FAV_TYPE;
+  const marks = [{ FavType: FAV, favColor: 2 }, { FavType: NORMAL }, { FavType: HIDE }];
+  const runners: MarkedHorse[] = marks.map((mark, HorseID) => ({ RaceID: 1, HorseID, ...mark }));
+  const { stored, tap, chosen } = render(summaryOf(runners), {
+    isOneline: true,
+    favAllPopupDetails: runners,
+  });
+  // They differ, so no colour is theirs.
+  expect(chosen()).toBe(-1);
+  const seen: unknown[] = [];
+  for (const item of [2, 2, 6, 6]) {
+    await tap(item);
+    seen.push([chosen(), ...runners.map((row) => [row.FavType, row.favColor].join())]);
+  }
+  expect(seen).toEqual([
+    [2, '0,2', '0,2', '0,2'],
+    [-1, '1,-1', '1,-1', '1,-1'],
+    [6, '2,-1', '2,-1', '2,-1'],
+    [-1, '1,-1', '1,-1', '1,-1'],
   ]);
-  expect(waits).toEqual([{ message: 'Please wait...', duration: 5000 }, 'gone']);
+  expect(stored.length).toBe(4);
+  expect(stored[0]).toEqual([3, 0, 2]);
 });
 
 const phone = { width: 390, height: 844 };

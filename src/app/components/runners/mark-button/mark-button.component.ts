@@ -1,13 +1,13 @@
 import { Component, ElementRef, EventEmitter, inject, Input, Output, ViewChild } from '@angular/core';
-import { LoadingController } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type HorsePreference } from '#app/providers/data/user-data/queries/horse-preferences';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import {
   HorseMarksProvider,
   type MarkedHorse,
-  type MarkFields,
+  type MarkSummary,
   markOf,
+  summaryOf,
 } from '#app/providers/runners/horse-marks/horse-marks';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
@@ -22,18 +22,6 @@ export enum FavUpdateMode {
   MULTIPLE,
 }
 
-/** One ride of a jockey or trainer. */
-export interface Ride extends MarkedHorse {
-  HORSE_FAV_TYPE: HORSE_FAV_TYPE;
-}
-
-/** What the marks of several rides have in common. */
-export interface MarkSummary extends MarkFields {
-  HorseID?: undefined;
-}
-
-const LONGEST_WAIT = 5000;
-
 /** The user's mark on a horse: a marker that asks its host for a colour picker, or the picker's items themselves. */
 @Component({
   selector: 'horse-fav',
@@ -44,7 +32,6 @@ const LONGEST_WAIT = 5000;
 export class HorseFavComponent {
   private readonly marks = inject(HorseMarksProvider);
   private readonly platform = inject(CustomPlatformService);
-  private readonly loadings = inject(LoadingController);
 
   /** The host's own row; it is changed in place. */
   @Input({ required: true }) horse!: MarkedHorse | MarkSummary;
@@ -57,8 +44,8 @@ export class HorseFavComponent {
   @Input() isListenEvent = false;
   @Input() hasDropDown = true;
   @Input() fromJTPage = false;
-  /** All rides of a jockey or trainer, to be marked alike. `horse` then sums them up. */
-  @Input() favAllPopupDetails: readonly Ride[] = [];
+  /** All runners of a jockey or trainer, to be marked alike. `horse` then sums them up: see `summaryOf`. */
+  @Input() favAllPopupDetails: readonly MarkedHorse[] = [];
 
   /** Where the host is to open its colour picker. */
   @Output() readonly showFav = new EventEmitter<Placement>();
@@ -70,7 +57,6 @@ export class HorseFavComponent {
   readonly isMobile = inject(ResponsiveProvider).isMobile();
   /** The marks of the race as the last change left them. */
   horsePreferences: HorsePreference[] = [];
-  loading?: HTMLIonLoadingElement;
 
   /** The horse's colour. The row has the last word: a horse that is no favourite has none, whatever a host binds. */
   @Input()
@@ -139,35 +125,13 @@ export class HorseFavComponent {
   private async store(type: HORSE_FAV_TYPE, color: number): Promise<void> {
     const mode = this.isMultipleFavUpdate ? FavUpdateMode.MULTIPLE : FavUpdateMode.SINGLE;
     try {
-      if (this.isFavAllHorses) await this.setAll(type, color);
-      else this.horsePreferences = await this.setFav(type, true, color, mode);
+      this.horsePreferences = await this.setFav(type, true, color, mode);
+      if (this.isFavAllHorses) Object.assign(this.horse, summaryOf(this.favAllPopupDetails));
       this.dataChanged.emit(this);
     } catch (error) {
       // The user has been told.
       console.error('[HorseFavComponent]', error);
     }
-  }
-
-  private async setAll(type: HORSE_FAV_TYPE, color: number): Promise<void> {
-    await this.presentLoading();
-    try {
-      this.horsePreferences = await this.marks.set(this.favAllPopupDetails, type, color);
-      const mark = markOf(this.favAllPopupDetails[0]!);
-      Object.assign(this.horse, { FavType: mark.type, favColor: mark.color });
-      for (const ride of this.favAllPopupDetails) ride.HORSE_FAV_TYPE = type;
-    } finally {
-      await this.dismissLoading();
-    }
-  }
-
-  async presentLoading(): Promise<void> {
-    this.loading = await this.loadings.create({ message: 'Please wait...', duration: LONGEST_WAIT });
-    await this.loading.present();
-  }
-
-  async dismissLoading(): Promise<void> {
-    await this.loading?.dismiss();
-    this.loading = undefined;
   }
 }
 

@@ -6,7 +6,13 @@ import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link
 import { WinPlaceComponent } from '#app/components/odds/win-place/win-place.component';
 import { HorseFavComponent } from '#app/components/runners/mark-button/mark-button.component';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type HorsePageParams } from '#app/providers/horses/horse-opener/horse-opener';
+import { markOf } from '#app/providers/runners/horse-marks/horse-marks';
 import { Util } from '#app/util/util';
+
+type Shown = 'DisplayHorseNum' | 'HorseName' | 'JockeyName' | 'TrainerName' | 'Draw' | 'FavType' | 'favColor';
+type Odds = 'Win' | 'Place' | 'WinExtra' | 'PlaceExtra';
+type Runner = Pick<RaceCardHorse, 'RaceID' | 'HorseID' | Shown | Odds>;
 
 /**
  * Who a runner is, its odds, the colours to mark it with and the way to its page: for screens whose rows have no room
@@ -26,13 +32,16 @@ import { Util } from '#app/util/util';
   styleUrl: './runner-popover.component.scss',
 })
 export class JockeyTrainerPopoverComponent {
-  @Input({ required: true }) horse!: RaceCardHorse;
+  @Input({ required: true }) horse!: Runner;
   /** What was tapped. */
   @Input({ required: true }) anchor!: Element;
+  /** What else the horse's page is opened with. */
+  @Input() page?: Partial<HorsePageParams>;
   /** Also when the horse is marked, which is all there was to do. */
   @Output() readonly closePopup = new EventEmitter<void>();
 
   protected get tint(): string {
-    return Util.getFavouriteType(this.horse) ?? '';
+    const { type: Type, color: Color } = markOf(this.horse);
+    return Util.getFavouriteType({ Type, Color }) ?? '';
   }
 }

@@ -24,6 +24,11 @@ export interface MarkFields {
 /** A view's own row of a horse that can be marked. */
 export interface MarkedHorse extends RunnerKey, MarkFields {}
 
+/** What the marks of several horses have in common. */
+export interface MarkSummary extends MarkFields {
+  HorseID?: undefined;
+}
+
 interface Mark {
   type: HORSE_FAV_TYPE;
   color: number;
@@ -156,6 +161,15 @@ export function markOf(horse: MarkFields): Mark {
   const type = horse.FavType ?? horse.Type ?? HORSE_FAV_TYPE.NORMAL;
   const color = type === HORSE_FAV_TYPE.FAV ? (horse.favColor ?? horse.Color ?? -1) : -1;
   return { type, color };
+}
+
+/** The mark that all of them have; none as soon as one differs. */
+export function summaryOf(horses: readonly MarkFields[]): MarkSummary {
+  const [first, ...others] = horses.map(markOf);
+  const isCommon = !!first && others.every(({ type, color }) => type === first.type && color === first.color);
+  return isCommon
+    ? { FavType: first.type, favColor: first.color }
+    : { FavType: HORSE_FAV_TYPE.NORMAL, favColor: -1 };
 }
 
 /** Rows name their mark in two ways; both must say the same. */
