@@ -21,7 +21,7 @@ export abstract class LiveRunner implements DoCheck {
   protected readonly responsive = inject(ResponsiveProvider);
   @ViewChildren(RunnerOddsComponent) private readonly odds?: QueryList<RunnerOddsComponent>;
 
-  abstract horse?: RaceCardHorse;
+  abstract horse?: Pick<RaceCardHorse, 'FavType' | 'favColor'>;
 
   private favType?: number;
   private favColor?: number;

@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { LiveRunner } from '#app/components/runners/live-runner';
+import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-popover/runner-popover.component';
+import { type TipsterPick } from '#app/model/tipster-tips';
+import { Constants } from '#app/util/constants';
+import { type FlareIcons } from '#app/util/helpers/overseas-recommendations';
+import { Util } from '#app/util/util';
+
+/**
+ * A runner that a tipster picked, wherever picks show. A tap opens what else there is of it: people, colours to mark
+ * it with, and the way to its page. Odds and marks are those of the host's own record, and change with it.
+ */
+@Component({
+  selector: 'tipster-pick',
+  imports: [JockeyTrainerPopoverComponent, RunnerOddsComponent, TranslatePipe],
+  templateUrl: './tipster-pick.component.html',
+  styleUrl: './tipster-pick.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TipsterPickComponent extends LiveRunner {
+  @Input({ required: true }) horse!: TipsterPick;
+  /** How the markets abroad see it, see `overseasIconsOf`. */
+  @Input() icons?: Partial<FlareIcons>;
+  /** Some want to see the replay first: no medals for them. */
+  @Input() isResultShown = true;
+
+  protected isOpen = false;
+
+  protected get tint(): string {
+    const { FavType, favColor } = this.horse;
+    return Util.getFavouriteType({ Type: FavType, Color: favColor }) ?? '';
+  }
+
+  protected get medal(): string | undefined {
+    return this.isResultShown ? Constants.raceSmallMedalImages[(this.horse.FinishPlace ?? 0) - 1] : undefined;
+  }
+
+  /** Chinese characters are all as wide as they are high, so that long names can be told to fit. */
+  protected get nameLength(): number {
+    return Constants.isEnglish() ? 1 : this.horse.HorseName.length;
+  }
+}

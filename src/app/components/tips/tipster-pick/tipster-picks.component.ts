@@ -1,0 +1,24 @@
+import { Component, Input } from '@angular/core';
+import { type TipsterPick } from '#app/model/tipster-tips';
+import { type FlareIcons } from '#app/util/helpers/overseas-recommendations';
+import { TipsterPickComponent } from './tipster-pick.component';
+
+/** What one tipster picks in a race, in columns that stand in line from tipster to tipster. */
+@Component({
+  selector: 'tipster-picks',
+  imports: [TipsterPickComponent],
+  template: `
+    <div class="picks">
+      @for (horse of horses; track horse.HorseID) {
+        <tipster-pick [horse]="horse" [icons]="icons?.get(horse.HorseNum)" [isResultShown]="isResultShown" />
+      }
+    </div>
+  `,
+  styleUrl: './tipster-picks.component.scss',
+})
+export class TipsterPicksComponent {
+  @Input({ required: true }) horses: readonly TipsterPick[] = [];
+  /** By runner number, see `overseasIconsOf`. */
+  @Input() icons?: ReadonlyMap<number, Partial<FlareIcons>>;
+  @Input() isResultShown = true;
+}
