@@ -135,12 +135,13 @@ export class CustomNavParamService {
     return this.routeStacks.at(-1);
   }
 
-  /** Records a change inside the page, so that Back can undo it. */
+  /** Records a change inside the page, so that Back can undo it. A dialog it closes whole, with all its changes. */
   async setStackChildren(
     type: StackChildrenType,
     state: StackChild['state'] | null | undefined,
   ): Promise<void> {
-    if (type && state) this.currentStack()?.children.push({ type, state });
+    if (type && state && !this.navModalCtrl.isShowingModal())
+      this.currentStack()?.children.push({ type, state });
   }
 
   /** Undoes one change inside the page. True when there is none left, so that the page may be left. */
