@@ -46,6 +46,7 @@ import { speedMaps } from './racing-data/queries/speed-maps';
 import { ridesAndEntries } from './racing-data/queries/rides-and-entries';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
 import { tipsterTips } from './racing-data/queries/tipster-tips';
+import { tipstersOfDay } from './racing-data/queries/tipsters-of-day';
 import { trainingDays } from './racing-data/queries/training-days';
 import { olderFile } from './racing-data/racing-file/update-older-file';
 import { SecondCopy } from './user-data/changes-to-server/second-copy-of-changes';
@@ -73,6 +74,7 @@ const FAMILIES = [
   quinellaPairs,
   statRecords,
   speedMaps,
+  tipstersOfDay,
 
   // races that were run
   pastRaces,

@@ -95,7 +95,7 @@ const picks = (races: number) => `
   LEFT JOIN TipsterPreference Preference ON Preference.Tipster = Article.Tipster
   ORDER BY Article.RaceID, Article.Tipster, Place`;
 
-const inLanguage = (column: string) =>
+export const inLanguage = (column: string) =>
   column + { ZH_TW: '', ZH_CN: '_ZH_CN', EN: '_EN' }[Constants.LANG_NAME];
 
 /** The words are Chinese for everybody. */
