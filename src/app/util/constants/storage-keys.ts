@@ -33,6 +33,7 @@ export const STORAGE_KEY_RACE_CARD_HORSES_EXPANDED = 'race-card-horses-expanded'
 export const STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN = 'race-card-results-hidden';
 export const STORAGE_KEY_RACE_CARD_SHOW_HIDE_STATS = 'race-card-show-hide-stats';
 export const STORAGE_KEY_RACE_CARD_SHOW_HIDE_TIPS = 'race-card-show-hide-tips';
+export const STORAGE_KEY_SEEN_ARTICLES = 'seen-articles';
 export const STORAGE_KEY_ODDS_FORECAST_EXPANDED = 'odds-forecast-expanded';
 export const STORAGE_KEY_STAT_HORSE_RATING_SORT_BY = 'stat-horse-rating-sort-by';
 export const STORAGE_KEY_STAT_SAME_DISTANCE_SORT_BY = 'stat-same-distance-sort-by';
