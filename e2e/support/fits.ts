@@ -43,7 +43,7 @@ export async function misfitsAtEverySize(page: Page): Promise<string[]> {
     }
     texts = texts.toReversed();
   }
-  await page.evaluate(() => void (document.adoptedStyleSheets = []));
+  await page.evaluate(prepare, null);
   return misfits;
 }
 
@@ -62,11 +62,13 @@ async function changeLanguage(page: Page, language: string): Promise<void> {
 
 /**
  * Runs in the page. A style sheet, because the app writes its own size on the root whenever the layout changes. What
- * lets taps through covers all the same, so nothing may; and what is left out while out of sight is drawn.
+ * lets taps through covers all the same, so nothing may; and what is left out while out of sight is drawn. Null gives
+ * the page its own look back.
  */
-function prepare(textPercent: number): void {
+function prepare(textPercent: number | null): void {
   const sheet = new CSSStyleSheet();
-  sheet.replaceSync(`
+  if (textPercent)
+    sheet.replaceSync(`
     :root { font-size: ${textPercent}% !important }
     * { pointer-events: auto !important; content-visibility: visible !important }
   `);
