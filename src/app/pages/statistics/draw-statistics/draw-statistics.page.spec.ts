@@ -4,7 +4,7 @@ import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
-import { RaceInView } from '#app/pages/statistics/stats/race-in-view';
+import { RaceInView } from '#app/providers/statistics/race-in-view/race-in-view';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { DrawStatisticsPage } from './draw-statistics.page';

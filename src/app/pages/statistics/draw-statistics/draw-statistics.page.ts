@@ -7,7 +7,7 @@ import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-po
 import { StatDrawStatComponent } from '#app/components/statistics/runner-tables/draw-table.component';
 import { type RunnerRequest } from '#app/components/statistics/statistics-table/statistics-table';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { RaceInView } from '#app/pages/statistics/stats/race-in-view';
+import { RaceInView } from '#app/providers/statistics/race-in-view/race-in-view';
 import { type Entry } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { LatestRequest } from '#app/util/latest-request';

@@ -14,7 +14,7 @@ import {
   type TableRequest,
 } from '#app/components/statistics/statistics-table/statistics-table';
 import { type StatComponent } from '#app/util/enums/index';
-import { RaceInView } from './race-in-view';
+import { RaceInView } from '#app/providers/statistics/race-in-view/race-in-view';
 import { TableArrangement } from './table-arrangement';
 import { TABLES } from './tables';
 

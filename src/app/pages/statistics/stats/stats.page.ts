@@ -9,7 +9,7 @@ import { type RunnerRequest } from '#app/components/statistics/statistics-table/
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { OddsHotTrendTabs, StatComponent } from '#app/util/enums/index';
-import { RaceInView } from './race-in-view';
+import { RaceInView } from '#app/providers/statistics/race-in-view/race-in-view';
 import { StatHeaderComponent } from './runner-selector.component';
 import { StatTableDirective } from './stat-table.directive';
 import { TableArrangement } from './table-arrangement';
