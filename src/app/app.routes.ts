@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { accountRoutes } from './pages/account/account.routes';
+import { BlankPage, onTheWayOnly } from './pages/lifecycle/blank/blank.page';
 import { StartUpPage } from './pages/lifecycle/start-up/start-up.page';
 import { membersOnly } from './pages/lifecycle/way-in/way-in';
 
@@ -93,6 +94,7 @@ export const routes: Routes = [
   { path: 'start-up', component: StartUpPage },
   // Each sign-out arrives under an address of its own, so that the page is built anew.
   { path: 'start-up/:time', component: StartUpPage },
+  { path: 'blank', component: BlankPage, canActivate: [onTheWayOnly] },
   ...accountRoutes,
   ...memberRoutes.map((route) => ({ ...route, canActivate: [membersOnly] })),
   { path: '**', redirectTo: 'start-up' },

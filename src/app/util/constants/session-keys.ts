@@ -17,3 +17,7 @@ export const SESSION_ODDS_HOT_TREND_FILTER_VIEW_TYPE = 'odds-hot-trend-filter-vi
 export const SESSION_ODDS_HOT_TREND_FILTER_ODDS_RISE = 'odds-hot-trend-filter-odds-rise';
 export const SESSION_ODDS_HOT_TREND_FILTER_ODDS_FALL = 'odds-hot-trend-filter-odds-fall';
 export const SESSION_ODDS_HOT_TREND_FILTER_HIDE_RISE_TOGGLE = 'odds-hot-trend-filter-hide-rise-toggle';
+export const SESSION_KEY_JOCKEY_TRAINER_CATEGORY = 'jockeyTrainerSelectedCategory';
+export const SESSION_KEY_JOCKEY_TRAINER_IS_CHALLENGE = 'isJockeyChallenge';
+export const SESSION_KEY_JOCKEY_TRAINER_PHONE_VIEW = 'selectedFilterMobile';
+export const SESSION_KEY_JOCKEY_TRAINER_FILTER = 'jockeyTrainerSelectedFilter';

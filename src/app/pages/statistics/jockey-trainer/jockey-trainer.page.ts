@@ -1,20 +1,143 @@
-import { Component } from '@angular/core';
-import { IonContent, IonHeader } from '@ionic/angular';
-import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
+import { Component, type DoCheck, inject, ViewChild } from '@angular/core';
+import { IonContent, IonHeader, type ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { RaceDayPage } from '#app/baseClasses/race-day.page';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { MAIN_HEADER_DISPLAY_MODE } from '#app/components/frame/main-header/header-host';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { BoardTableComponent } from './board/board-table.component';
-import { type BoardRow } from './board/board-row';
+import { JockeySuspensionComponent } from '#app/components/races/jockey-suspension/jockey-suspension.component';
+import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-popover/runner-popover.component';
+import { type BoardRow, type BoardRunner } from '#app/model/board-row';
+import { DbProvider } from '#app/providers/data/db';
+import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { AnalyticsJockeyTrainer, EventTopic, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
+import { BoardCategory, BoardReader } from './board/board-reader';
+import { type BoardRequest, BoardTableComponent } from './board/board-table.component';
+import { BoardInView } from './board-in-view';
+import { BoardRemarksComponent } from './board-remarks.component';
+import { BoardSwitches, type Switches } from './board-switches';
+import { DesktopRebuild } from './desktop-rebuild';
+import { PersonPopoverComponent } from './person-popover.component';
+import { RacesInView } from './races-in-view';
 
 /** Who rides and trains at a meeting: a row for each of them, a column for each race. */
 @Component({
   selector: 'page-jockey-trainer',
-  imports: [BoardTableComponent, IonContent, IonHeader, MainHeaderComponent],
+  imports: [
+    BoardRemarksComponent,
+    BoardTableComponent,
+    IconComponent,
+    IonContent,
+    IonHeader,
+    JockeySuspensionComponent,
+    JockeyTrainerPopoverComponent,
+    MainHeaderComponent,
+    NotReadComponent,
+    PersonPopoverComponent,
+    TranslatePipe,
+  ],
+  providers: [BoardInView, BoardReader, BoardSwitches, DesktopRebuild, RacesInView],
   templateUrl: './jockey-trainer.page.html',
   styleUrl: './jockey-trainer.page.scss',
 })
-export class JockeyTrainerPage extends AutoHideHeaderPage {
-  protected readonly raceDate = this.navParams.get<string>('raceDate') ?? '';
-  protected readonly selectedRaceId = this.navParams.get<number>('selectedRaceId') ?? -1;
+export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillLeave {
+  protected readonly switches = inject(BoardSwitches);
+  protected readonly board = inject(BoardInView);
+  protected readonly races = inject(RacesInView);
+  private readonly db = inject(DbProvider);
+  private readonly analytics = inject(AnalyticsProvider);
+  private readonly rebuild = inject(DesktopRebuild);
+
+  @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
+  @ViewChild(BoardTableComponent) private readonly table?: BoardTableComponent;
+
+  protected readonly MAIN_HEADER_DISPLAY_MODE = MAIN_HEADER_DISPLAY_MODE;
+  protected readonly BoardCategory = BoardCategory;
   protected readonly isEntryCard = !!this.navParams.get<boolean>('isEntryCard');
-  protected rows: BoardRow[] = [];
+  protected raceDate = this.navParams.get<string>('raceDate') || this.state.raceDate;
+  /** On which the header opens the other pages. */
+  protected selectedRaceId = this.takeRace() ?? this.state.selectedRaceId;
+  /** What a horse's page is opened with. */
+  protected readonly horsePage = {
+    isEntryCard: this.isEntryCard,
+    isInRace: !this.isEntryCard,
+    selectedCategory: IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT,
+  };
+  protected runner?: BoardRequest<BoardRunner>;
+  protected person?: BoardRequest<BoardRow>;
+
+  constructor() {
+    super();
+    const { shown, board } = this;
+    shown.onBack((step) => this.change(this.switches.before(step)));
+    shown.on('db:updated', () => this.followMeeting());
+    for (const topic of ['dataChanged:horse', 'secretModeUpdated', EventTopic.ChangeLanguage] as const)
+      shown.on(topic, () => board.reload());
+    for (const topic of ['odds:updated', EventTopic.RefreshOddsCompleted] as const)
+      shown.on(topic, () => this.followOdds());
+    shown.onResize(() => {
+      const { isEntryCard, raceDate, selectedRaceId } = this;
+      return isEntryCard || this.rebuild.follow({ raceDate, selectedRaceId });
+    });
+    board.sort(this.switches.now.isChallenge);
+    void this.openMeeting();
+  }
+
+  ngDoCheck(): void {
+    this.races.follow(this.board.shown?.races ?? [], this.switches.isInWindows);
+  }
+
+  ionViewWillLeave(): void {
+    this.runner = this.person = undefined;
+  }
+
+  protected openRace(raceId: number): void {
+    this.selectedRaceId = raceId;
+  }
+
+  /** A switch of the header, turned by the user, by Back, or in an unattended run. */
+  protected change(changed: Partial<Switches>): void {
+    this.switches.set(changed);
+    const { category, isChallenge } = changed;
+    if (category === undefined && isChallenge === undefined) return;
+    this.resetHeader();
+    if (isChallenge !== undefined) this.board.sort(isChallenge);
+    if (category !== undefined) void this.openBoard();
+  }
+
+  protected chooseCategory(category: number): void {
+    this.change({ category: category as BoardCategory });
+    this.analytics.screenView(AnalyticsJockeyTrainer.category.value[category]!);
+  }
+
+  /** In an unattended run: the jockeys, then the trainers. */
+  protected readonly showNextView = (): boolean => {
+    const isFirst = this.switches.now.category === BoardCategory.Jockeys;
+    this.change({ category: isFirst ? BoardCategory.Trainers : BoardCategory.Jockeys });
+    return isFirst;
+  };
+
+  private async openMeeting(): Promise<void> {
+    await this.openBoard();
+    if (this.board.shown) this.races.begin(this.board.shown.races);
+  }
+
+  private openBoard(): Promise<void> {
+    const { raceDate, isEntryCard } = this;
+    return this.board.open({ raceDate, isEntryCard, category: this.switches.now.category });
+  }
+
+  private async followMeeting(): Promise<void> {
+    const day = this.isEntryCard ? this.raceDate : await this.db.getLastRaceDate().catch(() => null);
+    if (!day || day === this.raceDate) return this.board.reload();
+    this.raceDate = day;
+    this.selectedRaceId = -1;
+    await this.openMeeting();
+  }
+
+  private followOdds(): void {
+    this.board.followOdds();
+    this.table?.followOdds();
+  }
 }
