@@ -231,6 +231,14 @@ it('ends the day with every result paid and the next card out, also when entries
   for (const { Censored, paid, open, RaceNum } of day.filter(({ Censored }) => !Censored)) {
     expect([paid, open, Censored], `race ${RaceNum}`).toEqual([1, 0, 0]);
   }
+  const isTheirs = '(One.JockeyID = Challenge.JockeyID OR One.TrainerID = Challenge.TrainerID)';
+  const challenge = device.all(
+    `SELECT Point, (SELECT SUM((FinishPlace = 1) * 12 + (FinishPlace = 2) * 6 + (FinishPlace = 3) * 4)
+       FROM Race JOIN RaceHorse One ON RaceID = Race.ID
+       WHERE DATE(RaceDateTime) = RaceDate AND Censored = 0 AND ${isTheirs}) earned
+     FROM ChallengePoint Challenge`,
+  );
+  expect(challenge.map(({ Point }) => Point)).toEqual(challenge.map(({ earned }) => earned ?? 0));
   expect(count('SELECT COUNT(*) FROM Entry', device)).toBe(0);
   expect(
     count(`SELECT COUNT(*) FROM Race WHERE RaceDateTime > '${season.today} 24'`, device),

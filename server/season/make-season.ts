@@ -42,6 +42,7 @@ export function makeSeason({
   now = Date.now(),
   seed = 2015,
   fromFirstRace,
+  races: racesToday = RACES_TODAY,
   meetings,
   brokenEntries,
   upToDate = false,
@@ -49,7 +50,7 @@ export function makeSeason({
 }: SeasonOptions): SeasonMade {
   mkdirSync(folder, { recursive: true });
   const random = new Random(seed);
-  const clock = sampleClock(now, RACES_TODAY, fromFirstRace);
+  const clock = sampleClock(now, racesToday, fromFirstRace);
   const writer = new FileWriter(join(folder, RACING_FILE), racingFileStatements());
   const server = new FileWriter(join(folder, SEASON_FILES.server), serverFileStatements());
   const messages = new Messages();
@@ -69,7 +70,7 @@ export function makeSeason({
   writeCard(random.fork('card'), writer, messages, history, log, races);
   writeMarket(random.fork('market'), writer, server, log, races, now);
   writeTips(random.fork('tips'), writer, server, races, now);
-  writeNextMeeting(random.fork('next'), writer, messages, log, coming, clock.starts[RACES_TODAY - 1]);
+  writeNextMeeting(random.fork('next'), writer, messages, log, coming, clock.starts[racesToday - 1]);
 
   writeTrials(random.fork('trials'), writer, messages, horses, clock.day);
   // The first of them is the rich horse: it has run most, and has everything else that a screen must show of a horse.

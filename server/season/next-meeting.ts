@@ -29,6 +29,7 @@ export function writeNextMeeting(
   lastRace: number,
 ): void {
   const due = lastRace + 30 * MINUTE;
+  sendFour(races);
   for (const { race, runners } of races) {
     const entry = ENTRIES + race.id;
     writer.insert(RACING_TABLES.Entry, {
@@ -67,4 +68,14 @@ export function writeNextMeeting(
   }
   log.addText(due, null, 'raceCard', 'DELETE FROM EntryHorse');
   log.addText(due, null, 'raceCard', 'DELETE FROM Entry');
+}
+
+/** One trainer enters four horses in a race, reserves among them: as many lines on a board of the trainers. */
+function sendFour(races: readonly DrawnRace[]): void {
+  for (const { runners } of races) {
+    const [first, ...others] = [4, 11, -1, -2].map((number) => runners.find((one) => one.number === number));
+    if (!first || !others.every((one) => one)) continue;
+    for (const one of others) one!.horse.trainer = first.horse.trainer;
+    return;
+  }
 }

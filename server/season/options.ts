@@ -8,6 +8,8 @@ export interface SeasonOptions {
   seed?: number;
   /** Race 1 starts about 20 minutes after `now`, in place of a meeting that is half over. */
   fromFirstRace?: boolean;
+  /** Of the sample day: ten, or eleven. */
+  races?: number;
   /** Keeps so many of the past meetings and fewer horses; without it there are three whole seasons and the present one. */
   meetings?: number;
   /** Adds to the change log one entry that fails and one whose number nobody knows. */

@@ -40,7 +40,7 @@ interface Slot {
   isVoid?: boolean;
 }
 
-/** Ten races at Sha Tin, so composed that every screen has something to show. */
+/** Races at Sha Tin, so composed that every screen has something to show. The last is for the longest days alone. */
 const CARD: Slot[] = [
   { classCode: 10, raceClass: 5, distance: 1, size: 12 },
   { classCode: 9, raceClass: 4, distance: 15, size: 11 },
@@ -52,9 +52,10 @@ const CARD: Slot[] = [
   { classCode: 8, raceClass: 3, distance: 1, size: 14, reserves: 2, keyRace: true },
   { classCode: 7, raceClass: 2, distance: 2, size: 9, isVoid: true },
   { classCode: 8, raceClass: 3, distance: 4, size: 5 },
+  { classCode: 9, raceClass: 4, distance: 2, size: 14, reserves: 2 },
 ];
 
-export const RACES_TODAY = CARD.length;
+export const RACES_TODAY = 10;
 
 export function planToday(
   random: Random,
@@ -65,7 +66,7 @@ export function planToday(
   // Whoever is entered for the coming meeting rests today, and newcomers are needed for the griffin race.
   const ready = history.readyOn(clock.day, 3, addDays(clock.day, 40));
   const paddock = new Paddock(ready.filter((horse) => !entered.has(horse)));
-  return CARD.map((slot, i) => {
+  return CARD.slice(0, clock.starts.length).map((slot, i) => {
     const plan = planOf(slot, i, raceIdOf(clock.day, i + 1, true), wallTime(clock.starts[i]));
     const chosen = paddock.fill(random, plan, slot.size + (slot.reserves ?? 0));
     return draw(random, plan, clock.starts[i], chosen, slot);
