@@ -31,7 +31,7 @@ type ShownOfRunner =
 export interface BoardRunner extends Pick<RaceCardHorse, ShownOfRunner> {
   RaceNum: number;
   ShortHorseName: string;
-  /** Five readings of the win odds from before the day, the latest last; empty ones at the end. For the super mode. */
+  /** Up to five readings of the win odds from before the day, the latest last. For those in the super mode. */
   Odds?: readonly number[];
   /** In percent. */
   OddChange?: number | null;
