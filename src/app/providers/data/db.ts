@@ -45,6 +45,7 @@ import { statRecords } from './racing-data/queries/stat-records';
 import { speedMaps } from './racing-data/queries/speed-maps';
 import { ridesAndEntries } from './racing-data/queries/rides-and-entries';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
+import { tipsterProfile } from './racing-data/queries/tipster-profile';
 import { tipsterTips } from './racing-data/queries/tipster-tips';
 import { tipstersOfDay } from './racing-data/queries/tipsters-of-day';
 import { trainingDays } from './racing-data/queries/training-days';
@@ -55,6 +56,7 @@ import { UserRecords } from './user-data/changes-to-server/exchange-changes';
 import { horsePreferences } from './user-data/queries/horse-preferences';
 import { oddsSettings } from './user-data/queries/odds-settings';
 import { parameters } from './user-data/queries/parameters';
+import { tipsterPreferences } from './user-data/queries/tipster-preferences';
 import { rollBackAction, userRecords } from './user-data/queries/user-records';
 
 export { DbLogIndex } from './racing-data/change-log/log-position';
@@ -95,6 +97,7 @@ const FAMILIES = [
   importedTrackwork,
   jockeysTrainers,
   tipsterTips,
+  tipsterProfile,
   ridesAndEntries,
 
   // odds
@@ -103,6 +106,7 @@ const FAMILIES = [
 
   // the user's own
   horsePreferences,
+  tipsterPreferences,
   oddsSettings,
   userRecords,
 

@@ -51,6 +51,11 @@ export function getRaceImageUrl(raceDate: string, raceNum: number): string {
   return `${hosts.IMAGE_URL_DOMAIN_RACERESULT}${dateParts(raceDate)[1]}R${raceNum}_L.jpg`;
 }
 
+/** "1:35"; empty when the length is not known. */
+export function getFilmLength(seconds: number | null | undefined): string {
+  return seconds ? `${Math.floor(seconds / 60)}:${lpad(seconds % 60, 2)}` : '';
+}
+
 export function checkRunningRosPhotoExists(address: string): Promise<boolean> {
   return new Promise((resolve) => {
     const picture = new Image();

@@ -1,15 +1,108 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { HorseArticleTipsListComponent } from '#app/components/tips/article/horse-article-tips-list.component';
+import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
+import { DbProvider } from '#app/providers/data/db';
+import {
+  type TipsterFilm,
+  type TipsterProfile,
+} from '#app/providers/data/racing-data/queries/tipster-profile';
+import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener';
+import { type ChosenTipster, TipsterChoices } from '#app/providers/tips/tipster-choices/tipster-choices';
+import { TipsterFilms } from '#app/providers/tips/tipster-films/tipster-films';
+import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
+import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
 
-/** Who a tipster is, and what the user thinks of them. */
+/** Who a tipster is, with their films and picks of the day, and what the user thinks of them. */
 @Component({
   selector: 'page-race-card-tipster-profile',
-  imports: [CloseNavModalButtonComponent, IonContent],
+  imports: [
+    CloseNavModalButtonComponent,
+    HorseArticleTipsListComponent,
+    IconComponent,
+    IonContent,
+    NotReadComponent,
+    TipsterFaceComponent,
+    TranslatePipe,
+  ],
   templateUrl: './tipster-profile.page.html',
   styleUrl: './tipster-profile.page.scss',
 })
-export class RaceCardTipsterProfilePage {
-  protected readonly tipsterId = inject(CustomNavParamService).get<number>('tipsterId') ?? -1;
+export class RaceCardTipsterProfilePage extends BasePage {
+  private readonly db = inject(DbProvider);
+  private readonly films = inject(TipsterFilms);
+  private readonly articles = inject(ArticleOpener);
+  private readonly translate = inject(TranslateService);
+  protected readonly choices = inject(TipsterChoices);
+
+  protected readonly TIPSTER_FAV_TYPE = TIPSTER_FAV_TYPE;
+  protected readonly tipsterId = this.navParams.get<number>('tipsterId') ?? -1;
+  protected readonly raceId = this.navParams.get<number>('raceId') ?? -1;
+  protected readonly group = groupOf(this.tipsterId);
+
+  protected readonly reading = new LatestRequest();
+  protected raceDate = '';
+  protected profile?: TipsterProfile;
+  protected offeredFilms: { film: TipsterFilm; length: string }[] = [];
+  /** Missing until it is known: a tap before would change what one does not see. */
+  protected tipster?: ChosenTipster;
+
+  constructor() {
+    super();
+    void this.read();
+    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+      this.shown.on(topic, () => this.read());
+    this.shown.on('dataChanged:tipster', () => this.readChoice());
+  }
+
+  /** What shows stays until the new is there, also when the tipster's words are gone with their day. */
+  protected async read(): Promise<void> {
+    void this.readChoice();
+    await this.reading.run(
+      async () => {
+        const raceDate = (await this.db.getLastRaceDate()) ?? '';
+        return { raceDate, profile: await this.db.getTipsterProfile(this.tipsterId, raceDate) };
+      },
+      ({ raceDate, profile }) => {
+        if (!profile) return;
+        this.raceDate = raceDate;
+        this.profile = profile;
+        const isOfRace = ({ RaceID }: TipsterFilm) => Number(RaceID === this.raceId);
+        this.offeredFilms = profile.films
+          .filter(({ VideoUrl }) => this.films.canPlay(VideoUrl))
+          .sort((a, b) => isOfRace(b) - isOfRace(a))
+          .map((film) => ({ film, length: Util.getFilmLength(film.VideoLength) }));
+      },
+    );
+  }
+
+  protected openVideoPopup({ RaceNum, VideoUrl }: TipsterFilm): void {
+    const race = this.translate.instant('raceNum', { raceNum: RaceNum });
+    void this.films.play(VideoUrl, `${this.profile?.name} · ${race}`);
+  }
+
+  protected openArticle(raceId: number): void {
+    void this.articles.open({ raceId, tipsterId: this.tipsterId });
+  }
+
+  private async readChoice(): Promise<void> {
+    const { tipsterId } = this;
+    try {
+      const favType = await this.choices.read(tipsterId);
+      this.tipster = { tipsterId, favType };
+    } catch (error) {
+      console.error('[RaceCardTipsterProfilePage]', error);
+    }
+  }
+}
+
+function groupOf(tipsterId: number): string {
+  if (tipsterId < 50) return 'tipsterIsExpert';
+  return tipsterId < 100 ? 'tipsterIsPaper' : 'tipsterIsMember';
 }

@@ -22,7 +22,8 @@ export class TipsterProfileOpener {
     this.isOpening = true;
     try {
       const page = await fetchPage(this.router, 'tipster-profile');
-      const modal = await this.modals.create(page, { ...params }, { backdropDismiss: false });
+      const options = { cssClass: 'raceCardTipsterProfile', backdropDismiss: false };
+      const modal = await this.modals.create(page, { ...params }, options);
       await modal.present();
     } finally {
       this.isOpening = false;

@@ -3,5 +3,3 @@ export const SQL_GET_ODDS_TABLE_LATEST = 'SELECT * FROM OddSettings WHERE Type =
 
 /** Binds the type of the set: 0 for the race day, 1 for the night before. */
 export const SQL_GET_ODD_SETTINGS = 'SELECT * FROM OddSettings WHERE Type = ?';
-
-export const SQL_TIPSTER_PREFERENCE = 'SELECT * FROM TipsterPreference ORDER BY Seq';

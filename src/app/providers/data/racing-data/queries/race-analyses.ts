@@ -56,7 +56,6 @@ function articlesInOrder(): string {
 
 function entryOf(raceId: number, article: Article): HorsePredictionArticlePopover {
   const { Tipster, TipsterName, Text, Top, VideoUrl, VideoLength } = article;
-  const length = VideoLength ?? 0;
   return new HorsePredictionArticlePopover(
     raceId,
     Tipster,
@@ -65,7 +64,7 @@ function entryOf(raceId: number, article: Article): HorsePredictionArticlePopove
     Top === 1,
     Text ?? '',
     VideoUrl ?? '',
-    length ? `${Math.floor(length / 60)}:${String(length % 60).padStart(2, '0')}` : '',
+    Util.getFilmLength(VideoLength),
     0,
   );
 }

@@ -99,7 +99,7 @@ export const inLanguage = (column: string) =>
   column + { ZH_TW: '', ZH_CN: '_ZH_CN', EN: '_EN' }[Constants.LANG_NAME];
 
 /** The words are Chinese for everybody. */
-const inChinese = (column: string) => (Constants.LANG_NAME === 'ZH_CN' ? `${column}_ZH_CN` : column);
+export const inChinese = (column: string) => (Constants.LANG_NAME === 'ZH_CN' ? `${column}_ZH_CN` : column);
 
 function tipOf(rows: readonly Row[]): TipsterTip {
   const last = rows.at(-1)!;

@@ -169,7 +169,7 @@ export class UserRecords {
   /** Once for each sign-in: an earlier version could let the changes of two members into one file. */
   private async lookForForeignChanges(db: MemberDb): Promise<void> {
     if (this.lookedThrough === db.signal) return;
-    if (await removeForeignChanges(db)) this.events.publish('dataChanged:horse');
+    if (await removeForeignChanges(db)) this.tellScreens();
     this.lookedThrough = db.signal;
   }
 
@@ -224,8 +224,12 @@ export class UserRecords {
         if (page.DbLog.length) added += await applyPage(db, page.DbLog);
       }
     } finally {
-      if (added) this.events.publish('dataChanged:horse');
+      if (added) this.tellScreens();
     }
+  }
+
+  private tellScreens(): void {
+    for (const topic of ['dataChanged:horse', 'dataChanged:tipster'] as const) this.events.publish(topic);
   }
 
   private send(db: MemberDb, records: readonly ChangeRecord[]): Promise<UserRecordsStored> {

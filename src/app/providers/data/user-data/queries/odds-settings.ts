@@ -11,7 +11,6 @@ export const oddsSettings = (db: Db) =>
     getOddsSetting,
     getOvernightOddSettings,
     updateOddSettings,
-    getTipsterPreferences,
   });
 
 /**
@@ -72,16 +71,4 @@ export function updateOddSettings(
       named.map(({ name }) => row[name]),
     );
   });
-}
-
-/** What the user thinks of a tipster. */
-export interface TipsterPreference {
-  Tipster: number;
-  /** A `TIPSTER_FAV_TYPE`. */
-  TipsterType: number;
-  Seq: number;
-}
-
-export function getTipsterPreferences(sql: Sql): Promise<TipsterPreference[]> {
-  return getRows(sql, Constants.SQL_TIPSTER_PREFERENCE);
 }

@@ -79,6 +79,7 @@ export class SyncLocalDbManagerProvider {
     await this.prepare();
     await this.complete();
     this.events.publish('dataChanged:horse');
+    this.events.publish('dataChanged:tipster');
   }
 
   /** The latest whole file spares a new device years of records one by one. Without it, they come all the same. */

@@ -1,0 +1,45 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UserDevice } from '#app/providers/data/user-data/testing/user-device';
+import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
+import { type RunningServer } from '#server/start-server';
+import { signIn, startTestServer } from '#server/testing/test-client';
+
+const { FAV, HIDE, NORMAL } = TIPSTER_FAV_TYPE;
+
+let running: RunningServer;
+let phone: UserDevice;
+let tablet: UserDevice;
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const)
+    vi.spyOn(console, method).mockImplementation(() => {});
+  running = await startTestServer();
+  const user = await signIn(running.url);
+  [phone, tablet] = await Promise.all([UserDevice.open(running, user), UserDevice.open(running, user)]);
+});
+afterEach(async () => {
+  await Promise.all([phone.dispose(), tablet.dispose()]);
+  await running.close();
+  vi.restoreAllMocks();
+});
+
+const choices = async ({ app }: UserDevice) =>
+  (await app.db.getTipsterPreferences()).map(({ Tipster, TipsterType }) => [Tipster, TipsterType]);
+
+it('brings the same choices, in the same order, to two devices that both change them', async () => {
+  await phone.app.db.storeTipsterPreference(12, FAV);
+  await phone.app.db.storeTipsterPreference(2, FAV);
+  await phone.app.db.storeTipsterPreference(12, FAV);
+  await phone.sync();
+  tablet.app.published.length = 0;
+  await tablet.sync();
+  expect(tablet.app.published.map(([topic]) => topic)).toContain('dataChanged:tipster');
+  expect(await choices(tablet)).toEqual([[12, FAV], [2, FAV]]); // prettier-ignore
+
+  // Both without having heard of the other.
+  await phone.app.db.storeTipsterPreference(2, NORMAL);
+  await tablet.app.db.storeTipsterPreference(2, HIDE);
+  for (const device of [phone, tablet, phone, tablet]) await device.sync();
+  expect(await choices(phone)).toEqual(await choices(tablet));
+  expect(await choices(phone)).toHaveLength(2);
+  expect(await phone.app.db.getTipsterPreference(7)).toBe(NORMAL);
+});
