@@ -47,6 +47,7 @@ import { ridesAndEntries } from './racing-data/queries/rides-and-entries';
 import { RacingDownload } from './racing-data/racing-file/replace-racing-file';
 import { tipsterProfile } from './racing-data/queries/tipster-profile';
 import { tipsterTips } from './racing-data/queries/tipster-tips';
+import { tipsterWords } from './racing-data/queries/tipster-words';
 import { tipstersOfDay } from './racing-data/queries/tipsters-of-day';
 import { trainingDays } from './racing-data/queries/training-days';
 import { olderFile } from './racing-data/racing-file/update-older-file';
@@ -97,6 +98,7 @@ const FAMILIES = [
   importedTrackwork,
   jockeysTrainers,
   tipsterTips,
+  tipsterWords,
   tipsterProfile,
   ridesAndEntries,
 

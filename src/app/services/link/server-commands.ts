@@ -90,8 +90,10 @@ export abstract class ServerCommands extends CommentCommands {
   getBFTipsterArticle(lang: string = LANG_ZH_TW) {
     return this.ask('WS_CODE_GET_BF_TIPSTER_ARTICLE_REQUEST', { lang });
   }
+  /** Its words are on screen already, so neither waiting nor failure may cover them. */
   getArticleDetails(tipsterId: Id, raceId: Id, lang: string = LANG_ZH_TW) {
-    return this.ask('WS_CODE_GET_ARTICLE_DETAILS_REQUEST', { lang, userId: tipsterId, raceId });
+    const param = { lang, userId: tipsterId, raceId };
+    return this.ask('WS_CODE_GET_ARTICLE_DETAILS_REQUEST', param, SILENT);
   }
   getVideoAndArticle(lang: string = LANG_ZH_TW) {
     return this.ask('WS_CODE_GET_VIDEO_AND_ARTICLE_REQUEST', { lang });

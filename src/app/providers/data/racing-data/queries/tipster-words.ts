@@ -1,0 +1,44 @@
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { Constants } from '#app/util/constants';
+import { bind, type Db, getRows } from '#app/providers/data/connection/query';
+
+/** What a tipster writes of one race. */
+export const tipsterWords = (db: Db) => bind(db, { getTipsterWords });
+
+export interface TipsterWords {
+  /** Chinese, whatever the user's language. Empty while only the picks are known. */
+  text: string;
+  /** "YYYY-MM-DD" */
+  raceDate: string;
+  /** The numbers of the day's races that the tipster writes about. */
+  raceNums: number[];
+  /** Whether these are all races of the day. */
+  isWholeDay: boolean;
+}
+
+export async function getTipsterWords(sql: Sql, tipsterId: number, raceId: number): Promise<TipsterWords> {
+  const text = Constants.LANG_NAME === 'ZH_CN' ? 'Text_ZH_CN' : 'Text';
+  const statement = `
+    SELECT Race.ID AS raceId, Race.RaceNum AS raceNum, DATE(Race.RaceDateTime) AS raceDate,
+      COUNT(Article.RaceID) AS hasArticle, coalesce(MAX(Article.${text}), '') AS text
+    FROM Race Chosen
+    JOIN Race ON Race.RaceDateTime BETWEEN DATE(Chosen.RaceDateTime) AND DATE(Chosen.RaceDateTime, '+1 day')
+    LEFT JOIN RacePredictionArticleText Article ON Article.RaceID = Race.ID AND Article.Tipster = ?
+    WHERE Chosen.ID = ? GROUP BY Race.ID ORDER BY Race.RaceNum`;
+  const races = await getRows<Race>(sql, statement, [tipsterId, raceId]);
+  const withArticle = races.filter((race) => race.hasArticle);
+  return {
+    text: races.find((race) => race.raceId === raceId)?.text ?? '',
+    raceDate: races[0]?.raceDate ?? '',
+    raceNums: withArticle.map((race) => race.raceNum),
+    isWholeDay: withArticle.length === races.length,
+  };
+}
+
+interface Race {
+  raceId: number;
+  raceNum: number;
+  raceDate: string;
+  hasArticle: number;
+  text: string;
+}

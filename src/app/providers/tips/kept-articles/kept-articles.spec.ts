@@ -1,0 +1,72 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Files } from '#app/platform/storage/files';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { KeptArticles } from './kept-articles';
+
+const TODAY = { raceDate: '2026-01-14', raceId: 71, tipsterId: 7 };
+
+let isOnline: boolean;
+let files: Files;
+let articles: KeptArticles;
+let startApp: () => void;
+
+beforeEach(() => {
+  isOnline = true;
+  const fetched = async (address: string) => {
+    if (!isOnline) throw new TypeError('Failed to fetch');
+    const type = address.endsWith('png') ? 'image/png' : 'text/html';
+    return { ok: true, blob: async () => new Blob([address], { type }) };
+  };
+  vi.stubGlobal('fetch', vi.fn(fetched));
+  vi.spyOn(URL, 'createObjectURL').mockImplementation((blob) => `blob:${(blob as Blob).type}`);
+  const getArticleDetails = async (tipsterId: number, raceId: number) => {
+    if (!isOnline) return Promise.reject('response is null');
+    return { Articles: tipsterId === 7 ? [{ raceId, title: 'On the rail' }] : [] };
+  };
+  files = new Files();
+  startApp = () => {
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [
+        { provide: Files, useValue: files },
+        { provide: WebSocketService, useValue: { getArticleDetails } },
+      ],
+    });
+    articles = TestBed.inject(KeptArticles);
+  };
+  startApp();
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+it('has an article that was seen once, and its pictures, without a network, until the next race day', async () => {
+  expect(await articles.read(TODAY)).toBeNull();
+  await articles.fetch(TODAY);
+  await articles.picture(TODAY, '/map.png');
+  isOnline = false;
+  startApp();
+  expect(await articles.read(TODAY)).toEqual({ raceId: 71, title: 'On the rail' });
+  expect(await articles.picture(TODAY, '/map.png')).toBe('blob:image/png');
+
+  isOnline = true;
+  await articles.fetch({ ...TODAY, raceDate: '2026-01-18', raceId: 81 });
+  expect(await files.list('articles/2026-01-14')).toEqual([]);
+});
+
+it('says that there is no article, and keeps nothing', async () => {
+  const other = { ...TODAY, tipsterId: 9 };
+  expect(await articles.fetch(other)).toBeNull();
+  expect(await articles.read(other)).toBeNull();
+});
+
+it.each([
+  ['a picture that does not come', () => (isOnline = false), '/other.png'],
+  ['a page in place of a picture', () => {}, '/missing'],
+])('leaves %s to the page, and asks again the next time', async (_, prepare, path) => {
+  prepare();
+  expect(await articles.picture(TODAY, path)).toMatch(/^http.*\/(other\.png|missing)$/);
+  await articles.picture(TODAY, path);
+  expect(fetch).toHaveBeenCalledTimes(2);
+});

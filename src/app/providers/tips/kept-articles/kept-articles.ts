@@ -1,0 +1,85 @@
+import { inject, Injectable, NgZone } from '@angular/core';
+import { type ArticlesReply, type TipsterArticle } from '#protocol/race-day';
+import { Files } from '#app/platform/storage/files';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+
+/** Which words are meant. */
+export interface ArticleKey {
+  /** "YYYY-MM-DD" */
+  raceDate: string;
+  raceId: number;
+  tipsterId: number;
+}
+
+/**
+ * What the server has of a tipster's article beside its Chinese words: title, pictures, time, and the words in English.
+ * Seen once, it is there without a network, until the next race day.
+ */
+@Injectable({ providedIn: 'root' })
+export class KeptArticles {
+  private readonly files = inject(Files);
+  private readonly server = inject(WebSocketService);
+  private readonly zone = inject(NgZone);
+  /** What an <img> can load, by the address of the picture. */
+  private readonly pictures = new Map<string, Promise<string>>();
+
+  async read(key: ArticleKey): Promise<TipsterArticle | null> {
+    const text = await this.files.readText(pathOf(key));
+    return text ? (JSON.parse(text) as TipsterArticle) : null;
+  }
+
+  /** As it stands now. Null when the server has none; rejects when it cannot be asked. */
+  async fetch(key: ArticleKey): Promise<TipsterArticle | null> {
+    const path = pathOf(key);
+    const reply = await this.server.getArticleDetails(key.tipsterId, key.raceId, Constants.LANG_NAME);
+    const article = (reply as ArticlesReply).Articles[0];
+    if (!article) return null;
+    await this.keep(key.raceDate, path, JSON.stringify(article));
+    return article;
+  }
+
+  /** Never rejects. A picture that can be neither found nor fetched gets its plain address: the page asks once more. */
+  picture({ raceDate }: Pick<ArticleKey, 'raceDate'>, path: string): Promise<string> {
+    const address = Util.getFullMediaUrl(path);
+    const known = this.pictures.get(address);
+    if (known) return known;
+    const file = `${FOLDER}/${raceDate}/pictures/${encodeURIComponent(address)}`;
+    const picture = this.zone.runOutsideAngular(() =>
+      this.pictureFrom(address, file, raceDate).catch(() => {
+        this.pictures.delete(address);
+        return address;
+      }),
+    );
+    this.pictures.set(address, picture);
+    return picture;
+  }
+
+  private async pictureFrom(address: string, file: string, raceDate: string): Promise<string> {
+    const kept = await this.files.read(file).catch(() => undefined);
+    if (kept) return URL.createObjectURL(kept);
+    const answer = await fetch(address);
+    const picture = await answer.blob();
+    if (!answer.ok || !picture.type.startsWith('image/')) throw new Error(`No picture at ${address}`);
+    await this.keep(raceDate, file, picture);
+    return URL.createObjectURL(picture);
+  }
+
+  /** What cannot be kept shows all the same. */
+  private async keep(raceDate: string, path: string, content: Blob | string): Promise<void> {
+    try {
+      await this.files.write(path, content);
+      const paths = await this.files.list(FOLDER);
+      const days = new Set(paths.map((name) => name.split('/')[1]!));
+      for (const day of days) if (day < raceDate) await this.files.remove(`${FOLDER}/${day}`);
+    } catch (error) {
+      console.error('[KeptArticles]', error);
+    }
+  }
+}
+
+const FOLDER = 'articles';
+
+const pathOf = ({ raceDate, raceId, tipsterId }: ArticleKey) =>
+  `${FOLDER}/${raceDate}/${raceId}-${tipsterId}-${Constants.LANG_NAME}.json`;
