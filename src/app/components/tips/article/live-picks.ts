@@ -1,0 +1,45 @@
+import { inject } from '@angular/core';
+import { overseasIconsOf } from '#app/components/odds/odds-list/overseas-icons';
+import { type TipsterTip } from '#app/model/tipster-tips';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+
+/**
+ * Keeps the odds of the picks on show, and what the markets abroad say of them. A part makes one for itself:
+ * `protected readonly live = new LivePicks();`
+ */
+export class LivePicks {
+  private readonly odds = inject(OddsChangeProvider);
+  private readonly isFrequentUser = Util.isCloudDataFrequentUser(
+    inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
+  );
+  private tips: readonly TipsterTip[] = [];
+  /** By race number, then by runner number. */
+  icons: ReadonlyMap<number, ReturnType<typeof overseasIconsOf>> = new Map();
+
+  constructor() {
+    const shown = whileShown();
+    shown.on('odds:updated', () => this.followOdds());
+    shown.on('oddsChange:overseasOdds', () => this.readIcons());
+  }
+
+  follow(tips: readonly TipsterTip[]): void {
+    this.tips = tips;
+    this.followOdds();
+    this.readIcons();
+  }
+
+  private followOdds(): void {
+    for (const { horses } of this.tips) for (const horse of horses) this.odds.mapHorseOdds(horse);
+  }
+
+  private readIcons(): void {
+    const races = [...new Set(this.tips.map(({ raceNum }) => raceNum))];
+    this.icons = new Map(
+      races.map((raceNum) => [raceNum, overseasIconsOf(this.odds, raceNum, this.isFrequentUser)]),
+    );
+  }
+}
