@@ -33,6 +33,7 @@ export const RACES = {
     Second2HorseID INTEGER
     Third1HorseID INTEGER
     Third2HorseID INTEGER
+    ProgrammeVideos INTEGER DEFAULT 0 -- what the authority shows of it: 1 early, 2 in English, 4 bankers, 8 trials
     `,
     { indexes: ['RaceDateTime', 'Season, RaceDistance'] },
   ),

@@ -12,6 +12,9 @@ import type { FileWriter, Messages, RowValues } from './writer';
 import { JOCKEYS, SUSPENDED, TRAINERS } from './words/people';
 import { RACE_COMMENTS, SHORT_COMMENTS } from './words/races';
 
+/** Which programmes of the racing authority are there, race by race: those on the later races are still to come. */
+const PROGRAMMES = [15, 15, 11, 11, 9, 9];
+
 /** Writes today's races as they stood when the card came out, and all that happens since into the log. */
 export function writeCard(
   random: Random,
@@ -30,6 +33,7 @@ export function writeCard(
       SeasonRaceNum: history.nextSeasonRace(dayOf(plan.start)),
       Censored: race.isVoid ? 1 : 0,
       RaceCommentMsgID: messages.id(RACE_COMMENTS[plan.number % RACE_COMMENTS.length]),
+      ProgrammeVideos: PROGRAMMES[plan.number - 1] ?? 0,
     });
     race.runners.forEach((runner, i) => {
       writer.insert(RACING_TABLES.RaceHorse, {

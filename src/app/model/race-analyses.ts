@@ -1,39 +1,32 @@
+import { type TipsterTip } from './tipster-tips';
 import { type VIRARaceVideo } from './vira-race-video';
 
-/** One tipster's article on one race. */
-export class HorsePredictionArticlePopover {
-  constructor(
-    public raceId: number,
-    public tipster: number,
-    public name: string,
-    public hostPicUrl: string,
-    /** The tipster calls it a key race. */
-    public isHot: boolean,
-    public raceDesc: string,
-    public raceUrl: string,
-    /** "1:35", or empty without a video. */
-    public raceVideoLength: string,
-    public startIdx: number,
-  ) {}
+/** One tipster on one race: the picks, and the words behind them. */
+export interface HorsePredictionArticlePopover extends TipsterTip {
+  /** Empty as long as there is nothing to read. */
+  raceDesc: string;
 }
 
-/** What the tipsters write about one race. */
-export class HorsePredictionArticleListForOneRace {
-  RaceTitle = '';
-  alProAnalysisRace: HorsePredictionArticlePopover[] = [];
-  hasArticle = false;
-  hasRaceUrl = false;
-
-  constructor(
-    public raceId: number,
-    public raceNum: number,
-    public raceDateTime: string,
-    public programmeVideos: number,
-  ) {}
+/** What the experts say of one race. */
+export interface HorsePredictionArticleListForOneRace {
+  raceId: number;
+  raceNum: number;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  raceDateTime: string;
+  RaceTitle: string | null;
+  RaceCourse: number;
+  /** Races of the day. */
+  raceCount: number;
+  /** 1 once there is a result: what has not been published then no longer comes. */
+  isEnded: number;
+  /** The racing authority's programmes that are there, as `VIRARaceVideo` takes them. */
+  programmeVideos: number;
+  /** In the user's order. Those whom the user hides are not among them. */
+  alProAnalysisRace: HorsePredictionArticlePopover[];
 }
 
 export interface SelectedAnalysis {
   /** Null for a race that does not exist. */
   proAnalysisRaceCard: HorsePredictionArticleListForOneRace | null;
-  proAnalysisViraVideo: VIRARaceVideo | undefined;
+  proAnalysisViraVideo?: VIRARaceVideo;
 }

@@ -14,21 +14,22 @@ afterAll(() => {
   return db.dispose();
 });
 
-it("lists the tipsters' articles of one race in their order, in the user's language", async () => {
+it("lists each tipster of a race once, in the user's order and without those they hide", async () => {
   const articles = [
     `DELETE FROM RacePredictionArticleText WHERE RaceID = ${firstRace}`,
     `INSERT INTO RacePredictionArticleText
-      (RaceID, Tipster, TipsterName, TipsterName_EN, Text, Top, VideoUrl, VideoLength, TipsterOrder)
-      VALUES (${firstRace}, 7, '甲', 'Ah Kap', '心水', 1, 'https://films.example/7', 95, 2),
-        (${firstRace}, 9, '乙', 'Ah Yuet', '冷門', 0, NULL, NULL, 1)`,
+      (RaceID, Tipster, TipsterName, TipsterName_EN, Text, Top, Horse1, Horse2, TipsterOrder)
+      VALUES (${firstRace}, 7, '甲', 'Ah Kap', '心水', 1, 4, 2, 2), (${firstRace}, 7, '甲', 'Ah Kap', '心水', 1, 4, 2, 2),
+        (${firstRace}, 9, '乙', 'Ah Yuet', NULL, 0, 5, NULL, 1), (${firstRace}, 11, '丙', 'Ah Bing', '冷門', 0, 5, NULL, 0)`,
+    `INSERT INTO TipsterPreference (Tipster, TipsterType, Seq) VALUES (7, 1, 0), (11, 2, 0)`,
   ];
   Constants.setLanguage('EN');
-  const list = (await pretend(db, articles, (tx) => getRaceAnalyses(tx, firstRace)))!;
-  expect(list).toMatchObject({ raceId: firstRace, raceNum: 1, hasArticle: true, hasRaceUrl: true });
-  expect(list.RaceTitle).not.toBe('');
-  expect(list.alProAnalysisRace).toMatchObject([
-    { tipster: 9, name: 'Ah Yuet', isHot: false, raceUrl: '', raceVideoLength: '' },
-    { tipster: 7, name: 'Ah Kap', isHot: true, raceDesc: '心水', raceVideoLength: '1:35' },
+  const race = (await pretend(db, articles, (tx) => getRaceAnalyses(tx, firstRace)))!;
+  expect(race).toMatchObject({ raceId: firstRace, raceNum: 1, raceCount: 10, programmeVideos: 15 });
+  expect(race.RaceTitle).not.toBe('');
+  expect(race.alProAnalysisRace).toMatchObject([
+    { tipsterName: 'Ah Kap', keyRace: 1, raceDesc: '心水', horses: [{ HorseNum: 4 }, { HorseNum: 2 }] },
+    { tipsterName: 'Ah Yuet', keyRace: 0, raceDesc: '', horses: [{ HorseNum: 5 }] },
   ]);
   expect(await getRaceAnalyses(db, -5)).toBeNull();
 });

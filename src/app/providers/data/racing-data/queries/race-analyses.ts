@@ -1,70 +1,46 @@
 import {
-  HorsePredictionArticleListForOneRace,
-  HorsePredictionArticlePopover,
+  type HorsePredictionArticleListForOneRace,
+  type HorsePredictionArticlePopover,
 } from '#app/model/race-analyses';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { textOf } from '#app/util/constants/sql/names';
-import { Util } from '#app/util/util';
+import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { bind, type Db, getRow, getRows } from '#app/providers/data/connection/query';
+import { ENDED } from './race-cards';
+import { getRaceCardTipsterTips } from './tipster-tips';
 
-/** Tipsters' articles on one race. */
-export const raceAnalyses = (db: Db) => bind(db, { getRaceAnalyses });
-
-interface Race {
-  RaceNum: number;
-  RaceDateTime: string;
-  RaceTitle: string | null;
-}
-
-interface Article {
-  Tipster: number;
-  TipsterName: string | null;
-  Text: string | null;
-  /** 1 marks a key race. */
-  Top: number;
-  VideoUrl: string | null;
-  /** Seconds. */
-  VideoLength: number | null;
-}
+/** What the experts say of one race. */
+export const raceAnalyses = (db: Db) => bind(db, { getRaceAnalyses, getRaceArticles });
 
 export async function getRaceAnalyses(
   sql: Sql,
   raceId: number,
 ): Promise<HorsePredictionArticleListForOneRace | null> {
-  const statement = `SELECT RaceNum, RaceDateTime, ${textOf('Race.RaceNameMsgID')} AS RaceTitle
-    FROM Race WHERE Race.ID = ?`;
-  const race = await getRow<Race>(sql, statement, [raceId]);
-  if (!race) return null;
-  const list = new HorsePredictionArticleListForOneRace(raceId, race.RaceNum, race.RaceDateTime, 0);
-  list.RaceTitle = race.RaceTitle ?? '';
-  const articles = await getRows<Article>(sql, articlesInOrder(), [raceId]);
-  list.alProAnalysisRace = articles.map((article) => entryOf(raceId, article));
-  list.hasArticle = articles.length > 0;
-  list.hasRaceUrl = list.alProAnalysisRace.some(({ raceUrl }) => raceUrl);
-  return list;
+  const statement = `SELECT ID AS raceId, RaceNum AS raceNum, RaceDateTime AS raceDateTime, RaceCourse,
+      ${textOf('Race.RaceNameMsgID')} AS RaceTitle, coalesce(ProgrammeVideos, 0) AS programmeVideos, ${ENDED} AS isEnded,
+      (SELECT COUNT(*) FROM Race Other WHERE Other.RaceDateTime >= DATE(Race.RaceDateTime)
+        AND Other.RaceDateTime < DATE(Race.RaceDateTime, '+1 day')) AS raceCount
+    FROM Race WHERE ID = ?`;
+  const [race, alProAnalysisRace] = await Promise.all([
+    getRow<Omit<HorsePredictionArticleListForOneRace, 'alProAnalysisRace'>>(sql, statement, [raceId]),
+    getRaceArticles(sql, raceId),
+  ]);
+  return race && { ...race, alProAnalysisRace };
 }
 
-/** In the order in which the tipsters are listed. */
-function articlesInOrder(): string {
-  const language = Constants.LANG_NAME;
-  const name = { ZH_TW: 'TipsterName', ZH_CN: 'TipsterName_ZH_CN', EN: 'TipsterName_EN' }[language];
-  const text = language === 'ZH_CN' ? 'Text_ZH_CN' : 'Text';
-  return `SELECT Tipster, ${name} AS TipsterName, ${text} AS Text, Top, VideoUrl, VideoLength
-    FROM RacePredictionArticleText WHERE RaceID = ? ORDER BY TipsterOrder, Tipster`;
-}
-
-function entryOf(raceId: number, article: Article): HorsePredictionArticlePopover {
-  const { Tipster, TipsterName, Text, Top, VideoUrl, VideoLength } = article;
-  return new HorsePredictionArticlePopover(
-    raceId,
-    Tipster,
-    TipsterName ?? '',
-    Util.getHostImage(Tipster),
-    Top === 1,
-    Text ?? '',
-    VideoUrl ?? '',
-    Util.getFilmLength(VideoLength),
-    0,
-  );
+/** The tipsters on a race, but for those whom the user hides. */
+export async function getRaceArticles(sql: Sql, raceId: number): Promise<HorsePredictionArticlePopover[]> {
+  // A tipster has a row for each pick, with the same words on all of them.
+  const text = Constants.LANG_NAME === 'ZH_CN' ? 'Text_ZH_CN' : 'Text';
+  const statement = `SELECT Tipster, MAX(coalesce(${text}, '')) AS Text FROM RacePredictionArticleText
+    WHERE RaceID = ? GROUP BY Tipster`;
+  const [tips, articles] = await Promise.all([
+    getRaceCardTipsterTips(sql, raceId),
+    getRows<{ Tipster: number; Text: string }>(sql, statement, [raceId]),
+  ]);
+  const texts = new Map(articles.map(({ Tipster, Text }) => [Tipster, Text]));
+  return tips
+    .filter(({ favType }) => favType !== TIPSTER_FAV_TYPE.HIDE)
+    .map((tip) => ({ ...tip, raceDesc: texts.get(tip.tipsterId) ?? '' }));
 }

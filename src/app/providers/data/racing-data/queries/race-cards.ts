@@ -49,14 +49,15 @@ export interface Readings {
   PenetrometerReadingDisplayed: string;
 }
 
-const ENDED = 'EXISTS (SELECT 1 FROM RaceHorse WHERE RaceHorse.RaceID = Race.ID AND FinishPlace = 1)';
+/** Of a statement about `Race`. */
+export const ENDED = 'EXISTS (SELECT 1 FROM RaceHorse WHERE RaceHorse.RaceID = Race.ID AND FinishPlace = 1)';
 
 const RACE = () => `
   SELECT Race.ID AS RaceID, RaceNum, RaceDateTime, DATE(RaceDateTime) AS RaceDate,
     strftime('%H:%M', RaceDateTime) AS RaceTime, Class, RaceClass, Track, Track AS RaceTrack, RaceDistance,
     RaceCourse, KeyRace, ${textOf('Race.RaceNameMsgID')} AS RaceTitle, TrackCondition, CleggHammerReading,
     PenetrometerReading, Censored,
-    EXISTS (SELECT 1 FROM SpeedArticle WHERE SpeedArticle.RaceID = Race.ID) AS HasSpeedArticle,
+    EXISTS (SELECT 1 FROM SpeedArticle WHERE RaceID = Race.ID AND ImgUrl <> '-1') AS HasSpeedArticle,
     ${ENDED} AS IsRaceEnded,
     ${ENDED} AND NOT EXISTS (SELECT 1 FROM Dividend WHERE Dividend.RaceID = Race.ID AND Pool = 1)
       AS IsRaceEndedWithoutDevidend

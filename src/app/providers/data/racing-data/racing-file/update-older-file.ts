@@ -11,6 +11,7 @@ export const olderFile = (db: Db) =>
   bind(db, {
     bringUpToDate,
     lastOddsAddRaceIdColumn,
+    raceAddProgrammesColumn,
     createSireDamTable,
     checkIfHaveDuplicateTables,
     dropDuplicateTables,
@@ -33,6 +34,7 @@ export const PEDIGREE_TABLES: readonly TableToCreate[] = [
 /** All steps but those for the user's tables. */
 export async function bringUpToDate(sql: Sql): Promise<void> {
   await lastOddsAddRaceIdColumn(sql);
+  await raceAddProgrammesColumn(sql);
   await migrateTableOverseasBroadcast(sql);
   await createSireDamTable(sql, PEDIGREE_TABLES);
 }
@@ -42,6 +44,14 @@ export async function lastOddsAddRaceIdColumn(sql: Sql): Promise<void> {
     await addMissingColumns(sql, RACING_TABLES.lastOdds, ['RaceID']);
   } catch (error) {
     console.error('[lastOddsAddRaceIdColumn] :err:', error);
+  }
+}
+
+export async function raceAddProgrammesColumn(sql: Sql): Promise<void> {
+  try {
+    await addMissingColumns(sql, RACING_TABLES.Race, ['ProgrammeVideos']);
+  } catch (error) {
+    console.error('[raceAddProgrammesColumn]', error);
   }
 }
 
