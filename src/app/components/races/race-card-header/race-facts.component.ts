@@ -5,6 +5,7 @@ import { CustomNavParamService } from '#app/providers/navigation/page-stack/page
 import { TrackCondition, TrackConditionShort } from '#app/util/enums/index';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { RaceTitleInfoPopoverComponent } from '#app/components/races/race-title-info-popover/race-title-info-popover.component';
+import { SpeedArticleButtonComponent } from '#app/components/tips/speed-article/speed-article-button.component';
 
 /** `Track` of a race on the all-weather track, whose going is measured in another way. */
 const ALL_WEATHER = 0;
@@ -14,7 +15,12 @@ const LEGEND = 'icon-info';
 /** The going and, of a key race, the title. What the host puts inside comes first. */
 @Component({
   selector: 'race-facts',
-  imports: [AnchoredOverlayComponent, RaceTitleInfoPopoverComponent, TranslatePipe],
+  imports: [
+    AnchoredOverlayComponent,
+    RaceTitleInfoPopoverComponent,
+    SpeedArticleButtonComponent,
+    TranslatePipe,
+  ],
   templateUrl: './race-facts.component.html',
   styleUrl: './race-facts.component.scss',
 })

@@ -1,0 +1,49 @@
+import { Component, inject, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DbProvider } from '#app/providers/data/db';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { LatestRequest } from '#app/util/latest-request';
+import { SpeedArticleOpener } from './speed-article-opener';
+
+/** The way to a race's speed article. A race without one has no button. */
+@Component({
+  selector: 'speed-article-button',
+  imports: [TranslatePipe],
+  template: `
+    @if (hasArticle ?? isFound) {
+      <button type="button" (click)="opener.open(raceId)">
+        <img src="./assets/imgs/speed-article-icon.svg" alt="" />
+        <span>{{ 'speedArticle' | translate }}</span>
+      </button>
+    }
+  `,
+  styleUrl: './speed-article-button.component.scss',
+})
+export class SpeedArticleButtonComponent implements OnChanges {
+  @Input({ required: true }) raceId = -1;
+  /** Where the host does not know it, the button finds out. */
+  @Input() hasArticle?: boolean;
+
+  private readonly db = inject(DbProvider);
+  protected readonly opener = inject(SpeedArticleOpener);
+  private readonly reading = new LatestRequest();
+  protected isFound = false;
+
+  constructor() {
+    whileShown().on('db:updated', () => this.read());
+  }
+
+  ngOnChanges(): void {
+    this.isFound = false;
+    void this.read();
+  }
+
+  private async read(): Promise<void> {
+    const { raceId } = this;
+    if (raceId <= 0 || this.hasArticle !== undefined) return this.reading.drop();
+    await this.reading.run(
+      () => this.db.getSpeedArticle(raceId),
+      ({ imgUrl }) => (this.isFound = imgUrl !== '-1'),
+    );
+  }
+}
