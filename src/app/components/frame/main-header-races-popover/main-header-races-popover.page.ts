@@ -15,6 +15,8 @@ export class MainHeaderHorseTabsPopoverPage {
 
   @Input() racesInfo?: RaceInfo[];
   @Input() selectedRaceId?: number;
+  /** Of the race on screen, where the page has one. */
+  @Input() showAnalysis?: () => void;
   @Input() dismissPopover: () => void = () => {};
 
   raceDropdownChangeRace(race: RaceInfo): void {

@@ -50,7 +50,7 @@ export class ChangeOfRace {
     }
     const { selectedRace } = this.meeting;
     if (isSame && event && selectedRace && this.hasAnalysis)
-      this.popovers.showAnalysisPopover(event, selectedRace.RaceNum);
+      this.popovers.showAnalysisPopover(event.currentTarget as Element, selectedRace.RaceNum);
     // The page has nothing to do and would ignore every later tap.
     else if (isSame || !this.setSelectedRace(raceId, isAutomatePages)) host.setIsChangingRace.emit(false);
     this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_RACE_ID, raceId);

@@ -58,8 +58,8 @@ export abstract class HeaderHost {
   /** True when a tap on a race begins; false when it has ended without anything for the page to do. */
   @Output() readonly setIsChangingRace = new EventEmitter<boolean>();
   @Output() readonly raceChanged = new EventEmitter<RaceChangeParam>();
-  /** The race on screen was tapped: the page opens its analysis there, and lowers `isChangingRace`. */
-  @Output() readonly showAnalysisPopoverEvent = new EventEmitter<{ event: Event; raceNum: number }>();
+  /** The analysis of the race on screen is asked for, beside its place in the header. See `ProAnalysisPopoverComponent`. */
+  @Output() readonly showAnalysisPopoverEvent = new EventEmitter<{ raceNum: number; beside: Element }>();
 
   // The jockey and trainer page.
   /** 0 jockeys, 1 trainers. */

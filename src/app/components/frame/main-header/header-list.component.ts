@@ -6,6 +6,7 @@ import { MainHeaderHorseTabsPopoverPage } from '#app/components/frame/main-heade
 import { MainHeaderSortPopoverPage } from '#app/components/frame/main-header-sort-popover/main-header-sort-popover.page';
 import { MainHeaderTipsPopoverPage } from '#app/components/frame/main-header-tips-popover/main-header-tips-popover.page';
 import { Constants } from '#app/util/constants';
+import { ChangeOfRace } from './change-of-race';
 import { headerHost } from './header-host';
 import { HeaderPopovers } from './header-popovers';
 import { ShownMeeting } from './shown-meeting';
@@ -37,6 +38,15 @@ export class HeaderListComponent {
   protected readonly header = headerHost();
   protected readonly popovers = inject(HeaderPopovers);
   protected readonly meeting = inject(ShownMeeting);
+
+  protected readonly selection = inject(ChangeOfRace);
+
+  /** On a narrow screen, where a second tap on the race opens this list. */
+  protected readonly showAnalysis = (): void => {
+    const { list } = this.popovers;
+    const race = this.meeting.selectedRace;
+    if (list && race) this.popovers.showAnalysisPopover(list.beside, race.RaceNum);
+  };
 
   protected readonly names = {
     races: 'otherRaces',

@@ -23,8 +23,9 @@ export class HeaderPopovers {
   }
 
   /** The page has the analysis and opens it. */
-  showAnalysisPopover(event: Event, raceNum: number): void {
-    this.host.showAnalysisPopoverEvent.emit({ event, raceNum });
+  showAnalysisPopover(beside: Element, raceNum: number): void {
+    this.close();
+    this.host.showAnalysisPopoverEvent.emit({ beside, raceNum });
   }
 
   showRaceDropdown(event: Event): void {

@@ -16,7 +16,8 @@ type Runner = Pick<RaceCardHorse, 'RaceID' | 'HorseID' | Shown | Odds>;
 
 /**
  * Who a runner is, its odds, the colours to mark it with and the way to its page: for screens whose rows have no room
- * for all that. It works on the host's own record, which shows the mark at once.
+ * for all that. It works on the host's own record, which shows the mark at once. What else the host knows
+ * of the runner stands inside.
  */
 @Component({
   selector: 'jockey-trainer-popover',

@@ -12,6 +12,9 @@ import { OverseasRecordComponent } from '#app/components/records/races-abroad/ra
 import { InRaceHorseDetailHeaderEngComponent } from '#app/components/horses/horse-head/horse-head-english.component';
 import { InRaceHorseDetailMenuInfoHeaderComponent } from '#app/components/horses/horse-head/horse-head-chinese.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { HorseTipsBarComponent } from '#app/components/tips/horse-tips/horse-tips-bar.component';
+import { SpeedArticleButtonComponent } from '#app/components/tips/speed-article/speed-article-button.component';
+import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-popover/pro-analysis-popover.component';
 import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horses-tabs/in-race-horses-tabs.component';
 import { type StripRunner } from '#app/components/runners/in-race-horses-tabs/strip-runners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -48,6 +51,8 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
     HorseInjuryRecordsComponent,
     PedigreeComponent,
     HorseStatComponent,
+    HorseTipsBarComponent,
+    SpeedArticleButtonComponent,
     OverseasRecordComponent,
     InRaceHorseDetailHeaderEngComponent,
     InRaceHorseDetailMenuInfoHeaderComponent,
@@ -57,6 +62,7 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
     IonFooter,
     IonHeader,
     MainHeaderComponent,
+    ProAnalysisPopoverComponent,
     RaceStepsComponent,
   ],
   providers: [FormRecordsView, HorseCache, HorseInView],

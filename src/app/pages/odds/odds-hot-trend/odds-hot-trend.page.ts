@@ -6,6 +6,7 @@ import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odd
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { OddsChangePopoverComponent } from '#app/components/odds/odds-change-popover/odds-change-popover.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-popover/pro-analysis-popover.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { SessionProvider } from '#app/providers/base/session/session';
@@ -51,6 +52,7 @@ import { OvernightOddsComponent } from './overnight/overnight-odds.component';
     OddsSettingsRefreshBtnComponent,
     OvernightOddsComponent,
     OverseasOddsComponent,
+    ProAnalysisPopoverComponent,
     RaceStepsComponent,
     TimerComponent,
   ],

@@ -20,6 +20,7 @@ import { OddsHistoryButtonComponent } from '#app/components/odds/odds-history-po
 import { OddsHistoryPopoverComponent } from '#app/components/odds/odds-history-popover/odds-history-popover.component';
 import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-popover/pro-analysis-popover.component';
 import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-photos/replays-and-photos.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
@@ -29,6 +30,7 @@ import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-no
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
+import { SpeedMaps } from '#app/providers/tips/speed-maps/speed-maps';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsRaceCards,
@@ -71,6 +73,7 @@ const ALL_RESULTS_FROM = 1728;
     NgTemplateOutlet,
     OddsHistoryButtonComponent,
     OddsHistoryPopoverComponent,
+    ProAnalysisPopoverComponent,
     RaceCardFabComponent,
     RaceComparisonComponent,
     ReplaysAndPhotosComponent,
@@ -134,6 +137,8 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
       'db:completed',
       () => (this.navParams.get('refreshOdds') ?? true) && this.odds.loadOverseasOdds(),
     );
+    const speedMaps = inject(SpeedMaps);
+    shown.on('db:completed', () => speedMaps.downloadDateSpeedMap(this.state.raceDate));
   }
 
   ionViewWillEnter(): void {

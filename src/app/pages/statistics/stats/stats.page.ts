@@ -4,6 +4,8 @@ import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeav
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { SpeedArticleButtonComponent } from '#app/components/tips/speed-article/speed-article-button.component';
+import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-popover/pro-analysis-popover.component';
 import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-popover/runner-popover.component';
 import { type RunnerRequest } from '#app/components/statistics/statistics-table/statistics-table';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
@@ -26,7 +28,9 @@ import { TABLES } from './tables';
     JockeyTrainerPopoverComponent,
     MainHeaderComponent,
     NgTemplateOutlet,
+    ProAnalysisPopoverComponent,
     RaceStepsComponent,
+    SpeedArticleButtonComponent,
     StatHeaderComponent,
     StatTableDirective,
   ],

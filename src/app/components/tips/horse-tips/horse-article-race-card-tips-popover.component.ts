@@ -1,0 +1,29 @@
+import { Component, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
+import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-popover/runner-popover.component';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { HorseTipsComponent } from './horse-tips.component';
+import { RaceTips } from './race-tips';
+
+/** A runner that somebody picks: who it is, its odds and marks, and what all who pick it say. */
+@Component({
+  selector: 'horse-article-race-card-tips-popover',
+  imports: [HorseTipsComponent, JockeyTrainerPopoverComponent],
+  providers: [RaceTips],
+  template: `
+    <jockey-trainer-popover [horse]="horse" [anchor]="anchor" (closePopup)="closePopup.emit()">
+      <horse-tips [horseId]="horse.HorseID" />
+    </jockey-trainer-popover>
+  `,
+})
+export class HorseArticleRaceCardTipsPopoverComponent implements OnChanges {
+  @Input({ required: true }) horse!: RaceCardHorse;
+  /** What was tapped. */
+  @Input({ required: true }) anchor!: Element;
+  @Output() readonly closePopup = new EventEmitter<void>();
+
+  private readonly race = inject(RaceTips);
+
+  ngOnChanges(): void {
+    this.race.open(this.horse.RaceID);
+  }
+}
