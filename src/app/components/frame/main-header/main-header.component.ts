@@ -74,7 +74,7 @@ const OTHER_BUTTONS = 3;
 })
 export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges {
   readonly races = inject(ChangeOfRace);
-  protected readonly meeting = inject(ShownMeeting);
+  readonly meeting = inject(ShownMeeting);
   readonly sections = inject(SectionNavigation);
   protected readonly popovers = inject(HeaderPopovers);
   private readonly autoSteps = inject(AutoSteps);

@@ -11,6 +11,8 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { COUNTDOWN } from '#app/components/races/timer/minutes-to-go';
+import { type RacePhase } from '#app/components/races/timer/running-or-over';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { TipsterPicksComponent } from '#app/components/tips/tipster-pick/tipster-picks.component';
 import { type TipsterPick, type TipsterTip } from '#app/model/tipster-tips';
@@ -37,6 +39,11 @@ const BLINK = 2000;
 export class FavouriteTipsComponent implements OnChanges, OnDestroy {
   @Input({ required: true }) races: readonly RaceInfo[] = [];
   @Input({ required: true }) raceId = -1;
+  /** How far each race is, and the minutes to the next. */
+  @Input({ required: true }) phases: ReadonlyMap<number, RacePhase> = new Map();
+  @Input({ required: true }) minutesToNext = Infinity;
+  /** With the numbers of the races on top: the header leaves them out where it is narrow. */
+  @Input({ required: true }) hasNumbers = true;
   /** Who writes today: without a favourite, those to choose from. */
   @Input({ required: true }) tipsters: readonly TipsterOfDay[] = [];
   /** The number of a race was tapped. */
@@ -101,6 +108,11 @@ export class FavouriteTipsComponent implements OnChanges, OnDestroy {
     if (!isShown || !isFirst) return;
     setTimeout(() => this.block(this.raceId)?.scrollIntoView());
     this.noteSeen();
+  }
+
+  /** Minutes count in the last hour only. */
+  protected isCountedDown({ RaceID }: RaceInfo): boolean {
+    return this.phases.get(RaceID) === 'next' && this.minutesToNext <= COUNTDOWN;
   }
 
   protected openProfile(tipsterId: number): void {
