@@ -13,13 +13,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { COUNTDOWN } from '#app/components/races/timer/minutes-to-go';
 import { type RacePhase } from '#app/components/races/timer/running-or-over';
+import { LivePicks } from '#app/components/tips/article/live-picks';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { TipsterPicksComponent } from '#app/components/tips/tipster-pick/tipster-picks.component';
-import { type TipsterPick, type TipsterTip } from '#app/model/tipster-tips';
+import { type TipsterTip } from '#app/model/tipster-tips';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
-import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { type TipsterOfDay } from '#app/providers/data/racing-data/queries/tipsters-of-day';
 import { TipsterProfileOpener } from '#app/providers/tips/tipster-profile-opener/tipster-profile-opener';
@@ -54,11 +55,12 @@ export class FavouriteTipsComponent implements OnChanges, OnDestroy {
   @Output() readonly seen = new EventEmitter<ArticleParams>();
 
   private readonly db = inject(DbProvider);
-  private readonly odds = inject(OddsChangeProvider);
   private readonly marks = inject(HorseMarksProvider);
   private readonly profiles = inject(TipsterProfileOpener);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private blinking?: ReturnType<typeof setTimeout>;
+  private readonly results = inject(ShownResults);
+  protected readonly live = new LivePicks();
   protected readonly reading = new LatestRequest();
   protected tips: ReadonlyMap<number, readonly TipsterTip[]> = new Map();
   protected isRead = false;
@@ -70,7 +72,6 @@ export class FavouriteTipsComponent implements OnChanges, OnDestroy {
     for (const topic of ['db:updated', 'dataChanged:horse', 'dataChanged:tipster'] as const)
       shown.on(topic, () => this.read());
     shown.on('userSettings:changeLanguage', () => this.read());
-    shown.on('odds:updated', () => this.followOdds());
   }
 
   ngOnChanges({ races, raceId }: SimpleChanges): void {
@@ -99,8 +100,9 @@ export class FavouriteTipsComponent implements OnChanges, OnDestroy {
             [raceId, tipsterTips.filter(({ favType }) => favType === TIPSTER_FAV_TYPE.FAV)] as const,
         );
         this.tips = new Map(favourites.filter(([, tips]) => tips.length));
-        addLateMarks(this.picks());
-        this.followOdds();
+        const tips = [...this.tips.values()].flat();
+        addLateMarks(tips.flatMap(({ horses }) => horses));
+        this.live.follow(tips);
         this.isRead = true;
       },
     );
@@ -108,6 +110,10 @@ export class FavouriteTipsComponent implements OnChanges, OnDestroy {
     if (!isShown || !isFirst) return;
     setTimeout(() => this.block(this.raceId)?.scrollIntoView());
     this.noteSeen();
+  }
+
+  protected areResultsShown({ RaceDate }: RaceInfo): boolean {
+    return this.results.areShown(RaceDate.slice(0, 10));
   }
 
   /** Minutes count in the last hour only. */
@@ -153,13 +159,5 @@ export class FavouriteTipsComponent implements OnChanges, OnDestroy {
   private block(raceId: number): Element | null {
     const race = this.races.find(({ RaceID }) => RaceID === raceId);
     return race ? this.page.querySelector(`#raceTipsList${race.RaceNum}`) : null;
-  }
-
-  private followOdds(): void {
-    for (const pick of this.picks()) this.odds.mapHorseOdds(pick);
-  }
-
-  private picks(): TipsterPick[] {
-    return [...this.tips.values()].flat().flatMap(({ horses }) => horses);
   }
 }

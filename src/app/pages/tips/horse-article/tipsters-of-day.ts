@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DbProvider } from '#app/providers/data/db';
 import { type TipsterOfDay } from '#app/providers/data/racing-data/queries/tipsters-of-day';
-import { TIPSTER_FAV_TYPE, TipsterGroup } from '#app/util/enums/tips';
+import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { LatestRequest } from '#app/util/latest-request';
 
 /** A part of the list under a head of its own. */
@@ -51,9 +51,9 @@ export class TipstersOfDay {
 
 /** The first id of each group, under which the group's description is kept. */
 const GROUPS = [
-  { group: TipsterGroup.Expert, name: 'tipsterExperts', from: 1 },
-  { group: TipsterGroup.Media, name: 'tipsterMedia', from: 50 },
-  { group: TipsterGroup.Member, name: 'tipsterMembers', from: 100 },
+  { name: 'tipsterExperts', from: 1 },
+  { name: 'tipsterMedia', from: 50 },
+  { name: 'tipsterMembers', from: 100 },
 ];
 
 function sectionsOf(
