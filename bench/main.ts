@@ -13,6 +13,7 @@ import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
 import { statisticsPage } from './statistics-page';
 import { overseasOdds } from './overseas-odds';
+import { tipstersPage } from './tipsters-page';
 import { trackworkCalendar } from './trackwork-calendar';
 import { views } from './views';
 
@@ -32,6 +33,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   results: raceResults,
   trackwork: trackworkCalendar,
   statistics: statisticsPage,
+  tipsters: tipstersPage,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,
