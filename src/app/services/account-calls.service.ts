@@ -111,12 +111,6 @@ export class RestService {
     return this.get(APP_NOTICES_PATH, storedSignIn(this.storage));
   }
 
-  /** The raw answer: an empty body with status 200 is a broken picture. */
-  checkTipsterImage(url: string): Promise<HttpFailure> {
-    const answer$ = this.http.get(url, { observe: 'response', responseType: 'text' });
-    return firstValueFrom(answer$).then(({ status, body }) => ({ status, _body: body ?? '' }), rejectFailure);
-  }
-
   /** Runs one socket command for the given user and answers with the server's reply. */
   sampleHttpRequest(userId: string, webSecret: string, postJson: string): Promise<unknown> {
     const form = new FormData();

@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Files } from '#app/platform/storage/files';
+import { NO_PICTURE, TipsterPictures } from './tipster-pictures';
+
+const files = new Map<string, Blob>();
+/** What the server answers, one after the other; then nothing. */
+let answers: (Response | null)[];
+const ask = vi.fn(async () => answers.shift() ?? Promise.reject(new Error('no network')));
+const picture = () => new Response('a face', { headers: { 'Content-Type': 'image/png' } });
+
+beforeEach(() => {
+  let address = 0;
+  vi.stubGlobal('fetch', ask.mockClear());
+  vi.stubGlobal('URL', Object.assign(URL, { createObjectURL: () => `blob:${++address}` }));
+  files.clear();
+  restart();
+});
+afterEach(() => void vi.unstubAllGlobals());
+
+let pictures: TipsterPictures;
+function restart(): void {
+  TestBed.resetTestingModule();
+  const device = {
+    read: async (path: string) => files.get(path),
+    write: async (path: string, file: Blob) => void files.set(path, file),
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: Files, useValue: device }] });
+  pictures = TestBed.inject(TipsterPictures);
+}
+
+it('asks the server once for all that show a face, and not at all after a restart', async () => {
+  answers = [picture()];
+  const faces = await Promise.all([pictures.fetch(7), pictures.fetch(7)]);
+  expect(faces).toEqual(['blob:1', 'blob:1']);
+  expect(pictures.shown(7)).toBe('blob:1');
+  restart();
+  expect(await pictures.fetch(7)).toMatch('blob:');
+  expect(ask).toHaveBeenCalledTimes(1);
+});
+
+it.each([
+  ['comes at the second try', [null, picture()], /^blob:/],
+  ['is empty, then missing', [new Response(''), new Response('', { status: 404 })], NO_PICTURE],
+])('tries twice for a picture that %s', async (_, given, shown) => {
+  answers = given;
+  expect(await pictures.fetch(7)).toMatch(shown);
+  await pictures.fetch(7);
+  expect(ask).toHaveBeenCalledTimes(2);
+});
+
+it('repairs a damaged picture once, however many faces show it', async () => {
+  answers = [picture(), picture(), picture()];
+  const damaged = await pictures.fetch(7);
+  const repaired = await Promise.all([pictures.repair(7, damaged), pictures.repair(7, damaged)]);
+  expect(repaired).toEqual(['blob:2', 'blob:2']);
+  expect(await pictures.repair(7, 'blob:2')).toBe(NO_PICTURE);
+  expect(await pictures.repair(7, 'blob:2')).toBe(NO_PICTURE);
+  expect(ask).toHaveBeenCalledTimes(2);
+});
