@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { Odd } from '#app/model/odd';
-import { RunnerOddsComponent, type RunnerWithOdds } from './runner-odds.component';
+import { type RunnerWithOdds } from './live-odds';
+import { RunnerOddsComponent } from './runner-odds.component';
 
 const NONE = 99_999_999;
 
