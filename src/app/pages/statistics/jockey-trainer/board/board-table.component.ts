@@ -1,5 +1,17 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { type Entry } from '#app/providers/data/racing-data/queries/races';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  type DoCheck,
+  EventEmitter,
+  inject,
+  Input,
+  type OnChanges,
+  Output,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type BoardCell, type BoardPerson, cellOf, followMark, followOdds, personOf } from './board-cell';
+import { type BoardColumn, type BoardRace, columnOf, nextRaceOf } from './board-column';
 import { type BoardRow, type BoardRunner } from './board-row';
 
 /** What a tap asks for: something beside the element that was tapped. */
@@ -12,24 +24,74 @@ export interface BoardRequest<T> {
 export const BoardView = { Simple: 0, Records: 1, Odds: 2, Short: 3 } as const;
 export type BoardView = (typeof BoardView)[keyof typeof BoardView];
 
-/** The board of jockeys or trainers. Head and first column stay in sight. */
+/**
+ * The board of jockeys or trainers: a row for each of them, a column for each race. All columns fit into the window;
+ * the head stays in sight below the page's header.
+ */
 @Component({
   selector: 'board-table',
-  template: '',
+  imports: [TranslatePipe],
+  templateUrl: './board-table.component.html',
+  styleUrl: './board-table.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[style.--races]': 'races.length' },
 })
-export class BoardTableComponent {
+export class BoardTableComponent implements OnChanges, DoCheck {
+  private readonly changes = inject(ChangeDetectorRef);
+
   /** In the order to be shown. */
   @Input({ required: true }) rows: readonly BoardRow[] = [];
   /** The columns, and where the first of them stands among the races of the meeting. */
-  @Input({ required: true }) races: readonly Entry[] = [];
+  @Input({ required: true }) races: readonly BoardRace[] = [];
   @Input() firstRace = 0;
   @Input({ required: true }) view: BoardView = BoardView.Simple;
+  @Input() isTrainers = false;
   @Input({ required: true }) isSuper = false;
   @Input({ required: true }) isEntryCard = false;
 
   @Output() readonly runnerTapped = new EventEmitter<BoardRequest<BoardRunner>>();
   @Output() readonly personTapped = new EventEmitter<BoardRequest<BoardRow>>();
 
-  /** New odds stand on the runners' records. */
-  followOdds(): void {}
+  protected readonly BoardView = BoardView;
+  protected columns: BoardColumn[] = [];
+  protected people: BoardPerson[] = [];
+  protected nextRace?: BoardRace;
+  /** By race and horse. */
+  private cells = new Map<string, BoardCell>();
+
+  ngOnChanges(): void {
+    const { races, rows, firstRace } = this;
+    const former = this.cells;
+    this.cells = new Map();
+    this.columns = races.map((race, i) => columnOf(race, firstRace + i, rows));
+    this.people = rows.map((row) =>
+      personOf(row, row.races.slice(firstRace, firstRace + races.length), (runner) => {
+        const key = `${runner.RaceID}-${runner.HorseID}`;
+        const cell = cellOf(runner, this.isTrainers, former.get(key));
+        this.cells.set(key, cell);
+        return cell;
+      }),
+    );
+    this.followOdds();
+  }
+
+  /** Marks change in place, on the runners' records. */
+  ngDoCheck(): void {
+    let hasChanged = false;
+    for (const cell of this.cells.values()) hasChanged = followMark(cell, this.isEntryCard) || hasChanged;
+    if (hasChanged) this.changes.markForCheck();
+  }
+
+  /** New odds stand on the runners' records: only the texts that differ are drawn anew. */
+  followOdds(): void {
+    const next = this.isEntryCard ? undefined : nextRaceOf(this.races);
+    let hasChanged = next !== this.nextRace;
+    this.nextRace = next;
+    for (const cell of this.cells.values()) hasChanged = followOdds(cell) || hasChanged;
+    if (hasChanged) this.changes.markForCheck();
+  }
+
+  protected get hasRecords(): boolean {
+    return this.view === BoardView.Records || this.view === BoardView.Odds;
+  }
 }

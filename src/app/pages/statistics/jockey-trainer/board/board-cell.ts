@@ -1,0 +1,123 @@
+import { LiveOdds } from '#app/components/odds/runner-odds/live-odds';
+import { Constants } from '#app/util/constants';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
+import { type BoardRow, type BoardRunner } from './board-row';
+
+const ENGLISH_SHORT_NAME = 3;
+/** In tenths: from here on, odds are long. */
+const LONG = 100;
+const MISSING = '--';
+
+/** A runner with all that its cell says, worked out when the rows arrive and not on each pass. */
+export interface BoardCell {
+  runner: BoardRunner;
+  shortName: string;
+  longWord: number | null;
+  /** Ringed in Chinese, in brackets in English; empty without one. */
+  draw: string;
+  /** Who rides for a trainer, who trains for a jockey. */
+  partner: string;
+  icons: string[];
+  /** Of the first four. */
+  medal?: string;
+  /** The place of the others, or why there is none; empty before the result. */
+  place: string;
+  win: LiveOdds;
+  placing: LiveOdds;
+  /** Among those whom the market expects to win. */
+  isFancied: boolean;
+  /** For those in the super mode: the odds before the day, and after the second how far they came, in percent. */
+  before: string[];
+  /** Style class of the user's mark, which changes in place. */
+  tint: string;
+  favType?: number;
+  favColor?: number;
+}
+
+/** A jockey or a trainer with as many lines as they have runners in one race. */
+export interface BoardPerson {
+  row: BoardRow;
+  lines: (BoardCell | undefined)[][];
+}
+
+export function personOf(
+  row: BoardRow,
+  races: readonly (readonly BoardRunner[])[],
+  cellOf: (runner: BoardRunner) => BoardCell,
+): BoardPerson {
+  const lines = Math.max(1, ...races.map(({ length }) => length));
+  return {
+    row,
+    lines: Array.from({ length: lines }, (_, line) =>
+      races.map((runners) => runners[line] && cellOf(runners[line])),
+    ),
+  };
+}
+
+/** `former` is the cell of the same runner before the rows were read anew: its odds go on from there. */
+export function cellOf(runner: BoardRunner, isTrainers: boolean, former?: BoardCell): BoardCell {
+  const isEnglish = Constants.isEnglish();
+  const finish = runner.Scratched === 1 ? 0 : Math.max(runner.FinishPlace ?? 0, 0);
+  const medal = Constants.raceSmallMedalImages[finish - 1];
+  const draw = runner.Draw ? String(runner.Draw) : '';
+  return {
+    runner,
+    shortName: isEnglish
+      ? runner.ShortHorseName.slice(0, ENGLISH_SHORT_NAME).toUpperCase()
+      : runner.ShortHorseName,
+    longWord: longWordOf(runner.HorseName),
+    draw: isEnglish ? draw && `(${draw})` : Util.getDrawUnicode(draw),
+    partner: (isTrainers ? runner.JockeyName : runner.TrainerName) ?? '',
+    icons: [],
+    medal,
+    place: medal || !finish ? '' : Util.getScratchedReason(finish) || String(finish),
+    win: former?.win ?? new LiveOdds(),
+    placing: former?.placing ?? new LiveOdds(),
+    isFancied: false,
+    before: beforeOf(runner),
+    tint: '',
+  };
+}
+
+/** Takes the odds from the runner's record. False if all is as it was. */
+export function followOdds(cell: BoardCell): boolean {
+  const { runner, win, placing } = cell;
+  const before = [win.text, win.mark, placing.text, placing.mark].join();
+  win.follow(runner, 'Win');
+  placing.follow(runner, 'Place');
+  cell.isFancied = (runner.Win?.OddValue || LONG) < LONG;
+  return before !== [win.text, win.mark, placing.text, placing.mark].join();
+}
+
+/** Takes the user's mark from the runner's record. False if it is as it was. */
+export function followMark(cell: BoardCell, isEntryCard: boolean): boolean {
+  const { FavType, favColor } = cell.runner;
+  if (FavType === cell.favType && favColor === cell.favColor) return false;
+  cell.favType = FavType;
+  cell.favColor = favColor;
+  cell.tint = Util.getFavouriteType({ Type: FavType, Color: favColor }) ?? '';
+  cell.icons = iconsOf(cell.runner, isEntryCard);
+  return true;
+}
+
+function iconsOf(runner: BoardRunner, isEntryCard: boolean): string[] {
+  // Of three marks for one runner, the change of class is the least.
+  const isCrowded = !isEntryCard && runner.IsReplaced === 1 && runner.FavType === HORSE_FAV_TYPE.FAV;
+  const shown = isCrowded ? { ...runner, ClassChange: 0 } : runner;
+  return (Util.getHorsePriorityImageSrc(shown, 1) ?? []).flat().map(({ src }) => src);
+}
+
+function beforeOf({ Odds = [], OddChange }: BoardRunner): string[] {
+  const texts = Array.from({ length: 5 }, (_, i) => String(Util.getFormattedOdd(Odds[i] ?? null) ?? MISSING));
+  return texts.toSpliced(2, 0, OddChange == null ? MISSING : `${OddChange}%`);
+}
+
+/**
+ * All names have letters of one size, for words of an ordinary length. Where one is longer, its letters are counted: its
+ * name is written smaller.
+ */
+function longWordOf(name: string): number | null {
+  const longest = Math.max(...name.split(/[ -]/).map(({ length }) => length));
+  return longest > (Constants.isEnglish() ? 9 : 4) ? longest : null;
+}
