@@ -67,7 +67,7 @@ async function timeTap(what: { tap: string; place: number; page: string; section
 }
 
 /** Runs in the page. */
-async function timeInsertion(what: { page: string; parts: string[] }): Promise<number> {
+export async function timeInsertion(what: { page: string; parts: string[] }): Promise<number> {
   const shown = what.parts.map((part) => document.querySelector<HTMLElement>(`${what.page} ${part}`)!);
   const markup = shown.map((part) => part.innerHTML);
   const copies = shown.map((part) => part.cloneNode() as HTMLElement);

@@ -11,6 +11,7 @@ import { relatives } from './relatives';
 import { replayOfChangeLog } from './replay';
 import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
+import { meetingBoard } from './meeting-board';
 import { statisticsPage } from './statistics-page';
 import { overseasOdds } from './overseas-odds';
 import { tipstersPage } from './tipsters-page';
@@ -34,6 +35,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   trackwork: trackworkCalendar,
   statistics: statisticsPage,
   tipsters: tipstersPage,
+  meeting: meetingBoard,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,

@@ -19,10 +19,11 @@ export const FRAME = 1000 / 60;
 /** Measures on the home screen in the built app, with the whole sample season behind it, as a modest phone shows it. */
 export async function onRaceCard(
   measure: (page: Page, seasonFolder: string) => Promise<Figure[]>,
+  day?: Parameters<typeof seasonOfRaceNight>[1],
 ): Promise<Figure[]> {
   execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
   const dataDir = mkdtempSync(join(tmpdir(), 'bench-race-card-'));
-  const seasonFolder = seasonOfRaceNight(dataDir);
+  const seasonFolder = seasonOfRaceNight(dataDir, day);
   const running = await startServer({
     port: 0,
     dataDir,

@@ -22,7 +22,7 @@ export async function startWithoutNetwork(): Promise<Figure> {
   execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
   execFileSync('npx', ['ng', 'build', '--configuration', 'production,empty-page'], { stdio: 'ignore' });
   const folder = mkdtempSync(join(tmpdir(), 'bench-start-'));
-  const seasonFolder = seasonOfRaceNight(folder, 26);
+  const seasonFolder = seasonOfRaceNight(folder, { meetings: 26 });
   const dataDir = join(folder, 'data');
   const app = await startServer({
     port: 0,

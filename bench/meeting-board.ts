@@ -1,0 +1,62 @@
+import { type Page } from 'playwright-core';
+import { Constants } from '#app/util/constants';
+import { median, type Figure } from './figure';
+import { timeInsertion } from './horse-page';
+import { timeNewOdds } from './new-odds';
+import { FRAME, onRaceCard, SLOWER } from './on-race-card';
+
+const ROUNDS = 20;
+const RACES = 11;
+const PAGE = 'page-jockey-trainer';
+const TABLE = 'board-table';
+/** The last of the three filters. */
+const ODDS = `${PAGE} .pair:last-child button:last-child`;
+
+/** Everybody who rides on a day of eleven races, all of them still to come. */
+export const meetingBoard = (): Promise<Figure[]> =>
+  onRaceCard(
+    async (page) => {
+      const phone = await opening(page);
+      await page.setViewportSize({ width: 1024, height: 768 });
+      const tablet = await opening(page);
+      await page.locator(ODDS).click();
+      const races = Array.from({ length: RACES }, (_, i) => i + 1);
+      const figures = '.odds > span';
+      const odds = await timeNewOdds(page, { races, region: TABLE, figures, isFromSocket: false });
+      const figure = `board of ${RACES} races, from tap to paint / inserting the finished markup`;
+      return [
+        { name: `${figure}, on a phone`, value: phone, limit: 4 },
+        { name: `${figure}, on a tablet`, value: tablet, limit: 4 },
+        {
+          name: `new odds on the whole board / one frame, on a processor ${SLOWER} times slower`,
+          value: odds / FRAME,
+          limit: 1,
+        },
+      ];
+    },
+    { races: RACES, fromFirstRace: true },
+  );
+
+async function opening(page: Page): Promise<number> {
+  const [taps, insertions]: number[][] = [[], []];
+  for (let round = 0; round < ROUNDS; round++) {
+    await page.evaluate((name) => document.querySelector(name) && history.back(), PAGE);
+    await page.locator(PAGE).waitFor({ state: 'detached' });
+    await page.waitForTimeout(500);
+    const cells = `${PAGE} ${TABLE} td button`;
+    taps!.push(await page.evaluate(timeTap, { tap: `#${Constants.APPID_MAIN_HEADER_JT}`, cells }));
+    await page.waitForTimeout(700);
+    insertions!.push(await page.evaluate(timeInsertion, { page: PAGE, parts: ['main-header', TABLE] }));
+  }
+  return median(taps!) / median(insertions!);
+}
+
+/** Runs in the page. */
+async function timeTap(what: { tap: string; cells: string }): Promise<number> {
+  await window.painted();
+  const start = performance.now();
+  document.querySelector<HTMLElement>(what.tap)!.click();
+  do await window.painted();
+  while (!document.querySelector(what.cells));
+  return performance.now() - start;
+}
