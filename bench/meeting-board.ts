@@ -5,7 +5,7 @@ import { timeInsertion } from './horse-page';
 import { timeNewOdds } from './new-odds';
 import { FRAME, onRaceCard, SLOWER } from './on-race-card';
 
-const ROUNDS = 20;
+const ROUNDS = 12;
 const RACES = 11;
 const PAGE = 'page-jockey-trainer';
 const TABLE = 'board-table';
@@ -21,7 +21,8 @@ export const meetingBoard = (): Promise<Figure[]> =>
       const tablet = await opening(page);
       await page.locator(ODDS).click();
       const races = Array.from({ length: RACES }, (_, i) => i + 1);
-      const figures = '.odds > span';
+      // The first race may start meanwhile.
+      const figures = 'td:not(:nth-child(2)) .odds > span';
       const odds = await timeNewOdds(page, { races, region: TABLE, figures, isFromSocket: false });
       const figure = `board of ${RACES} races, from tap to paint / inserting the finished markup`;
       return [
