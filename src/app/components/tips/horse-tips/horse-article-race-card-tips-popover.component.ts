@@ -1,6 +1,8 @@
 import { Component, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
-import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-popover/runner-popover.component';
-import { type RaceCardHorse } from '#app/model/race-card-horse';
+import {
+  JockeyTrainerPopoverComponent,
+  type Runner,
+} from '#app/components/runners/runner-popover/runner-popover.component';
 import { HorseTipsComponent } from './horse-tips.component';
 import { RaceTips } from './race-tips';
 
@@ -16,7 +18,7 @@ import { RaceTips } from './race-tips';
   `,
 })
 export class HorseArticleRaceCardTipsPopoverComponent implements OnChanges {
-  @Input({ required: true }) horse!: RaceCardHorse;
+  @Input({ required: true }) horse!: Runner;
   /** What was tapped. */
   @Input({ required: true }) anchor!: Element;
   @Output() readonly closePopup = new EventEmitter<void>();

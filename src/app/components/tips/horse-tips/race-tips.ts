@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { ChangeDetectorRef, inject, Injectable } from '@angular/core';
 import { type HorsePredictionArticlePopover } from '#app/model/race-analyses';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
@@ -8,6 +8,7 @@ import { LatestRequest } from '#app/util/latest-request';
 @Injectable()
 export class RaceTips {
   private readonly db = inject(DbProvider);
+  private readonly changes = inject(ChangeDetectorRef);
   readonly reading = new LatestRequest();
   private raceId = -1;
   private tips?: HorsePredictionArticlePopover[];
@@ -33,6 +34,8 @@ export class RaceTips {
       () => this.db.getRaceArticles(raceId),
       (tips) => (this.tips = tips),
     );
+    // Picks are drawn only when they have changed.
+    this.changes.markForCheck();
   }
 
   /** How many have picks on the race; undefined until it is known. */

@@ -11,7 +11,7 @@ import { SpeedArticleOpener } from './speed-article-opener';
   imports: [TranslatePipe],
   template: `
     @if (hasArticle ?? isFound) {
-      <button type="button" (click)="opener.open(raceId)">
+      <button type="button" [attr.aria-label]="'speedArticle' | translate" (click)="opener.open(raceId)">
         <img src="./assets/imgs/speed-article-icon.svg" alt="" />
         <span>{{ 'speedArticle' | translate }}</span>
       </button>

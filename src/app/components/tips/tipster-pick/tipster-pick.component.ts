@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
-import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-popover/runner-popover.component';
+import { HorseArticleRaceCardTipsPopoverComponent } from '#app/components/tips/horse-tips/horse-article-race-card-tips-popover.component';
 import { type TipsterPick } from '#app/model/tipster-tips';
 import { Constants } from '#app/util/constants';
 import { type FlareIcons } from '#app/util/helpers/overseas-recommendations';
@@ -14,7 +14,7 @@ import { Util } from '#app/util/util';
  */
 @Component({
   selector: 'tipster-pick',
-  imports: [JockeyTrainerPopoverComponent, RunnerOddsComponent, TranslatePipe],
+  imports: [HorseArticleRaceCardTipsPopoverComponent, RunnerOddsComponent, TranslatePipe],
   templateUrl: './tipster-pick.component.html',
   styleUrl: './tipster-pick.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
