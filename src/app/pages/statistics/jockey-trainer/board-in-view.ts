@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { type BoardRow } from '#app/model/board-row';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
+import { convertDate2DDMMYY } from '#app/util/helpers/dates';
 import { inOrder } from './board/board-order';
 import { type Board, type BoardCategory, BoardReader } from './board/board-reader';
 
@@ -18,6 +20,7 @@ export interface BoardKey {
 export class BoardInView {
   private readonly reader = inject(BoardReader);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly results = inject(ShownResults);
 
   /** Names, races and runners that belong together: those of the former choice, until the new ones are read. */
   shown?: Board & BoardKey;
@@ -27,6 +30,8 @@ export class BoardInView {
   isLoading = false;
   /** With what only the secret mode tells. */
   isSuper = false;
+  /** Without it for those who watch the replays first. */
+  hasResults = true;
 
   private wanted?: BoardKey;
   private isChallenge = true;
@@ -56,6 +61,12 @@ export class BoardInView {
     this.rows = shown ? inOrder(shown.rows, isChallenge, shown.usesServerPoints) : [];
   }
 
+  /** The user may have hidden or uncovered the results on another page. */
+  followResults(): void {
+    const { shown } = this;
+    if (shown && this.results.areShown(shown.raceDate) !== this.hasResults) void this.reload();
+  }
+
   followOdds(): void {
     const { shown } = this;
     if (shown && !shown.isEntryCard) this.reader.putOdds(shown.rows);
@@ -69,6 +80,8 @@ export class BoardInView {
       if (wanted !== this.wanted) return;
       this.error = null;
       this.isSuper = isSuper;
+      this.hasResults = this.results.areShown(raceDate);
+      if (!this.hasResults) hideResults(board, raceDate);
       this.show({ ...wanted, ...board });
     } catch (error) {
       console.error('[BoardInView]', error);
@@ -87,6 +100,16 @@ export class BoardInView {
     // A mark must not take the row away from under the finger: favourites are counted anew with the next choice.
     const placeOf = ({ id }: BoardRow) => (former.includes(id) ? former.indexOf(id) : former.length);
     this.rows = [...this.rows].sort((a, b) => placeOf(a) - placeOf(b));
+  }
+}
+
+/** Takes out what would give away how today's races ended: the places, and the order that follows from them. */
+function hideResults(board: Board, raceDate: string): void {
+  const today = convertDate2DDMMYY(raceDate);
+  board.usesServerPoints = false;
+  for (const row of board.rows) {
+    if (row.latestWinDate === today) row.latestWinner = row.latestWinDate = '';
+    for (const runner of row.races.flat()) runner.FinishPlace = 0;
   }
 }
 

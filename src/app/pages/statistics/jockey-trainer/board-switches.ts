@@ -53,9 +53,11 @@ export class BoardSwitches {
   }
 
   get view(): BoardView {
-    if (!this.responsive.isMobile()) return this.now.filter as BoardView;
     // A phone has no switch for the odds: its detailed form is for them.
-    return this.isInWindows ? BoardView.Odds : BoardView.Short;
+    const phoneView = this.isInWindows ? BoardView.Odds : BoardView.Short;
+    const view = this.responsive.isMobile() ? phoneView : (this.now.filter as BoardView);
+    // Nobody bets on entries yet.
+    return this.isEntryCard && view === BoardView.Odds ? BoardView.Records : view;
   }
 
   /** The races do not all fit, and show in turn. */

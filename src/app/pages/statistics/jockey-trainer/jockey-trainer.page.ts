@@ -1,5 +1,5 @@
 import { Component, type DoCheck, inject, ViewChild } from '@angular/core';
-import { IonContent, IonHeader, type ViewWillLeave } from '@ionic/angular';
+import { IonContent, IonHeader, type ViewWillEnter, type ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
@@ -41,7 +41,7 @@ import { RacesInView } from './races-in-view';
   templateUrl: './jockey-trainer.page.html',
   styleUrl: './jockey-trainer.page.scss',
 })
-export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillLeave {
+export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillEnter, ViewWillLeave {
   protected readonly switches = inject(BoardSwitches);
   protected readonly board = inject(BoardInView);
   protected readonly races = inject(RacesInView);
@@ -81,11 +81,15 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillL
       return isEntryCard || this.rebuild.follow({ raceDate, selectedRaceId });
     });
     board.sort(this.switches.now.isChallenge);
-    void this.openMeeting();
+    void this.openBoard();
   }
 
   ngDoCheck(): void {
     this.races.follow(this.board.shown?.races ?? [], this.switches.isInWindows);
+  }
+
+  ionViewWillEnter(): void {
+    this.board.followResults();
   }
 
   ionViewWillLeave(): void {
@@ -118,11 +122,6 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillL
     return isFirst;
   };
 
-  private async openMeeting(): Promise<void> {
-    await this.openBoard();
-    if (this.board.shown) this.races.begin(this.board.shown.races);
-  }
-
   private openBoard(): Promise<void> {
     const { raceDate, isEntryCard } = this;
     return this.board.open({ raceDate, isEntryCard, category: this.switches.now.category });
@@ -133,7 +132,7 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillL
     if (!day || day === this.raceDate) return this.board.reload();
     this.raceDate = day;
     this.selectedRaceId = -1;
-    await this.openMeeting();
+    await this.openBoard();
   }
 
   private followOdds(): void {

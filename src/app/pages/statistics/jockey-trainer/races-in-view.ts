@@ -1,8 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Util } from '#app/util/util';
-import { type Board } from './board/board-reader';
-
-type Race = Board['races'][number];
+import { type BoardRace, nextRaceOf } from './board/board-column';
 
 /** From the first of these races up to the one before `to`. */
 export interface RaceWindow {
@@ -27,25 +24,24 @@ export function windowsOf(count: number): RaceWindow[] {
 @Injectable()
 export class RacesInView {
   /** The same list as long as nothing changes: the table works out its cells from it. */
-  columns: readonly Race[] = [];
+  columns: readonly BoardRace[] = [];
   now: RaceWindow = { from: 0, to: 0 };
+  /** The one to bet on next, in whichever window. */
+  next?: BoardRace;
   /** The window that a tap leads to. */
   other?: RaceWindow;
 
-  private races: readonly Race[] = [];
+  private races: readonly BoardRace[] = [];
   private isSecond = false;
-
-  /** A meeting begins where one can still bet. */
-  begin(races: readonly Race[]): void {
-    const now = Util.raceNow();
-    this.isSecond = races.findIndex(({ RaceDateTime }) => !!RaceDateTime && RaceDateTime > now) >= FIRST;
-  }
 
   turn(): void {
     this.isSecond = !this.isSecond;
   }
 
-  follow(races: readonly Race[], isInWindows: boolean): void {
+  follow(races: readonly BoardRace[], isInWindows: boolean): void {
+    this.next = nextRaceOf(races);
+    // A meeting begins where one can still bet.
+    if (races[0]?.RaceID !== this.races[0]?.RaceID) this.isSecond = races.indexOf(this.next!) >= FIRST;
     const windows = isInWindows ? windowsOf(races.length) : [{ from: 0, to: races.length }];
     const now = (this.isSecond && windows[1]) || windows[0]!;
     this.other = windows.find((window) => window !== now);

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type BoardCell, type BoardPerson, cellOf, followMark, followOdds, personOf } from './board-cell';
-import { type BoardColumn, type BoardRace, columnOf, nextRaceOf } from './board-column';
+import { type BoardColumn, type BoardRace, columnOf } from './board-column';
 import { type BoardRow, type BoardRunner } from './board-row';
 
 /** What a tap asks for: something beside the element that was tapped. */
@@ -46,6 +46,8 @@ export class BoardTableComponent implements OnChanges, DoCheck {
   @Input() firstRace = 0;
   @Input({ required: true }) view: BoardView = BoardView.Simple;
   @Input() isTrainers = false;
+  /** The one to bet on next. It need not be among the columns. */
+  @Input() nextRace?: BoardRace;
   @Input({ required: true }) isSuper = false;
   @Input({ required: true }) isEntryCard = false;
 
@@ -55,7 +57,6 @@ export class BoardTableComponent implements OnChanges, DoCheck {
   protected readonly BoardView = BoardView;
   protected columns: BoardColumn[] = [];
   protected people: BoardPerson[] = [];
-  protected nextRace?: BoardRace;
   /** By race and horse. */
   private cells = new Map<string, BoardCell>();
 
@@ -84,9 +85,7 @@ export class BoardTableComponent implements OnChanges, DoCheck {
 
   /** New odds stand on the runners' records: only the texts that differ are drawn anew. */
   followOdds(): void {
-    const next = this.isEntryCard ? undefined : nextRaceOf(this.races);
-    let hasChanged = next !== this.nextRace;
-    this.nextRace = next;
+    let hasChanged = false;
     for (const cell of this.cells.values()) hasChanged = followOdds(cell) || hasChanged;
     if (hasChanged) this.changes.markForCheck();
   }

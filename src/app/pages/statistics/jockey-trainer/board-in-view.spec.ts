@@ -1,0 +1,95 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { type BoardRow } from '#app/model/board-row';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { type Board, BoardReader } from './board/board-reader';
+import { BoardInView } from './board-in-view';
+
+const JOCKEYS = { category: 0, raceDate: '2026-12-23', isEntryCard: false } as const;
+const TRAINERS = { ...JOCKEYS, category: 1 } as const;
+
+/** Somebody with so many runners, of which some are favourites. */
+const person = (name: string, favourites: number) => {
+  const runner = (_: unknown, i: number) => ({
+    FavType: i < favourites ? HORSE_FAV_TYPE.FAV : HORSE_FAV_TYPE.NORMAL,
+  });
+  return {
+    id: name.charCodeAt(0),
+    name,
+    season: [0, 0, 0, 0],
+    races: Array.from({ length: 3 }, runner).map((one) => [one]),
+  } as unknown as BoardRow;
+};
+
+function setUp() {
+  const asked: {
+    category: number;
+    answer: (...rows: BoardRow[]) => Promise<void>;
+    fail: () => Promise<void>;
+  }[] = [];
+  const settled = () => new Promise<void>((resolve) => setTimeout(resolve));
+  const read = (category: number) =>
+    new Promise<Board>((resolve, reject) =>
+      asked.push({
+        category,
+        answer: (...rows) => (resolve({ races: [], rows, usesServerPoints: false }), settled()),
+        fail: () => (reject(new Error('disk')), settled()),
+      }),
+    );
+  TestBed.configureTestingModule({
+    providers: [BoardInView, { provide: BoardReader, useValue: { read } }],
+  });
+  const board = TestBed.inject(BoardInView);
+  const names = () => board.rows.map(({ name }) => name).join('');
+  return { asked, board, names };
+}
+
+it('answers any number of calls for news with one more reading', async () => {
+  const { asked, board, names } = setUp();
+  void board.open(JOCKEYS);
+  for (let i = 0; i < 5; i++) void board.reload();
+  await asked[0]!.answer(person('A', 0));
+  expect([names(), asked.length]).toEqual(['A', 2]);
+  await asked[1]!.answer(person('B', 0));
+  expect([names(), asked.length, board.isLoading]).toEqual(['B', 2, false]);
+});
+
+it('never shows jockeys that come after the trainers were asked for', async () => {
+  const { asked, board, names } = setUp();
+  void board.open(JOCKEYS);
+  void board.open(TRAINERS);
+  await asked[0]!.answer(person('J', 0));
+  expect(names()).toBe('');
+  await asked[1]!.answer(person('T', 0));
+  expect([names(), board.shown!.category]).toEqual(['T', 1]);
+});
+
+it('keeps what shows when news cannot be read, but no jockeys in the place of trainers', async () => {
+  const error = vi.spyOn(console, 'error').mockReturnValue();
+  const { asked, board, names } = setUp();
+  void board.open(JOCKEYS);
+  await asked[0]!.answer(person('J', 0));
+  void board.reload();
+  await asked[1]!.fail();
+  expect([names(), !!board.shown, !!board.error]).toEqual(['J', true, true]);
+  void board.open(TRAINERS);
+  await asked[2]!.fail();
+  expect([!!board.shown, !!board.error]).toEqual([false, true]);
+  void board.reload();
+  await asked[3]!.answer(person('T', 0));
+  expect([names(), board.error]).toEqual(['T', null]);
+  error.mockRestore();
+});
+
+it('leaves the rows where they are when a horse is marked, until the user sorts them again', async () => {
+  const { asked, board, names } = setUp();
+  board.sort(false);
+  void board.open(JOCKEYS);
+  await asked[0]!.answer(person('A', 0), person('B', 1), person('C', 2));
+  expect(names()).toBe('CBA');
+  void board.reload();
+  await asked[1]!.answer(person('A', 3), person('B', 1), person('C', 2), person('D', 0));
+  expect(names()).toBe('CBAD');
+  board.sort(false);
+  expect(names()).toBe('ACBD');
+});
