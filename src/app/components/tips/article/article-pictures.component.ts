@@ -39,7 +39,7 @@ interface Picture {
     button {
       display: grid;
       place-items: center;
-      aspect-ratio: 3 / 2;
+      aspect-ratio: 16 / 9;
       max-width: 16rem;
       padding: 0;
       overflow: hidden;
@@ -51,7 +51,7 @@ interface Picture {
     img {
       width: 100%;
       height: 100%;
-      object-fit: cover;
+      object-fit: contain;
     }
 
     span {

@@ -56,7 +56,7 @@ export class HorseArticleTipsComponent implements OnChanges {
 
   protected readonly live = new LivePicks();
   protected readonly reading = new LatestRequest();
-  private readonly asking = new LatestRequest();
+  protected readonly asking = new LatestRequest();
   protected tip: TipsterTip | null = null;
   protected words: TipsterWords | null = null;
   /** Title, pictures and time; null until the device or the server has them. */
@@ -78,6 +78,7 @@ export class HorseArticleTipsComponent implements OnChanges {
     if (!tipsterId && !raceId) return;
     this.height = this.element.offsetHeight;
     this.tip = this.words = this.article = null;
+    this.isLate = false;
     this.asking.drop();
     void this.read();
   }
@@ -96,7 +97,7 @@ export class HorseArticleTipsComponent implements OnChanges {
       },
       ({ tip, words, article }) => {
         putMarks(tip?.horses ?? []);
-        Object.assign(this, { tip, words, article, isLate: false, height: 0 });
+        Object.assign(this, { tip, words, article, height: 0 });
         this.live.follow(tip ? [tip] : []);
         void this.askServer();
       },
@@ -111,7 +112,7 @@ export class HorseArticleTipsComponent implements OnChanges {
       () => this.articles.fetch({ ...words, raceId, tipsterId }),
       (article) => {
         if (!article) return;
-        this.isLate = article.title !== this.article?.title;
+        this.isLate ||= article.title !== this.article?.title;
         this.article = article;
       },
     );
@@ -122,7 +123,8 @@ export class HorseArticleTipsComponent implements OnChanges {
     return (Constants.isEnglish() && this.article?.text) || this.words?.text || '';
   }
 
-  protected get isChineseOnly(): boolean {
+  /** For those who read English. */
+  protected get isInChinese(): boolean {
     return Constants.isEnglish() && /\p{Script=Han}/u.test(this.text);
   }
 

@@ -1,13 +1,14 @@
 import { Component } from '@angular/core';
-import { IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonHeader, IonToolbar } from '@ionic/angular';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
+import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 
 /** A tipster's day text or description, or what a group of tipsters is, as a dialog. */
 @Component({
   selector: 'page-tipster-text',
-  imports: [CloseNavModalButtonComponent, IonHeader, IonTitle, IonToolbar, MarkupDirective],
+  imports: [CloseNavModalButtonComponent, IonHeader, IonToolbar, MarkupDirective, TipsterFaceComponent],
   templateUrl: './tipster-text.page.html',
   styleUrl: './tipster-text.page.scss',
 })

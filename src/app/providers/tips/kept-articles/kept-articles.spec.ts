@@ -21,7 +21,6 @@ beforeEach(() => {
   vi.stubGlobal('fetch', vi.fn(fetched));
   vi.spyOn(URL, 'createObjectURL').mockImplementation((blob) => `blob:${(blob as Blob).type}`);
   const getArticleDetails = async (tipsterId: number, raceId: number) => {
-    if (!isOnline) return Promise.reject('response is null');
     return { Articles: tipsterId === 7 ? [{ raceId, title: 'On the rail' }] : [] };
   };
   files = new Files();
@@ -29,7 +28,7 @@ beforeEach(() => {
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
         { provide: Files, useValue: files },
-        { provide: WebSocketService, useValue: { getArticleDetails } },
+        { provide: WebSocketService, useValue: { getArticleDetails, isConnected: () => isOnline } },
       ],
     });
     articles = TestBed.inject(KeptArticles);

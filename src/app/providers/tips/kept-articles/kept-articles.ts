@@ -30,8 +30,9 @@ export class KeptArticles {
     return text ? (JSON.parse(text) as TipsterArticle) : null;
   }
 
-  /** As it stands now. Null when the server has none; rejects when it cannot be asked. */
+  /** As it stands now. Null when the server has none or is out of reach. */
   async fetch(key: ArticleKey): Promise<TipsterArticle | null> {
+    if (!this.server.isConnected()) return null;
     const path = pathOf(key);
     const reply = await this.server.getArticleDetails(key.tipsterId, key.raceId, Constants.LANG_NAME);
     const article = (reply as ArticlesReply).Articles[0];
