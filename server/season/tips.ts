@@ -8,10 +8,16 @@ import { CLIP } from './trials';
 import type { FileWriter, Messages } from './writer';
 import { RACE_COMMENTS } from './words/races';
 import { simplified } from './words/simplified';
-import { ARTICLES, DAY_TEXTS, RUNNER_COMMENTS, TIPSTERS, type Tipster } from './words/tips';
+import { ARTICLES, DAY_TEXTS, GUESTS, RUNNER_COMMENTS, TIPSTERS, type Tipster } from './words/tips';
 
 /** The race that nobody writes about. */
 const SILENT = 6;
+/** The one that twenty people write about. */
+const BIG = 8;
+/** Its row says that there is no speed map. */
+const WITHOUT_MAP = 7;
+/** How older files say that a tipster has no word on the day. */
+const NO_DAY_TEXT = 'null';
 
 /** What the tipsters wrote this morning: the rows of the racing file and the articles that the server serves. */
 export function writeTips(
@@ -21,7 +27,7 @@ export function writeTips(
   races: readonly CardRace[],
   now: number,
 ): void {
-  TIPSTERS.forEach(({ id, description }) =>
+  [...TIPSTERS, ...GUESTS].forEach(({ id, description }) =>
     writer.insert(RACING_TABLES.TipsterGroup, {
       Tipster: id,
       Description: description,
@@ -50,6 +56,11 @@ export function writeTips(
       }
     }
   }
+  const big = races.find(({ plan }) => plan.number === BIG);
+  GUESTS.forEach((guest, i) => {
+    if (big)
+      writeArticle(random.fork(guest.id), writer, server, big, guest, TIPSTERS.length + i, article++, now);
+  });
 }
 
 function writeArticle(
@@ -68,8 +79,10 @@ function writeArticle(
   const [chinese, english] = random
     .pick(ARTICLES)
     .map((text, i) => text.replace(/\{0\}/g, first[i]).replace(/\{1\}/g, second[i]));
-  const day = tipster.id % 2 ? DAY_TEXTS[tipster.id % DAY_TEXTS.length][0] : null;
-  const top = (plan.number + tipster.id) % 4 === 0 ? 1 : plan.number % 5 === 0 ? -1 : 0;
+  const day =
+    tipster.id % 2 ? DAY_TEXTS[tipster.id % DAY_TEXTS.length][0] : tipster.id === 60 ? NO_DAY_TEXT : null;
+  const byChance = (plan.number + tipster.id) % 4 === 0 ? 1 : plan.number % 5 === 0 ? -1 : 0;
+  const top = tipster.sureOf ? (tipster.sureOf[plan.number] ?? 0) : byChance;
   const video = order === 0 && plan.number % 3 === 1 ? { VideoUrl: CLIP, VideoLength: 95 } : {};
   const name = { TipsterName: tipster.name[0], TipsterName_ZH_CN: simplified(tipster.name[0]), TipsterName_EN: tipster.name[1] }; // prettier-ignore
   const numbers = picks.map(({ number }) => number);
@@ -124,10 +137,10 @@ function choose(random: Random, { runners }: CardRace, { insight }: Tipster): Ca
 }
 
 export function writeSpeedArticles(writer: FileWriter, messages: Messages, races: readonly CardRace[]): void {
-  for (const race of races.filter(hasSpeedMap)) {
+  for (const race of races.filter((race) => hasSpeedMap(race) || race.plan.number === WITHOUT_MAP)) {
     writer.insert(RACING_TABLES.SpeedArticle, {
       RaceID: race.plan.id,
-      ImgUrl: speedMapPath(race),
+      ImgUrl: hasSpeedMap(race) ? speedMapPath(race) : '-1',
       TextMsgID: messages.id(RACE_COMMENTS[race.plan.number % RACE_COMMENTS.length]),
     });
   }

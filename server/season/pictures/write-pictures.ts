@@ -4,7 +4,7 @@ import { tipsterIconFile } from '#protocol/downloads';
 import { SEASON_FILES } from '../server-tables';
 import { hasSpeedMap, speedMapPath } from '../tips';
 import type { CardRace } from '../today';
-import { TIPSTERS } from '../words/tips';
+import { GUESTS, TIPSTERS } from '../words/tips';
 import { speedMap } from './speed-map';
 import { tipsterIcons } from './tipster-icon';
 
@@ -16,7 +16,7 @@ export function writePictures(folder: string, races: readonly CardRace[]): void 
     const path = speedMapPath(race);
     writeFileSync(join(maps, path.slice(path.lastIndexOf('/') + 1)), speedMap(race));
   }
-  TIPSTERS.forEach(({ id }, i) => {
+  [...TIPSTERS, ...GUESTS].forEach(({ id }, i) => {
     const { plain, selected } = tipsterIcons(id, i);
     writeFileSync(join(icons, tipsterIconFile(id)), plain);
     writeFileSync(join(icons, tipsterIconFile(id, '-sel')), selected);

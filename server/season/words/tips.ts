@@ -6,6 +6,8 @@ export interface Tipster {
   description: string;
   /** How much of the runners' real chances the tipster sees. */
   insight: number;
+  /** Races of which the tipster is sure, by number: 1 fully, -1 fairly. The others go by chance. */
+  sureOf?: Readonly<Record<number, 1 | -1>>;
 }
 
 /** Below 50 professionals, 50 to 99 journals, from 100 the others. All invented. */
@@ -17,7 +19,13 @@ export const TIPSTERS: Tipster[] = [
     description: '專攻快活谷夜賽，以檔位和步速取馬。',
     insight: 0.7,
   },
-  { id: 12, name: ['秒錶先生', 'Mister Stopwatch'], description: '以分段時間推算賽果。', insight: 0.9 },
+  {
+    id: 12,
+    name: ['秒錶先生', 'Mister Stopwatch'],
+    description: '以分段時間推算賽果。',
+    insight: 0.9,
+    sureOf: { 2: 1, 4: -1, 7: 1 },
+  },
   { id: 49, name: ['看台陳', 'Grandstand Chan'], description: '現場觀察沙圈，臨場補充。', insight: 0.6 },
   {
     id: 50,
@@ -31,6 +39,19 @@ export const TIPSTERS: Tipster[] = [
   { id: 100, name: ['街坊強', 'Neighbour Keung'], description: '街坊會友，樂觀派。', insight: 0.3 },
   { id: 101, name: ['茶檔二叔', 'Second Uncle'], description: '一杯奶茶，三場心水。', insight: 0.4 },
   { id: 140, name: ['獨立三人行', 'The Three Amigos'], description: '三位好友輪流執筆。', insight: 0.5 },
+];
+
+/** They write about the big race alone. */
+export const GUESTS: Tipster[] = [
+  { id: 15, name: ['沙圈小馬', 'Paddock Pete'], description: '只看沙圈，不看往績。', insight: 0.6 },
+  { id: 21, name: ['直路張', 'Home Straight Cheung'], description: '專捧後上馬。', insight: 0.5 },
+  { id: 33, name: ['檔位王', 'Barrier Wong'], description: '由檔位推算形勢。', insight: 0.7 },
+  { id: 72, name: ['馬場速遞', 'Racecourse Express'], description: '賽前一小時的快訊。', insight: 0.6 },
+  { id: 88, name: ['沿欄周報', 'The Rail Weekly'], description: '逢星期二出版。', insight: 0.6 },
+  { id: 108, name: ['電車迷', 'Tram Fan'], description: '車程之間寫成。', insight: 0.3 },
+  { id: 117, name: ['晚市老何', 'Late Market Ho'], description: '收舖後才有時間落筆。', insight: 0.4 },
+  { id: 123, name: ['渡輪客', 'Ferry Commuter'], description: '每日兩程船，研究兩場馬。', insight: 0.4 },
+  { id: 131, name: ['後巷三姐', 'Third Sister'], description: '街坊消息，聽過就算。', insight: 0.2 },
 ];
 
 /** {0} is the first pick, {1} the second. */
