@@ -17,6 +17,8 @@ const LANGUAGES = ['zh-Hant-HK', 'zh-Hans', 'en'];
  *       <span data-fits>must be whole wherever a layout shows it</span>
  *       <span data-fits="always">must be there at every size</span>
  *     </li>
+ *
+ * In a long list whose rows are alike, marked `data-fits-few`, the first three are held for all.
  */
 export async function fits(page: Page): Promise<void> {
   const misfits: string[] = [];

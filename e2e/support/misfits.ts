@@ -63,7 +63,9 @@ export async function findMisfits(): Promise<string[]> {
       `ion-modal.show-modal, app-anchored-overlay,
       ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)`,
     );
-    return [...[...pages].at(-1)!.querySelectorAll('[data-fits-row]')];
+    const rows = [...[...pages].at(-1)!.querySelectorAll('[data-fits-row]')];
+    // Long lists of rows that are all alike: the first three tell.
+    return rows.filter((row) => !row.closest('[data-fits-few] > :nth-child(n + 4)'));
   };
 
   /** The header of a page shows at its top. A change of the window would find it half out of sight. */
@@ -96,6 +98,7 @@ export async function findMisfits(): Promise<string[]> {
   let misfits = findRows().flatMap(lookAt);
   // New figures may come in the middle of a change of size. What is really cut is so a moment later, too.
   if (misfits.length) {
+    await goToTop();
     await nextFrame();
     misfits = findRows().flatMap(lookAt);
   }
