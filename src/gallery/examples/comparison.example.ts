@@ -23,15 +23,15 @@ const CATEGORIES = ['Run', 'Trackwork', 'HorseOddRating', 'JockeyTrainer', 'Race
   imports: [RaceCardFinesseSettingComponent],
   providers: [HorseMarksProvider, { provide: DbProvider, useValue: noUserFile }],
   template: `
-    @for (tips of [[], [1]]; track $index) {
+    @for (hasTips of [false, true]; track $index) {
       <race-card-finesse-setting
         class="ui-card"
         [finesseSetting]="scores"
         [raceCardList]="horses"
         [sortOrder]="order"
         [isEnglish]="isEnglish"
-        [isResultShown]="tips.length > 0"
-        [tipsterTipsList]="tips"
+        [isResultShown]="hasTips"
+        [hasTips]="hasTips"
         (sortHorseByFinesse)="order = $event"
       />
     }

@@ -16,7 +16,7 @@ import { ComparisonLineComponent } from './comparison-line.component';
   imports: [ComparisonLineComponent, TranslatePipe],
   templateUrl: './comparison-table.component.html',
   styleUrl: './comparison-table.component.scss',
-  host: { '[class.english]': 'isEnglish', '[class.withTips]': 'tipsterTipsList.length' },
+  host: { '[class.english]': 'isEnglish', '[class.withTips]': 'hasTips' },
 })
 export class RaceCardFinesseSettingComponent implements OnChanges {
   /** None when it could not be read: the runners and their odds show all the same. */
@@ -26,7 +26,8 @@ export class RaceCardFinesseSettingComponent implements OnChanges {
   @Input() sortOrder: OrderByType = OrderByType.OrderBy_HorseNum;
   @Input() isEnglish = false;
   @Input() isResultShown = false;
-  @Input() tipsterTipsList: readonly unknown[] = [];
+  /** Somebody has written about the race: a column tells how many picked each runner. */
+  @Input() hasTips = false;
 
   /** Asks for another order. */
   @Output() readonly sortHorseByFinesse = new EventEmitter<OrderByType>();

@@ -30,7 +30,7 @@ import { ComparisonScoresLoader } from './comparison-scores-loader';
         [sortOrder]="state.selectedOrder"
         [isEnglish]="isEnglish"
         [isResultShown]="isResultShown"
-        [tipsterTipsList]="state.tipsterTipsList"
+        [hasTips]="hasTips"
         (sortHorseByFinesse)="sorted.emit($event)"
       />
     }
@@ -49,6 +49,10 @@ export class RaceComparisonComponent implements OnChanges {
 
   constructor() {
     whileShown().on('db:updated', () => this.loader.load());
+  }
+
+  protected get hasTips(): boolean {
+    return this.state.raceCardList.some(({ TipsGrade }) => TipsGrade);
   }
 
   ngOnChanges({ raceId }: SimpleChanges): void {
