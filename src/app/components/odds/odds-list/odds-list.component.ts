@@ -15,17 +15,14 @@ import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link
 import { InSight } from '#app/components/odds/in-sight';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type LastOdds } from '#app/model/last-odds';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
-import { Constants } from '#app/util/constants';
 import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
-import { Util } from '#app/util/util';
 import { OddsListMorePage } from '../odds-list-more/odds-list-more.page';
 import { type OddsCell, type OddsRow, rowOf } from './odds-row';
-import { overseasIconsOf } from './overseas-icons';
+import { type OverseasIcons, overseasIcons } from './overseas-icons';
 
 /**
  * The runners of a race with their odds to win and for a place. Where there is room, they stand in two halves side by
@@ -42,9 +39,7 @@ export class OddsListComponent implements OnChanges, DoCheck {
   private readonly odds = inject(OddsChangeProvider);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly navModalCtrl = inject(NavModalController);
-  private readonly isFrequentUser = Util.isCloudDataFrequentUser(
-    inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
-  );
+  private readonly iconsOf = overseasIcons();
 
   @Input() type: PoolType = PoolType.Dividend_Win;
   @Input() type2: PoolType = PoolType.Dividend_Place;
@@ -61,7 +56,7 @@ export class OddsListComponent implements OnChanges, DoCheck {
 
   protected readonly PoolType = PoolType;
   protected halves: OddsRow[][] = [];
-  private icons: ReturnType<typeof overseasIconsOf> = new Map();
+  private icons: OverseasIcons = new Map();
   private seen: unknown[] = [];
   private readonly sight = new InSight(() => {
     this.follow();
@@ -134,9 +129,7 @@ export class OddsListComponent implements OnChanges, DoCheck {
 
   private readIcons(): void {
     // Those of now say nothing about the night.
-    this.icons = this.fromOvernight
-      ? new Map()
-      : overseasIconsOf(this.odds, this.raceNum, this.isFrequentUser);
+    this.icons = this.fromOvernight ? new Map() : this.iconsOf(this.raceNum);
     this.changes.markForCheck();
   }
 }

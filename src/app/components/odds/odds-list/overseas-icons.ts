@@ -1,20 +1,32 @@
-import { type OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { inject } from '@angular/core';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { Constants } from '#app/util/constants';
 import { type FlareIcons } from '#app/util/helpers/overseas-recommendations';
 import { Util } from '#app/util/util';
 
-/** How the markets abroad see each runner of a race, by its number: at this moment for some users, else at the last step. */
-export function overseasIconsOf(
-  odds: OddsChangeProvider,
-  raceNum: number,
-  isFrequentUser: boolean,
-): Map<number, Partial<FlareIcons>> {
-  const raceId = odds.getRaceIDFromNum(raceNum);
-  const latest = odds.getLatestOverseasOdds(raceNum);
-  if (raceId < 0 || latest.raceId !== raceId) return new Map();
-  return new Map(
-    latest.horses.map(({ num, data }) => {
-      const live = isFrequentUser ? Util.getFlareIcons(raceId, num, odds.overseasOddsAll) : null;
-      return [num, live?.wImage ? live : { wImage: data?.wImage, pImage: data?.pImage }];
-    }),
-  );
+/** By the runner's number. */
+export type OverseasIcons = ReadonlyMap<number, Partial<FlareIcons>>;
+
+/**
+ * How the markets abroad see each runner of a race: at this moment for some users, else at the last step. For a field
+ * of a component, which asks anew on "oddsChange:overseasOdds":
+ *
+ *     private readonly iconsOf = overseasIcons();
+ */
+export function overseasIcons(): (raceNum: number) => OverseasIcons {
+  const odds = inject(OddsChangeProvider);
+  const phone = inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER);
+  const isFrequentUser = Util.isCloudDataFrequentUser(phone);
+  return (raceNum) => {
+    const raceId = odds.getRaceIDFromNum(raceNum);
+    const latest = odds.getLatestOverseasOdds(raceNum);
+    if (raceId < 0 || latest.raceId !== raceId) return new Map();
+    return new Map(
+      latest.horses.map(({ num, data }) => {
+        const live = isFrequentUser ? Util.getFlareIcons(raceId, num, odds.overseasOddsAll) : null;
+        return [num, live?.wImage ? live : { wImage: data?.wImage, pImage: data?.pImage }];
+      }),
+    );
+  };
 }

@@ -1,11 +1,8 @@
 import { inject } from '@angular/core';
-import { overseasIconsOf } from '#app/components/odds/odds-list/overseas-icons';
+import { type OverseasIcons, overseasIcons } from '#app/components/odds/odds-list/overseas-icons';
 import { type TipsterTip } from '#app/model/tipster-tips';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { Constants } from '#app/util/constants';
-import { Util } from '#app/util/util';
 
 /**
  * Keeps the odds of the picks on show, and what the markets abroad say of them. A part makes one for itself:
@@ -13,12 +10,10 @@ import { Util } from '#app/util/util';
  */
 export class LivePicks {
   private readonly odds = inject(OddsChangeProvider);
-  private readonly isFrequentUser = Util.isCloudDataFrequentUser(
-    inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
-  );
+  private readonly iconsOf = overseasIcons();
   private tips: readonly TipsterTip[] = [];
   /** By race number, then by runner number. */
-  icons: ReadonlyMap<number, ReturnType<typeof overseasIconsOf>> = new Map();
+  icons: ReadonlyMap<number, OverseasIcons> = new Map();
 
   constructor() {
     const shown = whileShown();
@@ -38,8 +33,6 @@ export class LivePicks {
 
   private readIcons(): void {
     const races = [...new Set(this.tips.map(({ raceNum }) => raceNum))];
-    this.icons = new Map(
-      races.map((raceNum) => [raceNum, overseasIconsOf(this.odds, raceNum, this.isFrequentUser)]),
-    );
+    this.icons = new Map(races.map((raceNum) => [raceNum, this.iconsOf(raceNum)]));
   }
 }
