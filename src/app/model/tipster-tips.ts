@@ -20,9 +20,7 @@ type ShownOfRunner =
   | 'PlaceExtra';
 
 /** A runner that a tipster picked, in the fields of its race card row: marks, odds and links work on both alike. */
-export interface TipsterPick extends Pick<RaceCardHorse, ShownOfRunner> {
-  RaceNum: number;
-}
+export type TipsterPick = Pick<RaceCardHorse, ShownOfRunner>;
 
 /** What one tipster says of one race. */
 export interface TipsterTip {

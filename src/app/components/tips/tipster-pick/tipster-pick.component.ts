@@ -21,7 +21,7 @@ import { Util } from '#app/util/util';
 })
 export class TipsterPickComponent extends LiveRunner {
   @Input({ required: true }) horse!: TipsterPick;
-  /** How the markets abroad see it, see `overseasIconsOf`. */
+  /** How the markets abroad see it, see `overseasIcons`. */
   @Input() icons?: Partial<FlareIcons>;
   /** Some want to see the replay first: no medals for them. */
   @Input() isResultShown = true;

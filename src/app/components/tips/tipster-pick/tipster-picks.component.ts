@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
+import { type OverseasIcons } from '#app/components/odds/odds-list/overseas-icons';
 import { type TipsterPick } from '#app/model/tipster-tips';
-import { type FlareIcons } from '#app/util/helpers/overseas-recommendations';
 import { TipsterPickComponent } from './tipster-pick.component';
 
 /** What one tipster picks in a race, in columns that stand in line from tipster to tipster. */
@@ -18,7 +18,7 @@ import { TipsterPickComponent } from './tipster-pick.component';
 })
 export class TipsterPicksComponent {
   @Input({ required: true }) horses: readonly TipsterPick[] = [];
-  /** By runner number, see `overseasIconsOf`. */
-  @Input() icons?: ReadonlyMap<number, Partial<FlareIcons>>;
+  /** By runner number, see `overseasIcons`. */
+  @Input() icons?: OverseasIcons;
   @Input() isResultShown = true;
 }

@@ -13,6 +13,7 @@ import { HorseViewMode } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { type LoadedCard } from './runners-and-reserves';
 import { RaceStatisticsComponent } from './race-statistics.component';
+import { RaceTipsComponent } from './race-tips.component';
 
 /** All that stands below the runners, in the order in which a punter asks for it. Each section loads by itself. */
 @Component({
@@ -25,6 +26,7 @@ import { RaceStatisticsComponent } from './race-statistics.component';
     RaceChangesComponent,
     RaceStatisticsComponent,
     RaceTabsSimpleComponent,
+    RaceTipsComponent,
     RunnerListComponent,
     TranslatePipe,
   ],

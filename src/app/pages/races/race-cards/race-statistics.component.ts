@@ -1,7 +1,6 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
-import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import {
   type HorseToShow,
@@ -10,13 +9,14 @@ import {
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Constants } from '#app/util/constants';
+import { FoldHeadComponent } from './fold-head.component';
 import { type LoadedCard } from './runners-and-reserves';
 import { StatisticsLoader } from './statistics-loader';
 
 /** The statistics of the race on screen behind their fold. Folded, they are not read either. */
 @Component({
   selector: 'race-statistics',
-  imports: [NotReadComponent, IconComponent, StatRaceCardComponent, TranslatePipe],
+  imports: [FoldHeadComponent, NotReadComponent, StatRaceCardComponent, TranslatePipe],
   providers: [StatisticsLoader],
   templateUrl: './race-statistics.component.html',
   styleUrl: './race-statistics.component.scss',

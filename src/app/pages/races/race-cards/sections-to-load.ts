@@ -18,7 +18,7 @@ export const SECTIONS = {
   alertBoxes: true,
   compare: true,
   statistics: true,
-  tips: false,
+  tips: true,
   jockeySuspensions: true,
   dividends: true,
   raceChanges: true,

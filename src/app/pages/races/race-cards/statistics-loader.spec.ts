@@ -72,7 +72,7 @@ it.each<[keyof RaceCardState, Row[], number[]]>([
 ])('puts the best of %s first, and none that does not start', async (list, values, expected) => {
   rows = values.map((row, i) => ({ HorseID: i, HorseNum: i + 1, horseNum: i + 1, Scratched: 0, ...row }));
   await loader.load(7);
-  expect((state[list] as Row[]).map(({ HorseNum }) => HorseNum)).toEqual(expected);
+  expect((state[list] as unknown as Row[]).map(({ HorseNum }) => HorseNum)).toEqual(expected);
 });
 
 it('shows nothing of the race before', async () => {

@@ -40,9 +40,6 @@ export class RaceCardState {
 
   statisticsHorses: RaceCardHorse[] = [];
 
-  // No query fills this yet. The first one to do so gives the list the type of its rows.
-  tipsterTipsList: unknown[] = [];
-
   // The statistics, best first.
   distanceSimple: WithHorse<SameDistanceResult>[] = [];
   ratingList: WithHorse<RatingRow>[] = [];
@@ -64,7 +61,6 @@ export class RaceCardState {
     this.raceCard = undefined;
     this.raceCardList = [];
     this.raceCardResultList = [];
-    this.tipsterTipsList = [];
     this.statisticsHorses = [];
     this.distanceSimple = [];
     this.statsListTotal = [];
@@ -84,7 +80,6 @@ export class RaceCardState {
     this.raceCard = undefined;
     this.raceCardList = [];
     this.raceCardResultList = [];
-    this.tipsterTipsList = [];
     this.selectedOrder = OrderByType.OrderBy_HorseNum;
     this.viewMode = undefined;
     this.horsesViewCount = undefined;

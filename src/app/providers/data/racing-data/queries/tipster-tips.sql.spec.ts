@@ -30,9 +30,9 @@ it("gives each tipster's picks in their order, with what the race card shows of 
   await pretend(db, [NOBODY, row, row, row, filmAlone, marks], async (tx) => {
     const [first, film] = await tips.getRaceCardTipsterTips(tx, firstRace);
     expect(first!.horses.map(({ HorseNum }) => HorseNum)).toEqual([4, 10, 2]);
-    for (const { RaceNum, FavType, favColor, ...pick } of first!.horses) {
+    for (const { FavType, favColor, ...pick } of first!.horses) {
       expect(card.get(pick.HorseNum)).toMatchObject(pick);
-      expect([RaceNum, FavType, favColor]).toEqual([1, ...(pick.HorseNum === 10 ? [0, 3] : [1, -1])]);
+      expect([FavType, favColor]).toEqual(pick.HorseNum === 10 ? [0, 3] : [1, -1]);
     }
     expect(film).toMatchObject({ tipsterId: 9, videoUrl: 'clip', horses: [] });
   });

@@ -124,7 +124,6 @@ function pickOf(row: Row): TipsterPick {
   const FavType = row.Type ?? HORSE_FAV_TYPE.NORMAL;
   const pick = {
     RaceID: row.raceId,
-    RaceNum: row.raceNum,
     HorseID: row.HorseID!,
     HorseNum: row.HorseNum,
     DisplayHorseNum: '',
