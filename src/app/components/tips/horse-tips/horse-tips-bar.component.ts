@@ -23,6 +23,10 @@ import { RaceTips } from './race-tips';
           <horse-tips [horseId]="horseId" />
         </app-anchored-overlay>
       }
+    } @else if (race.reading.error) {
+      <button type="button" (click)="race.read()">
+        {{ 'tipsNotRead' | translate }} {{ 'loadAgain' | translate }}
+      </button>
     }
   `,
   styleUrl: './horse-tips-bar.component.scss',

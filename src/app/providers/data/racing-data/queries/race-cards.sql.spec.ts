@@ -29,6 +29,8 @@ it('puts runners by number, then the reserves, under names in the language of th
   const numbers = card!.HorseList.map((horse) => horse.DisplayHorseNum);
   expect(numbers.slice(-3)).toEqual(['14', 'R1', 'R2']);
   expect(card).toMatchObject({ RaceNum: 5, RaceTime: '21:15', IsRaceEnded: 0, HasSpeedArticle: true });
+  const withdrawn = await cardAfter("UPDATE SpeedArticle SET ImgUrl = '-1'");
+  expect(withdrawn!.HasSpeedArticle).toBe(false);
   setLanguage('EN');
   const english = await cards.getRaceCard(db, raceId(5));
   for (const name of ['HorseName', 'JockeyName', 'TrainerName'] as const) {

@@ -3,7 +3,7 @@ import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import { setRaceNow } from '#app/util/helpers/clock';
 import * as history from './race-history';
-import { getSpeedArticle } from './speed-maps';
+import { getSpeedArticle, getSpeedMapsOfDay } from './speed-maps';
 
 let db: SampleDb;
 let firstRace: number;
@@ -93,4 +93,10 @@ it('says -1 for a race without a speed map', async () => {
     text: expect.stringMatching(/./),
   });
   expect(await getSpeedArticle(db, -5)).toEqual({ imgUrl: '-1', text: '' });
+  const withdrawn = [`UPDATE SpeedArticle SET ImgUrl = '-1' WHERE RaceID = ${firstRace}`];
+  await pretend(db, withdrawn, async (tx) => {
+    const day = await valueOf<string>(tx, `SELECT DATE(RaceDateTime) FROM Race WHERE ID = ${firstRace}`);
+    const races = (await getSpeedMapsOfDay(tx, day)).map(({ raceId }) => raceId - firstRace + 1);
+    expect(races).toEqual([3, 4, 5, 8]);
+  });
 });
