@@ -77,7 +77,7 @@ async function timeUpdates(what: Omit<NewOdds, 'races'> & { updates: number[][][
     const after = figures();
     // Reserves have none.
     const same = after.filter((text, i) => text === before[i]).length;
-    if (times.length > 1 && same > after.length / 10) throw new Error(`${same} of ${after.length} stay`);
+    if (times.length > 1 && same >= after.length / 10) throw new Error(`${same} of ${after.length} stay`);
   }
   window.heldNotices = undefined;
   return times;
