@@ -120,7 +120,9 @@ function writeArticle(
     Text_ZH_CN: simplified(chinese),
     Text_EN: english,
     Picks: JSON.stringify(numbers),
-    Pictures: JSON.stringify(order === 1 ? [speedMapPath(race), speedMapPath(race)] : []),
+    Pictures: JSON.stringify(
+      order === 1 && hasSpeedMap(race) ? [speedMapPath(race), speedMapPath(race)] : [],
+    ),
     ...video,
     ModifiedTime: now - (180 + order * 7 + plan.number) * MINUTE,
   });
