@@ -1,8 +1,10 @@
 import {
+  type AfterViewChecked,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
   type DoCheck,
+  ElementRef,
   EventEmitter,
   inject,
   Input,
@@ -10,6 +12,7 @@ import {
   Output,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { RowsInSight } from '#app/components/odds/pair-grid/rows-in-sight';
 import { type BoardCell, type BoardPerson, cellOf, followMark, followOdds, personOf } from './board-cell';
 import { type BoardColumn, type BoardRace, columnOf } from './board-column';
 import { type BoardRow, type BoardRunner } from './board-row';
@@ -36,8 +39,9 @@ export type BoardView = (typeof BoardView)[keyof typeof BoardView];
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[style.--races]': 'races.length' },
 })
-export class BoardTableComponent implements OnChanges, DoCheck {
+export class BoardTableComponent implements OnChanges, DoCheck, AfterViewChecked {
   private readonly changes = inject(ChangeDetectorRef);
+  private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
 
   /** In the order to be shown. */
   @Input({ required: true }) rows: readonly BoardRow[] = [];
@@ -59,6 +63,12 @@ export class BoardTableComponent implements OnChanges, DoCheck {
   protected people: BoardPerson[] = [];
   /** By race and horse. */
   private cells = new Map<string, BoardCell>();
+  private readonly sight = new RowsInSight(() => {
+    this.followOdds();
+    this.changes.detectChanges();
+  });
+  /** Those whose rows are watched. */
+  private watched?: BoardPerson[];
 
   ngOnChanges(): void {
     const { races, rows, firstRace } = this;
@@ -73,7 +83,13 @@ export class BoardTableComponent implements OnChanges, DoCheck {
         return cell;
       }),
     );
-    this.followOdds();
+    for (const cell of this.cells.values()) followOdds(cell);
+  }
+
+  ngAfterViewChecked(): void {
+    if (this.watched === this.people) return;
+    this.watched = this.people;
+    this.sight.watch(this.element.querySelectorAll('tbody'));
   }
 
   /** Marks change in place, on the runners' records. */
@@ -83,10 +99,13 @@ export class BoardTableComponent implements OnChanges, DoCheck {
     if (hasChanged) this.changes.markForCheck();
   }
 
-  /** New odds stand on the runners' records: only the texts that differ are drawn anew. */
+  /** New odds stand on the runners' records. People out of sight get theirs when they come into sight. */
   followOdds(): void {
     let hasChanged = false;
-    for (const cell of this.cells.values()) hasChanged = followOdds(cell) || hasChanged;
+    this.people.forEach(({ lines }, place) => {
+      if (!this.sight.has(place)) return;
+      for (const cell of lines.flat()) hasChanged = (!!cell && followOdds(cell)) || hasChanged;
+    });
     if (hasChanged) this.changes.markForCheck();
   }
 
