@@ -117,7 +117,15 @@ it('leads to every race on a phone, with odds that move', async () => {
 
 it('fits every width in each form', async () => {
   const board = await Board.open();
-  for (const view of ['Simple', 'Form', 'Odds']) {
+  await fits(board.page);
+  await board.page.setViewportSize({ width: 390, height: 844 });
+  await board.switch('Detail').click();
+  await board.page.setViewportSize({ width: 1180, height: 820 });
+  for (const [people, view] of [
+    ['Trainers', 'Form'],
+    ['Jockeys', 'Odds'],
+  ] as const) {
+    await board.switch(people).click();
     await board.switch(view).click();
     await fits(board.page);
   }

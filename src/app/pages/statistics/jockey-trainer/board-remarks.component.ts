@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { Constants } from '#app/util/constants';
@@ -22,6 +22,13 @@ const REMARKS: readonly Remark[] = [
   { icon: Constants.ICO_BONUS, meaning: 'remarkBonus' },
 ];
 
+/** Figures and names as they look on the board; `text` is a translation key where it has letters. */
+const SAMPLES = [
+  { text: 'remarkName', looks: 'alert', meaning: 'remarkAlert' },
+  { text: '3.5', looks: 'shorter', meaning: 'remarkChallenge' },
+  { text: '2 1 1 12', looks: 'places', meaning: 'remarkPlaces' },
+];
+
 /** What the marks on the board mean, for those who ask. */
 @Component({
   selector: 'board-remarks',
@@ -39,54 +46,20 @@ const REMARKS: readonly Remark[] = [
               <dd data-fits="always">{{ remark.meaning | translate }}</dd>
             </div>
           }
-          <div data-fits-row>
-            <dt class="alert">{{ 'remarkName' | translate }}</dt>
-            <dd data-fits="always">{{ 'remarkAlert' | translate }}</dd>
-          </div>
-          <div data-fits-row>
-            <dt class="shorter">3.5</dt>
-            <dd data-fits="always">{{ 'remarkChallenge' | translate }}</dd>
-          </div>
+          @for (sample of samples; track sample.meaning) {
+            <div data-fits-row>
+              <dt [class]="sample.looks">{{ sample.text | translate }}</dt>
+              <dd data-fits="always">{{ sample.meaning | translate }}</dd>
+            </div>
+          }
         </dl>
       </app-anchored-overlay>
     }
   `,
-  styles: `
-    dl {
-      box-sizing: border-box;
-      width: min(21rem, 100vw - 10px);
-      margin: 0;
-      padding: var(--space-2) var(--space-3);
-    }
-
-    div {
-      display: grid;
-      grid-template-columns: 3rem 1fr;
-      align-items: center;
-      gap: var(--space-2);
-      min-height: var(--row-dense);
-    }
-
-    dt {
-      display: flex;
-      justify-content: center;
-      font-weight: var(--bold);
-    }
-
-    dd {
-      margin: 0;
-      font-size: var(--text-s);
-      line-height: var(--lead-tight);
-    }
-
-    img {
-      width: 1.25rem;
-    }
-  `,
+  styleUrl: './board-remarks.component.scss',
 })
 export class BoardRemarksComponent {
-  @Input({ required: true }) isEntryCard = false;
-
   protected readonly remarks = REMARKS;
+  protected readonly samples = SAMPLES;
   protected anchor?: Element;
 }
