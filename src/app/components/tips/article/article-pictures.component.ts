@@ -32,7 +32,7 @@ interface Picture {
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(8rem, 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(7rem, 1fr));
       gap: var(--space-2);
     }
 

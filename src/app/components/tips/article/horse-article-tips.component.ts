@@ -97,7 +97,9 @@ export class HorseArticleTipsComponent implements OnChanges {
       },
       ({ tip, words, article }) => {
         putMarks(tip?.horses ?? []);
-        Object.assign(this, { tip, words, article, height: 0 });
+        this.tip = tip;
+        this.words = words;
+        this.article = article;
         this.live.follow(tip ? [tip] : []);
         void this.askServer();
       },

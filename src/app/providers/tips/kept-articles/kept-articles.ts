@@ -25,8 +25,9 @@ export class KeptArticles {
   /** What an <img> can load, by the address of the picture. */
   private readonly pictures = new Map<string, Promise<string>>();
 
+  /** Null when there is none, or none that can be read: the words themselves do not depend on it. */
   async read(key: ArticleKey): Promise<TipsterArticle | null> {
-    const text = await this.files.readText(pathOf(key));
+    const text = await this.files.readText(pathOf(key)).catch(() => undefined);
     return text ? (JSON.parse(text) as TipsterArticle) : null;
   }
 
