@@ -1,3 +1,4 @@
+import { type FlareIcons } from '#app/util/helpers/overseas-recommendations';
 import { type RaceCardHorse } from './race-card-horse';
 
 type ShownOfRunner =
@@ -31,6 +32,8 @@ type ShownOfRunner =
 export interface BoardRunner extends Pick<RaceCardHorse, ShownOfRunner> {
   RaceNum: number;
   ShortHorseName: string;
+  /** How the markets abroad see it. */
+  icons?: Partial<FlareIcons>;
   /** Up to five readings of the win odds from before the day, the latest last. For those in the super mode. */
   Odds?: readonly number[];
   /** In percent. */

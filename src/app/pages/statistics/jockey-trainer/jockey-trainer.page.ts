@@ -74,7 +74,7 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
     shown.on('db:updated', () => this.followMeeting());
     for (const topic of ['dataChanged:horse', 'secretModeUpdated', EventTopic.ChangeLanguage] as const)
       shown.on(topic, () => board.reload());
-    for (const topic of ['odds:updated', EventTopic.RefreshOddsCompleted] as const)
+    for (const topic of ['odds:updated', 'oddsChange:overseasOdds', EventTopic.RefreshOddsCompleted] as const)
       shown.on(topic, () => this.followOdds());
     shown.onResize(() => {
       const { isEntryCard, raceDate, selectedRaceId } = this;

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { type OverseasIcons, overseasIcons } from '#app/components/odds/odds-list/overseas-icons';
 import { type BoardRow } from '#app/model/board-row';
 import { DbProvider } from '#app/providers/data/db';
 import { type EntryTab, type RaceTab } from '#app/providers/data/racing-data/queries/races';
@@ -24,6 +25,7 @@ export class BoardReader {
   private readonly db = inject(DbProvider);
   private readonly marks = inject(HorseMarksProvider);
   private readonly odds = inject(OddsChangeProvider);
+  private readonly iconsOf = overseasIcons();
 
   async read(
     category: BoardCategory,
@@ -44,9 +46,15 @@ export class BoardReader {
     return { races, rows, usesServerPoints: (challenge?.MaxChallengePoint ?? 0) > 0 };
   }
 
-  /** Onto the runners, in place, where the table finds them. */
+  /** Those of here and of the markets abroad, onto the runners, in place: there the table finds them. */
   putOdds(rows: readonly BoardRow[]): void {
-    for (const runner of rows.flatMap((row) => row.races.flat()))
-      if (runner.HorseNum > 0) this.odds.mapHorseOdds(runner);
+    const icons = new Map<number, OverseasIcons>();
+    for (const runner of rows.flatMap((row) => row.races.flat())) {
+      const { HorseNum, RaceNum } = runner;
+      if (HorseNum < 0) continue;
+      if (!icons.has(RaceNum)) icons.set(RaceNum, this.iconsOf(RaceNum));
+      runner.icons = icons.get(RaceNum)!.get(HorseNum);
+      this.odds.mapHorseOdds(runner);
+    }
   }
 }
