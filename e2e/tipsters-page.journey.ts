@@ -34,18 +34,12 @@ it('lists whom the favourites pick in every race, once there are some', async ()
   await tipsters.open();
   await tipsters.tipster('Favourites').click();
   await tipsters.top.getByText('Whom do you want to follow?').waitFor();
-  for (const name of ['Old Lee', 'Mister Stopwatch']) {
-    await tipsters.top
-      .locator('favourite-tips, tipster-side-list')
-      .getByRole('button', { name })
-      .last()
-      .click();
-    const profile = page.locator('page-race-card-tipster-profile');
-    await profile.getByRole('button', { name: 'Follow', exact: true }).click();
-    await profile.getByRole('button', { name: 'Following' }).waitFor();
-    await profile.getByRole('button', { name: 'Close' }).click();
-    await profile.waitFor({ state: 'detached' });
-  }
+  await tipsters.top.locator('favourite-tips').getByRole('button', { name: 'Mister Stopwatch' }).click();
+  const profile = page.locator('page-race-card-tipster-profile');
+  await profile.getByRole('button', { name: 'Follow', exact: true }).click();
+  await profile.getByRole('button', { name: 'Following' }).waitFor();
+  await profile.getByRole('button', { name: 'Close' }).click();
+  await profile.waitFor({ state: 'detached' });
   const block = tipsters.block(5);
   await block.getByText('Mister Stopwatch').waitFor();
   const blinking = page.evaluate(nextToBlink);

@@ -15,7 +15,7 @@ import { COUNTDOWN } from '#app/components/races/timer/minutes-to-go';
 import { type RacePhase } from '#app/components/races/timer/running-or-over';
 import { LivePicks } from '#app/components/tips/article/live-picks';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
-import { TipsterPicksComponent } from '#app/components/tips/tipster-pick/tipster-picks.component';
+import { RaceCardHorseArticleComponent } from '#app/components/tips/tipster-tips/tipster-tips.component';
 import { type TipsterTip } from '#app/model/tipster-tips';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
@@ -33,7 +33,7 @@ const BLINK = 2000;
 /** Whom the user's favourite tipsters pick, race by race. */
 @Component({
   selector: 'favourite-tips',
-  imports: [NotReadComponent, TipsterFaceComponent, TipsterPicksComponent, TranslatePipe],
+  imports: [NotReadComponent, TipsterFaceComponent, RaceCardHorseArticleComponent, TranslatePipe],
   templateUrl: './favourite-tips.component.html',
   styleUrl: './favourite-tips.component.scss',
 })
