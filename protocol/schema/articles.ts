@@ -27,7 +27,11 @@ export const ARTICLES = {
 
   TipsterGroup: table(
     'TipsterGroup',
-    'Tipster INTEGER PRIMARY KEY \n Description TEXT \n Description_ZH_CN TEXT',
+    `
+    Tipster INTEGER PRIMARY KEY     -- the first id of the group: 1, 50 or 100
+    Description TEXT
+    Description_ZH_CN TEXT
+    `,
   ),
 
   NotesType: table('NotesType', 'ID INTEGER PRIMARY KEY \n Type TEXT'),

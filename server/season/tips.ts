@@ -8,7 +8,7 @@ import { CLIP } from './trials';
 import type { FileWriter, Messages } from './writer';
 import { RACE_COMMENTS } from './words/races';
 import { simplified } from './words/simplified';
-import { ARTICLES, DAY_TEXTS, GUESTS, RUNNER_COMMENTS, TIPSTERS, type Tipster } from './words/tips';
+import { ARTICLES, DAY_TEXTS, GROUPS, GUESTS, RUNNER_COMMENTS, TIPSTERS, type Tipster } from './words/tips';
 
 /** The race that nobody writes about. */
 const SILENT = 6;
@@ -27,9 +27,9 @@ export function writeTips(
   races: readonly CardRace[],
   now: number,
 ): void {
-  [...TIPSTERS, ...GUESTS].forEach(({ id, description }) =>
+  GROUPS.forEach(({ firstId, description }) =>
     writer.insert(RACING_TABLES.TipsterGroup, {
-      Tipster: id,
+      Tipster: firstId,
       Description: description,
       Description_ZH_CN: simplified(description),
     }),

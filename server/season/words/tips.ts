@@ -10,6 +10,12 @@ export interface Tipster {
   sureOf?: Readonly<Record<number, 1 | -1>>;
 }
 
+export const GROUPS = [
+  { firstId: 1, description: '每日看晨操、賽日巡沙圈的專業評馬人。' },
+  { firstId: 50, description: '各份馬報編輯部的推介。' },
+  { firstId: 100, description: '會員自己的心水，各有各的看法。' },
+];
+
 /** Below 50 professionals, 50 to 99 journals, from 100 the others. All invented. */
 export const TIPSTERS: Tipster[] = [
   { id: 2, name: ['石硤尾李', 'Old Lee'], description: '追蹤晨操三十年，取馬首重狀態。', insight: 0.8 },
