@@ -12,8 +12,8 @@ import { SpeedArticleOpener } from './speed-article-opener';
   template: `
     @if (hasArticle ?? isFound) {
       <button type="button" [attr.aria-label]="'speedArticle' | translate" (click)="opener.open(raceId)">
-        <img src="./assets/imgs/speed-article-icon.svg" alt="" />
-        <span>{{ 'speedArticle' | translate }}</span>
+        <span class="icon" data-fits="always"><img src="./assets/imgs/speed-article-icon.svg" alt="" /></span>
+        <span class="word">{{ 'speedArticle' | translate }}</span>
       </button>
     }
   `,
