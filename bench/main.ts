@@ -13,6 +13,7 @@ import { seasonRate } from './season';
 import { startWithoutNetwork } from './start';
 import { meetingBoard } from './meeting-board';
 import { statisticsPage } from './statistics-page';
+import { picks } from './picks';
 import { overseasOdds } from './overseas-odds';
 import { tipstersPage } from './tipsters-page';
 import { trackworkCalendar } from './trackwork-calendar';
@@ -34,6 +35,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   results: raceResults,
   trackwork: trackworkCalendar,
   statistics: statisticsPage,
+  picks,
   tipsters: tipstersPage,
   meeting: meetingBoard,
   overseas: overseasOdds,
