@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
@@ -19,7 +19,7 @@ import { Util } from '#app/util/util';
   styleUrl: './tipster-pick.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TipsterPickComponent extends LiveRunner {
+export class TipsterPickComponent extends LiveRunner implements OnChanges {
   @Input({ required: true }) horse!: TipsterPick;
   /** How the markets abroad see it, see `overseasIcons`. */
   @Input() icons?: Partial<FlareIcons>;
@@ -27,6 +27,12 @@ export class TipsterPickComponent extends LiveRunner {
   @Input() isResultShown = true;
 
   protected isOpen = false;
+
+  /** The cell is used again for the next race, but what was opened belongs to its horse. */
+  ngOnChanges({ horse }: SimpleChanges): void {
+    const former = horse?.previousValue as TipsterPick | undefined;
+    if (former && former.HorseID !== this.horse.HorseID) this.isOpen = false;
+  }
 
   protected get tint(): string {
     const { FavType, favColor } = this.horse;

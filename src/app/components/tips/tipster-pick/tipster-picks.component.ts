@@ -9,7 +9,7 @@ import { TipsterPickComponent } from './tipster-pick.component';
   imports: [TipsterPickComponent],
   template: `
     <div class="picks">
-      @for (horse of horses; track horse.HorseID) {
+      @for (horse of horses; track $index) {
         <tipster-pick [horse]="horse" [icons]="icons?.get(horse.HorseNum)" [isResultShown]="isResultShown" />
       }
     </div>

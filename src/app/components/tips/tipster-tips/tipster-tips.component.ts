@@ -1,6 +1,16 @@
-import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  type DoCheck,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { InSight } from '#app/components/odds/in-sight';
 import { type OverseasIcons } from '#app/components/odds/odds-list/overseas-icons';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { TipsterPicksComponent } from '#app/components/tips/tipster-pick/tipster-picks.component';
@@ -18,8 +28,11 @@ import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
   imports: [IconComponent, TipsterFaceComponent, TipsterPicksComponent, TranslatePipe],
   templateUrl: './tipster-tips.component.html',
   styleUrl: './tipster-tips.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class RaceCardHorseArticleComponent {
+export class RaceCardHorseArticleComponent implements DoCheck {
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly sight = new InSight(() => this.changes.detectChanges());
   private readonly profiles = inject(TipsterProfileOpener);
 
   @Input({ required: true }) tipsterTipsList: readonly TipsterTip[] = [];
@@ -32,6 +45,11 @@ export class RaceCardHorseArticleComponent {
   @Output() readonly articleChosen = new EventEmitter<ArticleParams>();
 
   protected readonly TIPSTER_FAV_TYPE = TIPSTER_FAV_TYPE;
+
+  /** The picks follow their runners' odds and marks. Below the fold of the screen, that can wait. */
+  ngDoCheck(): void {
+    if (this.sight.isOn) this.changes.markForCheck();
+  }
 
   protected openProfile({ tipsterId, raceId }: TipsterTip): void {
     void this.profiles.open({ tipsterId, raceId });
