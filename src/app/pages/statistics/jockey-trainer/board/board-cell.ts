@@ -1,8 +1,8 @@
 import { LiveOdds } from '#app/components/odds/runner-odds/live-odds';
+import { type BoardRow, type BoardRunner } from '#app/model/board-row';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-import { type BoardRow, type BoardRunner } from './board-row';
 
 const ENGLISH_SHORT_NAME = 3;
 /** In tenths: from here on, odds are long. */

@@ -1,7 +1,7 @@
+import { type BoardRow } from '#app/model/board-row';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceClassShort } from '#app/util/enums/race';
 import { raceNow } from '#app/util/helpers/clock';
-import { type BoardRow } from './board-row';
 
 /** A race of a meeting, or of the entries, whose races have no time yet. */
 export type BoardRace = EntryTab & { RaceDateTime?: string };

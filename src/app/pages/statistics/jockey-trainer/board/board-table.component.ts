@@ -13,9 +13,9 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RowsInSight } from '#app/components/odds/pair-grid/rows-in-sight';
+import { type BoardRow, type BoardRunner } from '#app/model/board-row';
 import { type BoardCell, type BoardPerson, cellOf, followMark, followOdds, personOf } from './board-cell';
 import { type BoardColumn, type BoardRace, columnOf } from './board-column';
-import { type BoardRow, type BoardRunner } from './board-row';
 
 /** What a tap asks for: something beside the element that was tapped. */
 export interface BoardRequest<T> {
