@@ -1,4 +1,5 @@
 import { LiveOdds } from '#app/components/odds/runner-odds/live-odds';
+import { drawOf } from '#app/components/records/past-race-row/past-race';
 import { type BoardRow, type BoardRunner } from '#app/model/board-row';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
@@ -60,14 +61,13 @@ export function cellOf(runner: BoardRunner, isTrainers: boolean, former?: BoardC
   const isEnglish = Constants.isEnglish();
   const finish = runner.Scratched === 1 ? 0 : Math.max(runner.FinishPlace ?? 0, 0);
   const medal = Constants.raceSmallMedalImages[finish - 1];
-  const draw = runner.Draw ? String(runner.Draw) : '';
   return {
     runner,
     shortName: isEnglish
       ? runner.ShortHorseName.slice(0, ENGLISH_SHORT_NAME).toUpperCase()
       : runner.ShortHorseName,
     longWord: longWordOf(runner.HorseName),
-    draw: isEnglish ? draw && `(${draw})` : Util.getDrawUnicode(draw),
+    draw: runner.Draw ? drawOf(runner.Draw) : '',
     partner: (isTrainers ? runner.JockeyName : runner.TrainerName) ?? '',
     icons: [],
     medal,
