@@ -13,6 +13,7 @@ const lanes = Math.min(busyLanes, Math.floor(process.availableMemory() / LANE_ME
 const LONGEST = [
   'family',
   'odds-page',
+  'board-of-riders',
   'statistics-page',
   'sharp-moves',
   'odds-list',

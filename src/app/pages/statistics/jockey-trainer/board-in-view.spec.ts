@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { type BoardRow } from '#app/model/board-row';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { type Board, BoardReader } from './board/board-reader';
 import { BoardInView } from './board-in-view';
@@ -92,4 +93,30 @@ it('leaves the rows where they are when a horse is marked, until the user sorts 
   expect(names()).toBe('CBAD');
   board.sort(false);
   expect(names()).toBe('ACBD');
+});
+
+it('gives no result away to those who watch the replays first, and brings it back with their consent', async () => {
+  const { asked, board } = setUp();
+  const results = TestBed.inject(ShownResults);
+  results.show(JOCKEYS.raceDate, false);
+  const winner = () => {
+    const row = Object.assign(person('A', 0), {
+      points: 12,
+      latestWinner: 'Fast',
+      latestWinDate: '23/12/26',
+    });
+    row.races[0]![0]!.FinishPlace = 1;
+    return row;
+  };
+  const seen = () => {
+    const { points, latestWinner, races } = board.rows[0]!;
+    return [points, latestWinner, races[0]![0]!.FinishPlace];
+  };
+  void board.open(JOCKEYS);
+  await asked[0]!.answer(winner());
+  expect(seen()).toEqual([null, '', 0]);
+  results.show(JOCKEYS.raceDate, true);
+  board.followResults();
+  await asked[1]!.answer(winner());
+  expect(seen()).toEqual([12, 'Fast', 1]);
 });

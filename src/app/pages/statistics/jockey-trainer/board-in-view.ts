@@ -108,6 +108,7 @@ function hideResults(board: Board, raceDate: string): void {
   const today = convertDate2DDMMYY(raceDate);
   board.usesServerPoints = false;
   for (const row of board.rows) {
+    row.points = null;
     if (row.latestWinDate === today) row.latestWinner = row.latestWinDate = '';
     for (const runner of row.races.flat()) runner.FinishPlace = 0;
   }
