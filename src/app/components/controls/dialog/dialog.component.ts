@@ -1,5 +1,5 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
-import { type AfterViewChecked, Component, ElementRef, inject, Input, ViewChild } from '@angular/core';
+import { type AfterViewChecked, Component, type ElementRef, Input, ViewChild } from '@angular/core';
 import { DismissDirective } from '#app/directives/dismiss.directive';
 
 /** A dimmed screen with the host's content in its middle. `label` tells screen readers what the dialog is for. */
@@ -12,12 +12,9 @@ import { DismissDirective } from '#app/directives/dismiss.directive';
 export class BramwixDialogComponent implements AfterViewChecked {
   /** Keeps a finger on the backdrop from scrolling the page behind. */
   @Input() preventScroll = false;
-  /** The same for the picture of the speed article's tablet layout. */
-  @Input() speedArticle = false;
   @Input() label = '';
 
   @ViewChild('background') private readonly background?: ElementRef<HTMLElement>;
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   showDialog = false;
 
@@ -49,7 +46,6 @@ export class BramwixDialogComponent implements AfterViewChecked {
   ngAfterViewChecked(): void {
     if (!this.showDialog || !this.preventScroll) return;
     this.holdStill(this.background?.nativeElement);
-    if (this.speedArticle) this.holdStill(this.host.querySelector('speed-article .tabletContainer .img'));
   }
 
   private holdStill(element: Element | null | undefined): void {
