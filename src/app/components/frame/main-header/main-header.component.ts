@@ -85,7 +85,8 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   private readonly zone = inject(NgZone);
   private readonly raceData = inject(HorseRaceDataProvider);
   protected readonly state = inject(RaceCardManagerProvider);
-  protected readonly isInDialog = inject(NavModalController).isShowingModal();
+  private readonly modals = inject(NavModalController);
+  protected readonly isInDialog = this.modals.isShowingModal();
   protected readonly Constants = Constants;
   protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly MAIN_HEADER_DISPLAY_MODE = MAIN_HEADER_DISPLAY_MODE;
@@ -101,7 +102,9 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     shown.on('db:updated', () => meeting.reload());
     shown.on(EventTopic.ChangeLanguage, () => meeting.setRaceDateRaceCourse());
     shown.live('dropdownmenu:setActivePage', (tab) => sections.setActiveBtn(tab));
-    shown.live('raceDropdown:changeRace', (race) => races.changeRace(null, race.RaceID));
+    // Chosen in a dialog, it is not meant for the page below.
+    const isOnTop = () => this.modals.isShowingModal() === this.isInDialog;
+    shown.live('raceDropdown:changeRace', (race) => isOnTop() && races.changeRace(null, race.RaceID));
     shown.live('autoNavigation', (switched) => autoSteps.autoNavigationHandler(switched));
     shown.live('autoNavigation:step', () => autoSteps.step());
     shown.follow(this.responsive.currentScreenWidth, (width) => this.fit(width));
