@@ -9,7 +9,7 @@ import { bind, type Db, getRows, groupRows } from '#app/providers/data/connectio
 
 /** Whom the tipsters pick, with the runners as the race card shows them. */
 export const tipsterTips = (db: Db) =>
-  bind(db, { getRaceCardTipsterTips, getHorseArticleTipsterTips, getTipsterKeyRaces, getTipsterGroupDesc });
+  bind(db, { getRaceCardTipsterTips, getHorseArticleTipsterTips, getTipsterGroupDesc });
 
 /** Empty for a race of which nobody has written yet. Hidden tipsters stand last, with their `favType`. */
 export async function getRaceCardTipsterTips(sql: Sql, raceId: number): Promise<TipsterTip[]> {
@@ -26,22 +26,6 @@ export async function getHorseArticleTipsterTips(
     raceId,
     tipsterTips: [...groupRows(ofRace.get(raceId) ?? [], 'tipsterId').values()].map(tipOf).sort(byPreference),
   }));
-}
-
-export interface TipsterKeyRace {
-  Tipster: number;
-  RaceID: number;
-  RaceNum: number;
-  /** 1 fully, -1 fairly. */
-  Top: number;
-}
-
-/** The races of a day of which the tipsters are sure, in their order. */
-export function getTipsterKeyRaces(sql: Sql, raceDate: string): Promise<TipsterKeyRace[]> {
-  const statement = `SELECT DISTINCT Tipster, RaceID, RaceNum, Top
-    FROM Race JOIN RacePredictionArticleText ON RaceID = Race.ID
-    WHERE RaceDateTime BETWEEN ? AND ? AND Top <> 0 ORDER BY Tipster, RaceNum`;
-  return getRows(sql, statement, [`${raceDate} 00:00:00`, `${raceDate} 23:59:59`]);
 }
 
 export interface TipsterGroupDesc {
