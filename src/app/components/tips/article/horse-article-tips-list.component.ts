@@ -62,8 +62,9 @@ export class HorseArticleTipsListComponent implements OnChanges {
     await this.reading.run(
       async () => {
         const races = await this.db.getRaceNum(raceDate);
-        const tips = await this.db.getHorseArticleTipsterTips(races.map(({ RaceID }) => RaceID));
-        return tips.flatMap((race) => race.tipsterTips.filter((tip) => tip.tipsterId === tipsterId));
+        const raceIds = races.map(({ RaceID }) => RaceID);
+        const tips = await this.db.getHorseArticleTipsterTips(raceIds, tipsterId);
+        return tips.flatMap((race) => race.tipsterTips);
       },
       (tips) => {
         putMarks(tips.flatMap(({ horses }) => horses));

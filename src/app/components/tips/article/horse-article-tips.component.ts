@@ -88,11 +88,11 @@ export class HorseArticleTipsComponent implements OnChanges {
     const putMarks = this.marks.startReading();
     await this.reading.run(
       async () => {
-        const [tips, words] = await Promise.all([
-          this.db.getRaceCardTipsterTips(raceId),
+        const [[race], words] = await Promise.all([
+          this.db.getHorseArticleTipsterTips([raceId], tipsterId),
           this.db.getTipsterWords(tipsterId, raceId),
         ]);
-        const tip = tips.find((one) => one.tipsterId === tipsterId) ?? null;
+        const tip = race!.tipsterTips[0] ?? null;
         return { tip, words, article: tip && (await this.articles.read({ ...words, raceId, tipsterId })) };
       },
       ({ tip, words, article }) => {

@@ -16,12 +16,15 @@ export async function getRaceCardTipsterTips(sql: Sql, raceId: number): Promise<
   return (await getHorseArticleTipsterTips(sql, [raceId]))[0]!.tipsterTips;
 }
 
-/** One entry for each of the races, in the order given. */
+/** One entry for each of the races, in the order given. Of all tipsters, or of the one that is asked for. */
 export async function getHorseArticleTipsterTips(
   sql: Sql,
   raceIds: readonly number[],
+  tipsterId?: number,
 ): Promise<{ raceId: number; tipsterTips: TipsterTip[] }[]> {
-  const ofRace = groupRows(await getRows<Row>(sql, picks(raceIds.length), raceIds), 'raceId');
+  const tipsters = tipsterId === undefined ? [] : [tipsterId];
+  const rows = await getRows<Row>(sql, picks(raceIds.length, tipsters.length), [...raceIds, ...tipsters]);
+  const ofRace = groupRows(rows, 'raceId');
   return raceIds.map((raceId) => ({
     raceId,
     tipsterTips: [...groupRows(ofRace.get(raceId) ?? [], 'tipsterId').values()].map(tipOf).sort(byPreference),
@@ -55,11 +58,12 @@ interface Row extends Omit<TipsterTip, 'horses'> {
 }
 
 /** Of the rows that a tipster has on a race, the first stands for the first pick, the second for the second, and so on. */
-const picks = (races: number) => `
+const picks = (races: number, tipsters: number) => `
   WITH Article AS (
     SELECT *, ROW_NUMBER() OVER (PARTITION BY RaceID, Tipster ORDER BY rowid) AS Place
     FROM RacePredictionArticleText
     WHERE RaceID IN (${Array(races).fill('?').join(', ')}) AND (Horse1 IS NOT NULL OR VideoUrl IS NOT NULL)
+      ${tipsters ? 'AND Tipster = ?' : ''}
   )
   SELECT Article.RaceID AS raceId, Race.RaceNum AS raceNum, Article.Tipster AS tipsterId,
     ${inLanguage('TipsterName')} AS tipsterName, coalesce(${inChinese('Description')}, '') AS description,

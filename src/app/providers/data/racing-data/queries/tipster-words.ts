@@ -1,6 +1,6 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
-import { Constants } from '#app/util/constants';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
+import { inChinese } from './tipster-tips';
 
 /** What a tipster writes of one race. */
 export const tipsterWords = (db: Db) => bind(db, { getTipsterWords });
@@ -17,10 +17,9 @@ export interface TipsterWords {
 }
 
 export async function getTipsterWords(sql: Sql, tipsterId: number, raceId: number): Promise<TipsterWords> {
-  const text = Constants.LANG_NAME === 'ZH_CN' ? 'Text_ZH_CN' : 'Text';
   const statement = `
     SELECT Race.ID AS raceId, Race.RaceNum AS raceNum, DATE(Race.RaceDateTime) AS raceDate,
-      COUNT(Article.RaceID) AS hasArticle, coalesce(MAX(Article.${text}), '') AS text
+      COUNT(Article.RaceID) AS hasArticle, coalesce(MAX(Article.${inChinese('Text')}), '') AS text
     FROM Race Chosen
     JOIN Race ON Race.RaceDateTime BETWEEN DATE(Chosen.RaceDateTime) AND DATE(Chosen.RaceDateTime, '+1 day')
     LEFT JOIN RacePredictionArticleText Article ON Article.RaceID = Race.ID AND Article.Tipster = ?
