@@ -26,8 +26,9 @@ export interface BoardCell {
   place: string;
   win: LiveOdds;
   placing: LiveOdds;
-  /** Among those whom the market expects to win. */
-  isFancied: boolean;
+  /** All style classes of the two, in one: to compare lists of them takes longer than all the rest. */
+  winLook: string;
+  placingLook: string;
   /** For those in the super mode: the odds before the day, and after the second how far they came, in percent. */
   before: string[];
   /** Style class of the user's mark, which changes in place. */
@@ -74,7 +75,8 @@ export function cellOf(runner: BoardRunner, isTrainers: boolean, former?: BoardC
     place: medal || !finish ? '' : Util.getScratchedReason(finish) || String(finish),
     win: former?.win ?? new LiveOdds(),
     placing: former?.placing ?? new LiveOdds(),
-    isFancied: false,
+    winLook: '',
+    placingLook: '',
     before: beforeOf(runner),
     tint: '',
   };
@@ -83,11 +85,15 @@ export function cellOf(runner: BoardRunner, isTrainers: boolean, former?: BoardC
 /** Takes the odds from the runner's record. False if all is as it was. */
 export function followOdds(cell: BoardCell): boolean {
   const { runner, win, placing } = cell;
-  const before = [win.text, win.mark, placing.text, placing.mark].join();
+  const before = [win.text, cell.winLook, placing.text, cell.placingLook];
   win.follow(runner, 'Win');
   placing.follow(runner, 'Place');
-  cell.isFancied = (runner.Win?.OddValue || LONG) < LONG;
-  return before !== [win.text, win.mark, placing.text, placing.mark].join();
+  // After the race, nothing asks to be bet on.
+  const isOver = !!runner.FinishPlace && runner.FinishPlace > 0;
+  const isFancied = !isOver && (runner.Win?.OddValue || LONG) < LONG;
+  cell.winLook = `${isFancied ? 'fancied ' : ''}${isOver ? '' : win.mark}`;
+  cell.placingLook = `placing ${isOver ? '' : placing.mark}`;
+  return [win.text, cell.winLook, placing.text, cell.placingLook].some((value, i) => value !== before[i]);
 }
 
 /** Takes the user's mark from the runner's record. False if it is as it was. */
