@@ -11,6 +11,7 @@ interface Remark {
 
 /** In the order in which they stand beside a runner. */
 const REMARKS: readonly Remark[] = [
+  { icon: 'assets/imgs/ico-notification-on.svg', meaning: 'remarkAlert' },
   { icon: Constants.ICO_AT, meaning: 'remarkJockey' },
   { icon: Constants.ICO_STAR_SVG, meaning: 'remarkPriority' },
   { icon: Constants.ICO_PLUS, meaning: 'remarkTrump' },
