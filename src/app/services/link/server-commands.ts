@@ -175,7 +175,7 @@ export abstract class ServerCommands extends CommentCommands {
     return this.ask('WS_CODE_LOG_LIVE_STREAMING_REQUEST', {});
   }
   sendLogViewCount(raceDate: string, raceId: Id) {
-    return this.ask('WS_CODE_SEND_VIEW_COUNT_REQUEST', { name: raceDate, nickname: raceId }, BACKGROUND);
+    return this.ask('WS_CODE_SEND_VIEW_COUNT_REQUEST', { name: raceDate, nickname: raceId }, SILENT);
   }
   sendLogStickerViewCount(stickerType: string) {
     return this.ask('WS_CODE_SEND_STICKER_VIEW_COUNT_REQUEST', { nickname: stickerType }, BACKGROUND);

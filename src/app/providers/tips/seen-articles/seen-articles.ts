@@ -31,10 +31,6 @@ export class SeenArticles {
     if (!seen.told.includes(raceId)) void this.tell(raceDate, raceId);
   }
 
-  has(raceDate: string, { raceId, tipsterId }: ArticleParams): boolean {
-    return !!this.of(raceDate).tipsters[raceId]?.includes(tipsterId);
-  }
-
   /** Without a connection, the next article on the race tries again. */
   private async tell(raceDate: string, raceId: number): Promise<void> {
     if (this.telling.has(raceId)) return;
