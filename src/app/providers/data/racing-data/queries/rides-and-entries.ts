@@ -42,17 +42,20 @@ async function getBoard(
   isSuper: boolean,
 ): Promise<BoardRow[]> {
   if (!races.length) return [];
-  const runners = groupRows(await getMeetingRunners(sql, races, isEntryCard, isSuper), `${person}ID`);
-  // Some entries have no jockey yet.
-  const people = [...runners].flatMap(([id, theirs]) => (id === null ? [] : [{ id, theirs }]));
-  const ids = people.map(({ id }) => Number(id)).join(', ');
-  const [places, winners, challenge] = await Promise.all([
+  // The database goes on with the counts while the runners are taken in.
+  const [meeting, places, challenge] = await Promise.all([
+    getMeetingRunners(sql, races, isEntryCard, isSuper),
     getPlaces(sql, person, raceDate, races[0]!.RaceCourse),
-    getRows<LatestWinner>(sql, latestWinners(person, ids), [raceDate]),
     getRows<InChallenge>(sql, `SELECT *, ${person}ID AS ID FROM ChallengePoint WHERE RaceDate = ?`, [
       raceDate,
     ]),
   ]);
+  // Some entries have no jockey yet.
+  const people = [...groupRows(meeting, `${person}ID`)].flatMap(([id, theirs]) =>
+    id === null ? [] : [{ id, theirs }],
+  );
+  const ids = people.map(({ id }) => Number(id)).join(', ');
+  const winners = await getRows<LatestWinner>(sql, latestWinners(person, ids), [raceDate]);
   const winnerOf = byId(winners);
   const challengeOf = byId(challenge);
   return people.map(({ id, theirs }) => {
