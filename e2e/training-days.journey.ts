@@ -34,11 +34,14 @@ it('opens a day from the form records, which are found as they were after a look
   await records.locator('days-between button').first().click();
   await explanation.waitFor();
   await scroller.evaluate((main) => (main.scrollTop = 90));
+  await explanation.hover();
+  const place = await scrollTop();
+  expect(place).toBeGreaterThan(50);
   await explanation.click();
   const legend = page.locator('page-trackwork-calendar-info');
   await legend.getByText('Galloped in company').waitFor();
   await legend.getByRole('button', { name: 'Back' }).click();
-  await expect.poll(scrollTop).toBe(90);
+  await expect.poll(scrollTop).toBe(place);
 
   const gallop = records.locator('.week .gallop').first();
   const day = await gallop.locator('.ui-hidden').innerText();
