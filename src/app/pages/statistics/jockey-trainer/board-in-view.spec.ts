@@ -100,23 +100,21 @@ it('gives no result away to those who watch the replays first, and brings it bac
   const results = TestBed.inject(ShownResults);
   results.show(JOCKEYS.raceDate, false);
   const winner = () => {
-    const row = Object.assign(person('A', 0), {
-      points: 12,
-      latestWinner: 'Fast',
-      latestWinDate: '23/12/26',
-    });
+    const row = Object.assign(person('A', 0), { points: 12, odds: '1.9', isShorter: true });
     row.races[0]![0]!.FinishPlace = 1;
     return row;
   };
   const seen = () => {
-    const { points, latestWinner, races } = board.rows[0]!;
-    return [points, latestWinner, races[0]![0]!.FinishPlace];
+    const { points, odds, isShorter, races } = board.rows[0]!;
+    return [points, odds, isShorter, races[0]![0]!.FinishPlace];
   };
   void board.open(JOCKEYS);
   await asked[0]!.answer(winner());
-  expect(seen()).toEqual([null, '', 0]);
+  expect(seen()).toEqual([null, '', false, 0]);
   results.show(JOCKEYS.raceDate, true);
   board.followResults();
+  // What was read before is gone until then.
+  expect(board.shown).toBeUndefined();
   await asked[1]!.answer(winner());
-  expect(seen()).toEqual([12, 'Fast', 1]);
+  expect(seen()).toEqual([12, '1.9', true, 1]);
 });

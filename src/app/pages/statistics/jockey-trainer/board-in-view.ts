@@ -3,7 +3,6 @@ import { type BoardRow } from '#app/model/board-row';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
-import { convertDate2DDMMYY } from '#app/util/helpers/dates';
 import { inOrder } from './board/board-order';
 import { type Board, type BoardCategory, BoardReader } from './board/board-reader';
 
@@ -30,12 +29,12 @@ export class BoardInView {
   isLoading = false;
   /** With what only the secret mode tells. */
   isSuper = false;
-  /** Without it for those who watch the replays first. */
-  hasResults = true;
 
   private wanted?: BoardKey;
   private isChallenge = true;
   private isOutdated = false;
+  /** For those who watch the replays first. */
+  private hiddenDay: string | null = null;
 
   open(wanted: BoardKey): Promise<void> {
     this.wanted = wanted;
@@ -63,8 +62,9 @@ export class BoardInView {
 
   /** The user may have hidden or uncovered the results on another page. */
   followResults(): void {
-    const { shown } = this;
-    if (shown && this.results.areShown(shown.raceDate) !== this.hasResults) void this.reload();
+    if (this.results.hiddenDay === this.hiddenDay) return;
+    this.shown = undefined;
+    void this.reload();
   }
 
   followOdds(): void {
@@ -75,13 +75,14 @@ export class BoardInView {
   private async readOnce(wanted: BoardKey): Promise<void> {
     const { category, raceDate, isEntryCard } = wanted;
     const isSuper = !!this.storage.get(Constants.STORAGE_KEY_ENABLED_SECRET_MODE);
+    const { hiddenDay } = this.results;
+    this.hiddenDay = hiddenDay;
     try {
-      const board = await this.reader.read(category, raceDate, isEntryCard, isSuper);
+      const board = await this.reader.read(category, raceDate, isEntryCard, isSuper, hiddenDay);
       if (wanted !== this.wanted) return;
       this.error = null;
       this.isSuper = isSuper;
-      this.hasResults = this.results.areShown(raceDate);
-      if (!this.hasResults) hideResults(board, raceDate);
+      if (raceDate === hiddenDay) hideResults(board);
       this.show({ ...wanted, ...board });
     } catch (error) {
       console.error('[BoardInView]', error);
@@ -103,13 +104,13 @@ export class BoardInView {
   }
 }
 
-/** Takes out what would give away how today's races ended: the places, and the order that follows from them. */
-function hideResults(board: Board, raceDate: string): void {
-  const today = convertDate2DDMMYY(raceDate);
+/** Takes out what would give away how the day's races ended: the places, and how the challenge stands after them. */
+function hideResults(board: Board): void {
   board.usesServerPoints = false;
   for (const row of board.rows) {
     row.points = null;
-    if (row.latestWinDate === today) row.latestWinner = row.latestWinDate = '';
+    row.odds = row.previousOdds = '';
+    row.isShorter = false;
     for (const runner of row.races.flat()) runner.FinishPlace = 0;
   }
 }

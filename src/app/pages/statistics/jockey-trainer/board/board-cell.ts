@@ -24,6 +24,8 @@ export interface BoardCell {
   medal?: string;
   /** The place of the others, or why there is none; empty before the result. */
   place: string;
+  /** After the race, nothing asks to be bet on. */
+  isOver: boolean;
   win: LiveOdds;
   placing: LiveOdds;
   /** All style classes of the two, in one: to compare lists of them takes longer than all the rest. */
@@ -46,19 +48,24 @@ export interface BoardPerson {
 export function personOf(
   row: BoardRow,
   races: readonly (readonly BoardRunner[])[],
-  cellOf: (runner: BoardRunner) => BoardCell,
+  cellOf: (runner: BoardRunner, column: number) => BoardCell,
 ): BoardPerson {
   const lines = Math.max(1, ...races.map(({ length }) => length));
   return {
     row,
     lines: Array.from({ length: lines }, (_, line) =>
-      races.map((runners) => runners[line] && cellOf(runners[line])),
+      races.map((runners, column) => runners[line] && cellOf(runners[line], column)),
     ),
   };
 }
 
 /** `former` is the cell of the same runner before the rows were read anew: its odds go on from there. */
-export function cellOf(runner: BoardRunner, isTrainers: boolean, former?: BoardCell): BoardCell {
+export function cellOf(
+  runner: BoardRunner,
+  isTrainers: boolean,
+  isOver: boolean,
+  former?: BoardCell,
+): BoardCell {
   const isEnglish = Constants.isEnglish();
   const finish = runner.Scratched === 1 ? 0 : Math.max(runner.FinishPlace ?? 0, 0);
   const medal = Constants.raceSmallMedalImages[finish - 1];
@@ -73,6 +80,7 @@ export function cellOf(runner: BoardRunner, isTrainers: boolean, former?: BoardC
     icons: [],
     medal,
     place: medal || !finish ? '' : Util.getScratchedReason(finish) || String(finish),
+    isOver,
     win: former?.win ?? new LiveOdds(),
     placing: former?.placing ?? new LiveOdds(),
     winLook: '',
@@ -84,12 +92,10 @@ export function cellOf(runner: BoardRunner, isTrainers: boolean, former?: BoardC
 
 /** Takes the odds from the runner's record. False if all is as it was. */
 export function followOdds(cell: BoardCell): boolean {
-  const { runner, win, placing } = cell;
+  const { runner, win, placing, isOver } = cell;
   const before = [win.text, cell.winLook, placing.text, cell.placingLook];
   win.follow(runner, 'Win');
   placing.follow(runner, 'Place');
-  // After the race, nothing asks to be bet on.
-  const isOver = !!runner.FinishPlace && runner.FinishPlace > 0;
   const isFancied = !isOver && (runner.Win?.OddValue || LONG) < LONG;
   cell.winLook = `${isFancied ? 'fancied ' : ''}${isOver ? '' : win.mark}`;
   cell.placingLook = `placing ${isOver ? '' : placing.mark}`;

@@ -10,6 +10,7 @@ export interface BoardColumn {
   race: BoardRace;
   /** Translation key. */
   raceClass: string;
+  /** Or runs now. */
   hasRun: boolean;
 }
 
@@ -17,12 +18,16 @@ export function columnOf(race: BoardRace, place: number, rows: readonly BoardRow
   return {
     race,
     raceClass: RaceClassShort[race.Class] ?? '',
-    hasRun: rows.some(({ races }) => races[place]?.some(({ FinishPlace }) => (FinishPlace ?? 0) > 0)),
+    // Also without places: the user may have hidden them.
+    hasRun:
+      hasStarted(race) ||
+      rows.some(({ races }) => races[place]?.some(({ FinishPlace }) => (FinishPlace ?? 0) > 0)),
   };
 }
 
 /** The race that one can still bet on next; none when the last has started, and none among entries. */
 export function nextRaceOf(races: readonly BoardRace[]): BoardRace | undefined {
-  const now = raceNow();
-  return races.find(({ RaceDateTime }) => RaceDateTime && RaceDateTime > now);
+  return races.find((race) => race.RaceDateTime && !hasStarted(race));
 }
+
+const hasStarted = ({ RaceDateTime }: BoardRace) => !!RaceDateTime && RaceDateTime <= raceNow();

@@ -32,6 +32,7 @@ export class BoardReader {
     raceDate: string,
     isEntryCard: boolean,
     isSuper: boolean,
+    hiddenDay: string | null,
   ): Promise<Board> {
     const { db } = this;
     const addLateMarks = this.marks.startReading();
@@ -40,7 +41,7 @@ export class BoardReader {
       isEntryCard ? db.getEntryNum(raceDate) : db.getRaceNum(raceDate),
     ]);
     const read = category === BoardCategory.Jockeys ? db.getJockeyRides : db.getTrainerEntry;
-    const rows = await read(raceDate, races, isEntryCard, isSuper);
+    const rows = await read(raceDate, races, isEntryCard, isSuper, hiddenDay);
     addLateMarks(rows.flatMap((row) => row.races.flat()));
     if (!isEntryCard) this.putOdds(rows);
     return { races, rows, usesServerPoints: (challenge?.MaxChallengePoint ?? 0) > 0 };

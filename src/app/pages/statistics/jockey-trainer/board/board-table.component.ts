@@ -76,9 +76,9 @@ export class BoardTableComponent implements OnChanges, DoCheck, AfterViewChecked
     this.cells = new Map();
     this.columns = races.map((race, i) => columnOf(race, firstRace + i, rows));
     this.people = rows.map((row) =>
-      personOf(row, row.races.slice(firstRace, firstRace + races.length), (runner) => {
+      personOf(row, row.races.slice(firstRace, firstRace + races.length), (runner, column) => {
         const key = `${runner.RaceID}-${runner.HorseID}`;
-        const cell = cellOf(runner, this.isTrainers, former.get(key));
+        const cell = cellOf(runner, this.isTrainers, this.columns[column]!.hasRun, former.get(key));
         this.cells.set(key, cell);
         return cell;
       }),

@@ -5,21 +5,25 @@ import { convertDate2DDMMYY } from '#app/util/helpers/dates';
 import { convertOddsTruncate } from '#app/util/helpers/odds';
 import { bind, type Db, getRows, groupRows } from '#app/providers/data/connection/query';
 import { getMeetingRunners } from './meeting-runners';
-import { getPlaces, noPlaces, type Person, SO_FAR } from './places-of-people';
+import { getPlaces, KNOWN_SO_FAR, noPlaces, type Person } from './places-of-people';
 import { type Entry } from './races';
 
 /** What the jockeys ride and the trainers send at a meeting, race by race. */
 export const ridesAndEntries = (db: Db) => bind(db, { getJockeyRides, getTrainerEntry });
 
-/** Of a race day, or of the entries for the coming one. `isSuper` adds how the win odds moved before the day. */
+/**
+ * Of a race day, or of the entries for the coming one. `isSuper` adds how the win odds moved before the day. What they
+ * have done so far leaves out the hidden day.
+ */
 export function getJockeyRides(
   sql: Sql,
   raceDate: string,
   races: readonly Entry[],
   isEntryCard = false,
   isSuper = false,
+  hiddenDay: string | null = null,
 ): Promise<BoardRow[]> {
-  return getBoard(sql, 'Jockey', raceDate, races, isEntryCard, isSuper);
+  return getBoard(sql, 'Jockey', raceDate, races, isEntryCard, isSuper, hiddenDay);
 }
 
 /** The same for the trainers, who may have several runners in a race. */
@@ -29,8 +33,9 @@ export function getTrainerEntry(
   races: readonly Entry[],
   isEntryCard = false,
   isSuper = false,
+  hiddenDay: string | null = null,
 ): Promise<BoardRow[]> {
-  return getBoard(sql, 'Trainer', raceDate, races, isEntryCard, isSuper);
+  return getBoard(sql, 'Trainer', raceDate, races, isEntryCard, isSuper, hiddenDay);
 }
 
 async function getBoard(
@@ -40,12 +45,13 @@ async function getBoard(
   races: readonly Entry[],
   isEntryCard: boolean,
   isSuper: boolean,
+  hiddenDay: string | null,
 ): Promise<BoardRow[]> {
   if (!races.length) return [];
   // The database goes on with the counts while the runners are taken in.
   const [meeting, places, challenge] = await Promise.all([
     getMeetingRunners(sql, races, isEntryCard, isSuper),
-    getPlaces(sql, person, raceDate, races[0]!.RaceCourse),
+    getPlaces(sql, person, raceDate, hiddenDay, races[0]!.RaceCourse),
     getRows<InChallenge>(sql, `SELECT *, ${person}ID AS ID FROM ChallengePoint WHERE RaceDate = ?`, [
       raceDate,
     ]),
@@ -55,7 +61,7 @@ async function getBoard(
     id === null ? [] : [{ id, theirs }],
   );
   const ids = people.map(({ id }) => Number(id)).join(', ');
-  const winners = await getRows<LatestWinner>(sql, latestWinners(person, ids), [raceDate]);
+  const winners = await getRows<LatestWinner>(sql, latestWinners(person, ids), [raceDate, hiddenDay]);
   const winnerOf = byId(winners);
   const challengeOf = byId(challenge);
   return people.map(({ id, theirs }) => {
@@ -83,12 +89,12 @@ interface LatestWinner {
   WinTime: string;
 }
 
-/** Binds the day. */
+/** Binds the day and the hidden day. */
 const latestWinners = (person: Person, ids: string) => `
   SELECT ID, ${horseNameOf('HorseID')} AS HorseName, WinTime FROM (
     SELECT ${person}ID AS ID, HorseID, MAX(RaceDateTime) AS WinTime
     FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
-    WHERE ${person}ID IN (${ids}) AND FinishPlace = 1 AND ${SO_FAR} GROUP BY ${person}ID)`;
+    WHERE ${person}ID IN (${ids}) AND FinishPlace = 1 AND ${KNOWN_SO_FAR} GROUP BY ${person}ID)`;
 
 interface InChallenge {
   /** Null on a row of the other challenge. */
