@@ -49,6 +49,8 @@ it('tells who a tipster is, keeps what the user thinks of them, and plays their 
   await player.frameLocator('iframe').getByText(`/embed/aB3-_x9 from second 90`).waitFor();
   await player.getByRole('button', { name: 'Close' }).click();
   await player.waitFor({ state: 'detached' });
+  await page.keyboard.press('Escape');
+  await profile.waitFor({ state: 'detached' });
 
   // The face is on the device.
   await page.route('**/tipsters/*', (route) => route.abort());

@@ -5,6 +5,7 @@ import { OpenModal, type PageParams } from './open-modal';
 
 export interface NavModalOptions {
   cssClass?: string;
+  /** False: a tap beside it does nothing. Escape closes it all the same. */
   backdropDismiss?: boolean;
   /** Neither the user nor the Back button closes it; only `dismissAll` does. */
   staysOpen?: boolean;
@@ -50,16 +51,17 @@ export class NavModalController {
   async create(
     page: Type<unknown>,
     params: PageParams | null = {},
-    { cssClass = '', backdropDismiss, staysOpen }: NavModalOptions = {},
+    { cssClass = '', backdropDismiss = true, staysOpen }: NavModalOptions = {},
   ): Promise<NavModal> {
     const componentProps: Partial<NavModalPage> = { page, params: params ?? {}, controller: this };
     const element = await this.modalCtrl.create({
       component: NavModalPage,
       componentProps,
       cssClass: `navModal ${cssClass}`,
-      ...(backdropDismiss === undefined ? {} : { backdropDismiss }),
       ...(staysOpen ? { canDismiss: async (_data?: unknown, role?: string) => role === ALL } : {}),
     });
+    // The kit's own option takes Escape away as well, and with it the way out by keys.
+    if (!backdropDismiss) element.addEventListener('ionBackdropTap', (tap) => tap.stopPropagation(), true);
     const modal = (componentProps.host = new OpenModal(element, componentProps.params!));
     return {
       present: () => this.present(modal),
