@@ -1,19 +1,21 @@
+import { AsyncPipe } from '@angular/common';
 import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PictureSlides } from '#app/providers/media/picture-slides/picture-slides';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { KeptArticles } from '#app/providers/tips/kept-articles/kept-articles';
+import { WebSocketService } from '#app/services/web-socket.service';
 
 interface Picture {
   path: string;
-  /** Empty until it is there. */
-  src: string;
+  src: Promise<string>;
   hasFailed: boolean;
 }
 
 /** The pictures of an article, small and side by side. Their places are there before they come. A tap enlarges them. */
 @Component({
   selector: 'article-pictures',
-  imports: [TranslatePipe],
+  imports: [AsyncPipe, TranslatePipe],
   template: `
     @for (picture of pictures; track picture.path + $index) {
       <button
@@ -23,8 +25,8 @@ interface Picture {
       >
         @if (picture.hasFailed) {
           <span>{{ 'pictureNotThere' | translate }}</span>
-        } @else if (picture.src) {
-          <img [src]="picture.src" alt="" (error)="picture.hasFailed = true" />
+        } @else if (picture.src | async; as src) {
+          <img [src]="src" alt="" (error)="picture.hasFailed = true" />
         }
       </button>
     }
@@ -72,17 +74,29 @@ export class ArticlePicturesComponent implements OnChanges {
   private readonly slides = inject(PictureSlides);
   protected pictures: Picture[] = [];
 
+  constructor() {
+    const { connectionStatusSubject } = inject(WebSocketService);
+    whileShown().follow(connectionStatusSubject, (isConnected) => isConnected && this.tryAgain());
+  }
+
   /** The article comes anew from the server with the pictures that it had: those stay. */
   ngOnChanges(): void {
     const { paths } = this;
     if (String(paths) === String(this.pictures.map(({ path }) => path))) return;
-    this.pictures = paths.map((path) => ({ path, src: '', hasFailed: false }));
-    for (const picture of this.pictures)
-      void this.kept.picture(this, picture.path).then((src) => (picture.src = src));
+    this.pictures = paths.map((path) => this.fetch(path));
   }
 
   protected enlarge(slideIndex: number): void {
+    this.tryAgain();
     const imageSrcs = this.pictures.map(({ src }) => src);
     void this.slides.open({ imageSrcs, slideIndex, title: this.title });
+  }
+
+  private tryAgain(): void {
+    this.pictures = this.pictures.map((picture) => (picture.hasFailed ? this.fetch(picture.path) : picture));
+  }
+
+  private fetch(path: string): Picture {
+    return { path, src: this.kept.picture(this, path), hasFailed: false };
   }
 }

@@ -1,3 +1,4 @@
+import { AsyncPipe } from '@angular/common';
 import {
   type AfterViewInit,
   Component,
@@ -8,7 +9,7 @@ import {
   type OnDestroy,
   ViewChild,
 } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent, IonSpinner } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { type Pictures } from './picture-slides';
@@ -16,7 +17,7 @@ import { type Pictures } from './picture-slides';
 /** One picture at a time on the whole screen: swiped, by the arrows beside it, or by the arrow keys. */
 @Component({
   selector: 'page-image-modal',
-  imports: [IonContent, TranslatePipe],
+  imports: [AsyncPipe, IonContent, IonSpinner, TranslatePipe],
   templateUrl: './image-modal.page.html',
   styleUrl: './image-modal.page.scss',
 })
@@ -88,7 +89,7 @@ class Slide {
   hasFailed = false;
   private tries = 0;
 
-  constructor(public src: string) {}
+  constructor(readonly src: Promise<string>) {}
 
   failed(): void {
     this.hasFailed = true;

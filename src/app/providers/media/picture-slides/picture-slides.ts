@@ -3,8 +3,8 @@ import { NavModalController } from '#app/providers/navigation/nav-modal/nav-moda
 import { ImageModalPage } from './image-modal.page';
 
 export interface Pictures {
-  /** What an <img> can load, in order. */
-  imageSrcs: readonly string[];
+  /** What an <img> can load, in order. Those that are still on their way have their place already. */
+  imageSrcs: readonly Promise<string>[];
   /** The one to begin with. */
   slideIndex?: number;
   /** Says whose pictures they are. */
