@@ -11,7 +11,9 @@ import {
   ViewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NO_PICTURE, TipsterPictures } from '#app/providers/tips/tipster-pictures/tipster-pictures';
+import { TipsterPictures } from '#app/providers/tips/tipster-pictures/tipster-pictures';
+
+const NO_PICTURE = 'assets/imgs/noTipsterIcon.svg';
 
 /** The least score for each cap, best first. */
 const CAPS = [

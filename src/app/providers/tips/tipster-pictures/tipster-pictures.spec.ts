@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Files } from '#app/platform/storage/files';
-import { NO_PICTURE, TipsterPictures } from './tipster-pictures';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { TipsterPictures } from './tipster-pictures';
 
 const files = new Map<string, Blob>();
 /** What the server answers, one after the other; then nothing. */
@@ -19,13 +21,23 @@ beforeEach(() => {
 afterEach(() => void vi.unstubAllGlobals());
 
 let pictures: TipsterPictures;
+let connection: BehaviorSubject<boolean>;
+/** Nothing more is asked before the connection is back. */
+const hasGivenUp = () => vi.waitFor(() => expect(connection.observed).toBe(true));
+
 function restart(): void {
   TestBed.resetTestingModule();
   const device = {
     read: async (path: string) => files.get(path),
     write: async (path: string, file: Blob) => void files.set(path, file),
   };
-  TestBed.configureTestingModule({ providers: [{ provide: Files, useValue: device }] });
+  connection = new BehaviorSubject(true);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Files, useValue: device },
+      { provide: WebSocketService, useValue: { connectionStatusSubject: connection } },
+    ],
+  });
   pictures = TestBed.inject(TipsterPictures);
 }
 
@@ -39,14 +51,14 @@ it('asks the server once for all that show a face, and not at all after a restar
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
-it.each([
-  ['comes at the second try', [null, picture()], /^blob:/],
-  ['is empty, then missing', [new Response(''), new Response('', { status: 404 })], NO_PICTURE],
-])('tries twice for a picture that %s', async (_, given, shown) => {
-  answers = given;
-  expect(await pictures.fetch(7)).toMatch(shown);
-  await pictures.fetch(7);
+it('tries twice, and once more when the connection is back', async () => {
+  answers = [new Response(''), null, picture()];
+  const face = pictures.fetch(7);
+  await hasGivenUp();
   expect(ask).toHaveBeenCalledTimes(2);
+  connection.next(false);
+  connection.next(true);
+  expect(await face).toMatch(/^blob:/);
 });
 
 it('repairs a damaged picture once, however many faces show it', async () => {
@@ -54,7 +66,7 @@ it('repairs a damaged picture once, however many faces show it', async () => {
   const damaged = await pictures.fetch(7);
   const repaired = await Promise.all([pictures.repair(7, damaged), pictures.repair(7, damaged)]);
   expect(repaired).toEqual(['blob:2', 'blob:2']);
-  expect(await pictures.repair(7, 'blob:2')).toBe(NO_PICTURE);
-  expect(await pictures.repair(7, 'blob:2')).toBe(NO_PICTURE);
+  void pictures.repair(7, 'blob:2');
+  await hasGivenUp();
   expect(ask).toHaveBeenCalledTimes(2);
 });

@@ -1,9 +1,9 @@
 import { inject, Injectable, NgZone } from '@angular/core';
+import { filter, firstValueFrom, skip } from 'rxjs';
 import { tipsterIconFile } from '#protocol/downloads';
 import { TIPSTER_ICON_WEB_URL } from '#app/util/constants/web-and-media-addresses';
 import { Files } from '#app/platform/storage/files';
-
-export const NO_PICTURE = 'assets/imgs/noTipsterIcon.svg';
+import { WebSocketService } from '#app/services/web-socket.service';
 
 const DAY = 24 * 3_600_000;
 /** For so long nobody asks again for a picture that could not be had. */
@@ -13,6 +13,7 @@ const GIVEN_UP_FOR = 60_000;
 @Injectable({ providedIn: 'root' })
 export class TipsterPictures {
   private readonly files = inject(Files);
+  private readonly server = inject(WebSocketService);
   private readonly zone = inject(NgZone);
   /** Addresses of what lies on the device, by tipster, good until the app closes. */
   private readonly addresses = new Map<number, string>();
@@ -24,7 +25,7 @@ export class TipsterPictures {
     return this.addresses.get(tipsterId);
   }
 
-  /** Never rejects: what cannot be had is the placeholder. */
+  /** Never rejects: what cannot be had now comes when the connection is back. Until then the placeholder stands. */
   fetch(tipsterId: number): Promise<string> {
     return this.once(tipsterId, () => this.fromDevice(tipsterId));
   }
@@ -43,20 +44,27 @@ export class TipsterPictures {
   private once(tipsterId: number, read: () => Promise<string>): Promise<string> {
     const asked = this.asked.get(tipsterId);
     if (asked) return asked;
-    const picture = this.zone.runOutsideAngular(() =>
+    const picture: Promise<string> = this.zone.runOutsideAngular(() =>
       read().then(
         (address) => {
           this.addresses.set(tipsterId, address);
           return address;
         },
-        () => {
-          setTimeout(() => this.asked.delete(tipsterId), GIVEN_UP_FOR);
-          return NO_PICTURE;
+        async () => {
+          const forget = () => this.asked.get(tipsterId) === picture && this.asked.delete(tipsterId);
+          setTimeout(forget, GIVEN_UP_FOR);
+          await this.reconnected();
+          forget();
+          return this.fetch(tipsterId);
         },
       ),
     );
     this.asked.set(tipsterId, picture);
     return picture;
+  }
+
+  private reconnected(): Promise<boolean> {
+    return firstValueFrom(this.server.connectionStatusSubject.pipe(skip(1), filter(Boolean)));
   }
 
   private async fromDevice(tipsterId: number): Promise<string> {
