@@ -6,6 +6,7 @@ import {
   inject,
   Input,
   NgZone,
+  type OnDestroy,
   Output,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -23,7 +24,7 @@ import { type TipsterSection } from './tipsters-of-day';
   templateUrl: './tipster-side-list.component.html',
   styleUrl: './tipster-side-list.component.scss',
 })
-export class TipsterSideListComponent implements AfterViewChecked {
+export class TipsterSideListComponent implements AfterViewChecked, OnDestroy {
   @Input({ required: true }) sections: readonly TipsterSection[] = [];
   @Input({ required: true }) tipsterId = -1;
   @Input({ required: true }) raceId = -1;
@@ -36,9 +37,19 @@ export class TipsterSideListComponent implements AfterViewChecked {
   private readonly texts = inject(TipsterTextOpener);
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
-  private inSight?: Element;
+  private inSight?: HTMLElement;
+  /** Stays in sight when a phone is turned or unfolded. */
+  private readonly size = new ResizeObserver(() => this.inSight && this.scrollTo(this.inSight));
 
   protected readonly FAV = TIPSTER_FAV_TYPE.FAV;
+
+  constructor() {
+    this.size.observe(this.list);
+  }
+
+  ngOnDestroy(): void {
+    this.size.disconnect();
+  }
 
   /** Whoever was chosen elsewhere comes into sight. */
   ngAfterViewChecked(): void {
