@@ -7,6 +7,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { HorseArticleTipsListComponent } from '#app/components/tips/article/horse-article-tips-list.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
+import { MarkupDirective } from '#app/directives/markup.directive';
 import { DbProvider } from '#app/providers/data/db';
 import {
   type TipsterFilm,
@@ -27,6 +28,7 @@ import { Util } from '#app/util/util';
     HorseArticleTipsListComponent,
     IconComponent,
     IonContent,
+    MarkupDirective,
     NotReadComponent,
     TipsterFaceComponent,
     TranslatePipe,
