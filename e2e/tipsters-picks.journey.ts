@@ -25,6 +25,16 @@ it('the race card shows whom the tipsters pick: favourites first, and nobody who
   await row.locator('.favourite-pink').waitFor();
   await pick.locator('.favourite-pink').waitFor();
 
+  // What the tipsters say comes after the popover, which has found a place for all of it with the next frame.
+  await tips.locator('tipster-pick').nth(4).getByRole('button').click();
+  const words = page.getByRole('dialog').filter({ has: page.locator('horse-tips li') });
+  const roomBelow = await words.evaluate(async (panel) => {
+    await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+    return innerHeight - panel.getBoundingClientRect().bottom;
+  });
+  expect(roomBelow).toBeGreaterThan(0);
+  await page.keyboard.press('Escape');
+
   const profile = page.locator('page-race-card-tipster-profile');
   const choose = async (tipster: string, choice: string) => {
     await names.getByText(tipster, { exact: true }).click();

@@ -14,8 +14,10 @@ Blob.prototype.text ??= async function (this: Blob) {
   return new TextDecoder().decode(await this.arrayBuffer());
 };
 
-// Without a layout nothing comes into sight.
-globalThis.IntersectionObserver ??= class {
+// Without a layout nothing comes into sight or changes its size.
+class Blind {
   observe() {}
   disconnect() {}
-} as unknown as typeof IntersectionObserver;
+}
+globalThis.IntersectionObserver ??= Blind as unknown as typeof IntersectionObserver;
+globalThis.ResizeObserver ??= Blind as unknown as typeof ResizeObserver;

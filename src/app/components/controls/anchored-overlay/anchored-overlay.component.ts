@@ -64,6 +64,8 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly document = inject(DOCUMENT);
   private readonly below = topKitOverlay(this.document);
+  /** Of what stands inside, which may come later and be drawn by itself. */
+  private readonly sizes = new ResizeObserver(() => this.place());
   private holdsFocus = false;
   private from?: Box;
 
@@ -79,9 +81,10 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
     (this.document.querySelector('ion-app') ?? this.document.body).append(this.host);
     this.holdsFocus = !!this.below && !this.below.classList.contains(FREE_FOCUS);
     if (this.holdsFocus) this.below!.classList.add(FREE_FOCUS);
+    this.sizes.observe(this.panel.nativeElement);
   }
 
-  /** The content may have changed its size. */
+  /** The anchor may have moved. */
   ngAfterViewChecked(): void {
     this.place();
   }
@@ -98,6 +101,7 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
   }
 
   private withdraw(): void {
+    this.sizes.disconnect();
     this.host.remove();
     if (this.holdsFocus) this.below!.classList.remove(FREE_FOCUS);
   }

@@ -42,16 +42,7 @@ const races = Array.from({ length: 10 }, (_, i) => ({
   raceCourseDisplayed: { backgroundColor: 'green', raceDistanceDisplayedFull: '1200' },
 }));
 
-beforeEach(() => {
-  Util.setRaceNow('2026-12-23 14:02:00');
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  );
-});
+beforeEach(() => Util.setRaceNow('2026-12-23 14:02:00'));
 afterEach(() => {
   Util.setRaceNow();
   vi.useRealTimers();
