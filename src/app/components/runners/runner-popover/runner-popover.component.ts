@@ -12,7 +12,7 @@ import { Util } from '#app/util/util';
 
 type Shown = 'DisplayHorseNum' | 'HorseName' | 'JockeyName' | 'TrainerName' | 'Draw' | 'FavType' | 'favColor';
 type Odds = 'Win' | 'Place' | 'WinExtra' | 'PlaceExtra';
-export type Runner = Pick<RaceCardHorse, 'RaceID' | 'HorseID' | Shown | Odds>;
+export type Runner = Pick<RaceCardHorse, 'RaceID' | 'HorseID' | 'Scratched' | Shown | Odds>;
 
 /**
  * Who a runner is, its odds, the colours to mark it with and the way to its page: for screens whose rows have no room
