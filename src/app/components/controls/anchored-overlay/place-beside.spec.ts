@@ -19,8 +19,8 @@ it.each([
   expect(placeBeside(anchor, popover, phone)).toEqual({ position, pointerPos });
 });
 
-it('shows its beginning where it fits neither below nor above', () => {
+it('shows its beginning, and points at nothing, where it fits neither below nor above', () => {
   const anchor = { left: 100, top: 100, width: 50, height: 50 };
-  const { position } = placeBeside(anchor, { width: 500, height: 900 }, phone);
-  expect(position).toEqual({ left: 5, top: 5 });
+  const placed = placeBeside(anchor, { width: 500, height: 900 }, phone);
+  expect(placed).toEqual({ position: { left: 5, top: 5 } });
 });

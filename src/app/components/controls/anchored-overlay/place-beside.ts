@@ -19,15 +19,25 @@ const CORNER = 10;
 /** The least distance from the edges of the window. */
 export const MARGIN = 5;
 
-/** Puts a popover below its anchor or, where that does not fit and above does better, above it. */
-export function placeBeside(anchor: Box, popover: Size, area: Size, gap = POINTER / 2): Placement {
+/**
+ * Puts a popover below its anchor or, where that does not fit and above does better, above it. One that has to cover
+ * the anchor has nothing to point at.
+ */
+export function placeBeside(
+  anchor: Box,
+  popover: Size,
+  area: Size,
+  gap = POINTER / 2,
+): Pick<Placement, 'position'> & Partial<Placement> {
   const middle = anchor.left + anchor.width / 2;
   const left = clamp(middle - popover.width / 2, MARGIN, area.width - MARGIN - popover.width);
   const below = anchor.top + anchor.height + gap;
   const above = anchor.top - gap - popover.height;
   const roomBelow = area.height - MARGIN - below - popover.height;
   const isTop = roomBelow >= 0 || roomBelow >= above - MARGIN;
-  const top = clamp(isTop ? below : above, MARGIN, area.height - MARGIN - popover.height);
+  const beside = isTop ? below : above;
+  const top = clamp(beside, MARGIN, area.height - MARGIN - popover.height);
+  if (top !== beside) return { position: { left, top } };
   const pointer = clamp(middle - left - POINTER / 2, CORNER, popover.width - POINTER - CORNER);
   return { position: { left, top }, pointerPos: { left: pointer, isTop } };
 }
