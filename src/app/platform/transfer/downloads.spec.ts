@@ -102,6 +102,14 @@ it('gives up at once on a refusal, and after three more attempts on a server tha
   expect(asked).toHaveLength(5);
 });
 
+it('takes no sign-in page for a picture, and asks once for somebody who waits', async () => {
+  answers = [(_, reply) => reply.writeHead(200, { 'content-type': 'text/html' }).end('<h1>Wi-Fi</h1>')];
+  await expect(download({ type: 'image/' })).rejects.toThrow('text/html');
+  answers = [refuse(503)];
+  await expect(download({ isOnce: true })).rejects.toMatchObject({ status: 503 });
+  expect(asked).toHaveLength(2);
+});
+
 it('stops when it is told to', async () => {
   const stop = new AbortController();
   answers = [(_, reply) => reply.writeHead(200, plain).write(FILE.subarray(0, 9000))];

@@ -5,6 +5,10 @@ export interface DownloadOptions {
   signal?: AbortSignal;
   /** Length of the whole file, where the caller knows it: a compressed download does not tell. */
   bytes?: number;
+  /** What its content type begins with. A Wi-Fi's sign-in page, which answers for everything, is then a failure. */
+  type?: string;
+  /** One attempt: somebody waits for it who can ask again. */
+  isOnce?: boolean;
   /** `total` is undefined when nobody knows it. */
   onProgress?: (loaded: number, total?: number) => void;
 }
@@ -52,7 +56,7 @@ export class Downloads {
         if (progress.loaded === progress.total) return;
         const isFinal = error instanceof TransferError && error.status !== undefined && error.status < 500;
         const retries = this.retryMs.length + (progress.loaded ? PATIENCE : 0);
-        if (options.signal?.aborted || isFinal || failures >= retries) throw error;
+        if (options.signal?.aborted || options.isOnce || isFinal || failures >= retries) throw error;
         const pause = this.retryMs[failures++] ?? this.retryMs.at(-1);
         await new Promise((resolve) => setTimeout(resolve, pause));
         options.signal?.throwIfAborted();
@@ -94,7 +98,7 @@ const plainTag = (tag: string | null) => tag?.replace(/^W\//, '').replace(/[-;]g
 async function* fetchFrom(
   address: string,
   progress: Progress,
-  { headers, signal, bytes, onProgress }: DownloadOptions,
+  { headers, signal, bytes, type = '', onProgress }: DownloadOptions,
 ): AsyncGenerator<Uint8Array> {
   const attempt = new AbortController();
   const abort = () => attempt.abort(signal?.reason);
@@ -108,6 +112,8 @@ async function* fetchFrom(
     const init = { headers: { ...DIRECT, ...headers, ...progress.headers() }, signal: attempt.signal };
     const response = await inTime(fetch(address, init));
     if (!response.ok) throw new TransferError(`${response.status} ${response.statusText}`, response.status);
+    const given = response.headers.get('content-type') ?? '';
+    if (!given.startsWith(type)) throw new TransferError(`Not ${type} but ${given}`, response.status);
     let skip = progress.begin(response);
     const length = Number(response.headers.get('content-length'));
     const isPacked = response.headers.has('content-encoding');

@@ -1,5 +1,5 @@
 import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
-import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonContent, IonHeader, IonSpinner, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
@@ -19,6 +19,7 @@ import { LatestRequest } from '#app/util/latest-request';
     CloseNavModalButtonComponent,
     IonContent,
     IonHeader,
+    IonSpinner,
     IonTitle,
     IonToolbar,
     NotReadComponent,
@@ -76,7 +77,7 @@ export class SpeedArticleComponent extends BasePage implements OnDestroy {
       async (isLatest) => {
         const kept = await maps.getKept(raceId);
         if (kept && isLatest()) this.show(kept);
-        return maps.downloadRaceSpeedMap({ raceId, imgUrl }).catch((error) => {
+        return maps.downloadRaceSpeedMap({ raceId, imgUrl }, true).catch((error) => {
           if (!kept) throw error;
           return kept;
         });

@@ -23,9 +23,9 @@ export class SpeedMaps {
     return this.files.read(pathOf(raceId));
   }
 
-  /** Rejects when the map cannot be had; a copy from before stays. */
-  async downloadRaceSpeedMap({ raceId, imgUrl }: SpeedMap): Promise<Blob> {
-    const map = await this.downloads.read(Util.getFullMediaUrl(imgUrl));
+  /** Rejects when the map cannot be had; a copy from before stays. `isOnce` for those who wait for it. */
+  async downloadRaceSpeedMap({ raceId, imgUrl }: SpeedMap, isOnce = false): Promise<Blob> {
+    const map = await this.downloads.read(Util.getFullMediaUrl(imgUrl), { type: 'image/', isOnce });
     // A full device is no reason to show nothing.
     await this.files.write(pathOf(raceId), map).catch((error) => console.warn('[SpeedMaps]', error));
     return map;

@@ -84,7 +84,8 @@ export class TipsterPictures {
     const name = tipsterIconFile(tipsterId);
     const answer = await fetch(TIPSTER_ICON_WEB_URL + name);
     const picture = await answer.blob();
-    if (!answer.ok || !picture.size) throw new Error(`No picture of tipster ${tipsterId}`);
+    if (!answer.ok || !picture.size || !picture.type.startsWith('image/'))
+      throw new Error(`No picture of tipster ${tipsterId}`);
     const file = new File([picture], name, { type: picture.type, lastModified: Date.now() });
     // It shows also where it cannot be kept.
     await this.files
