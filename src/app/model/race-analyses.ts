@@ -23,6 +23,7 @@ export interface HorsePredictionArticleListForOneRace {
   programmeVideos: number;
   /** In the user's order. Those whom the user hides are not among them. */
   alProAnalysisRace: HorsePredictionArticlePopover[];
+  hasHiddenTips: boolean;
 }
 
 export interface SelectedAnalysis {

@@ -17,6 +17,7 @@ import { MediaOpenerProvider } from '#app/providers/media/media-opener/media-ope
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { ProAnalysisProvider } from '#app/providers/tips/pro-analysis/pro-analysis';
 import { RaceClass, RaceTrack, TrackCondition, TrackConditionShort } from '#app/util/enums/index';
+import { missingTips } from '#app/util/helpers/missing-tips';
 import { LatestRequest } from '#app/util/latest-request';
 import { type Programme, programmesOf } from './programmes';
 
@@ -36,6 +37,7 @@ export class RaceAnalysisComponent implements OnChanges {
   /** The user has gone on to a film. */
   @Output() readonly left = new EventEmitter<void>();
 
+  protected readonly missingTips = missingTips;
   protected readonly reading = new LatestRequest();
   protected analysis?: SelectedAnalysis;
   protected programmes: Programme[] = [];

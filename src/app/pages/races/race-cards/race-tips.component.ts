@@ -8,6 +8,7 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener';
 import { Constants } from '#app/util/constants';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
+import { missingTips } from '#app/util/helpers/missing-tips';
 import { FoldHeadComponent } from './fold-head.component';
 import { type LoadedCard } from './runners-and-reserves';
 import { TipsLoader } from './tips-loader';
@@ -61,7 +62,7 @@ export class RaceTipsComponent implements OnChanges {
   /** What stands in place of the picks when there are none to show. */
   protected get emptyText(): string {
     const { tips } = this.loader;
-    if (!tips?.length) return 'One_PM_provide';
+    if (!tips?.length) return missingTips(this.card.race.RaceDate);
     return tips.every(({ favType }) => favType === TIPSTER_FAV_TYPE.HIDE) ? 'allTipstersHidden' : '';
   }
 

@@ -13,6 +13,7 @@ import { type StackChild } from '#app/providers/navigation/page-stack/route-stac
 import { type ArticleParams } from '#app/providers/tips/article-opener/article-opener';
 import { SeenArticles } from '#app/providers/tips/seen-articles/seen-articles';
 import { HeaderButtonTab, StackChildrenType, TipsterTipsTab } from '#app/util/enums/index';
+import { missingTips } from '#app/util/helpers/missing-tips';
 import { FavouriteTipsComponent } from './favourite-tips.component';
 import { TipsterSideListComponent } from './tipster-side-list.component';
 import { TipstersOfDay } from './tipsters-of-day';
@@ -52,6 +53,7 @@ export class HorseArticlePage extends RaceDayPage implements ViewWillEnter {
 
   protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly TipsterTipsTab = TipsterTipsTab;
+  protected readonly missingTips = missingTips;
   protected selectedRaceId = -1;
   protected tipsterId = -1;
   protected tipItemTab: TipsterTipsTab = TipsterTipsTab.tipster;

@@ -27,6 +27,7 @@ it("lists each tipster of a race once, in the user's order and without those the
   const race = (await pretend(db, articles, (tx) => getRaceAnalyses(tx, firstRace)))!;
   expect(race).toMatchObject({ raceId: firstRace, raceNum: 1, raceCount: 10, programmeVideos: 15 });
   expect(race.RaceTitle).not.toBe('');
+  expect(race.hasHiddenTips).toBe(true);
   expect(race.alProAnalysisRace).toMatchObject([
     { tipsterName: 'Ah Kap', keyRace: 1, raceDesc: '心水', horses: [{ HorseNum: 4 }, { HorseNum: 2 }] },
     { tipsterName: 'Ah Yuet', keyRace: 0, raceDesc: '', horses: [{ HorseNum: 5 }] },

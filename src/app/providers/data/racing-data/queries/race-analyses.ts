@@ -22,15 +22,26 @@ export async function getRaceAnalyses(
       (SELECT COUNT(*) FROM Race Other WHERE Other.RaceDateTime >= DATE(Race.RaceDateTime)
         AND Other.RaceDateTime < DATE(Race.RaceDateTime, '+1 day')) AS raceCount
     FROM Race WHERE ID = ?`;
-  const [race, alProAnalysisRace] = await Promise.all([
-    getRow<Omit<HorsePredictionArticleListForOneRace, 'alProAnalysisRace'>>(sql, statement, [raceId]),
-    getRaceArticles(sql, raceId),
+  const [race, tips] = await Promise.all([
+    getRow<Omit<HorsePredictionArticleListForOneRace, 'alProAnalysisRace' | 'hasHiddenTips'>>(
+      sql,
+      statement,
+      [raceId],
+    ),
+    tipsWithWords(sql, raceId),
   ]);
-  return race && { ...race, alProAnalysisRace };
+  const alProAnalysisRace = tips.filter(isShown);
+  return race && { ...race, alProAnalysisRace, hasHiddenTips: alProAnalysisRace.length < tips.length };
 }
 
 /** The tipsters on a race, but for those whom the user hides. */
 export async function getRaceArticles(sql: Sql, raceId: number): Promise<HorsePredictionArticlePopover[]> {
+  return (await tipsWithWords(sql, raceId)).filter(isShown);
+}
+
+const isShown = ({ favType }: HorsePredictionArticlePopover) => favType !== TIPSTER_FAV_TYPE.HIDE;
+
+async function tipsWithWords(sql: Sql, raceId: number): Promise<HorsePredictionArticlePopover[]> {
   // A tipster has a row for each pick, with the same words on all of them.
   const text = Constants.LANG_NAME === 'ZH_CN' ? 'Text_ZH_CN' : 'Text';
   const statement = `SELECT Tipster, MAX(coalesce(${text}, '')) AS Text FROM RacePredictionArticleText
@@ -40,7 +51,5 @@ export async function getRaceArticles(sql: Sql, raceId: number): Promise<HorsePr
     getRows<{ Tipster: number; Text: string }>(sql, statement, [raceId]),
   ]);
   const texts = new Map(articles.map(({ Tipster, Text }) => [Tipster, Text]));
-  return tips
-    .filter(({ favType }) => favType !== TIPSTER_FAV_TYPE.HIDE)
-    .map((tip) => ({ ...tip, raceDesc: texts.get(tip.tipsterId) ?? '' }));
+  return tips.map((tip) => ({ ...tip, raceDesc: texts.get(tip.tipsterId) ?? '' }));
 }
