@@ -2,16 +2,24 @@ import { ChangeDetectorRef, inject, Injectable } from '@angular/core';
 import { type HorsePredictionArticlePopover } from '#app/model/race-analyses';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { KeptArticles } from '#app/providers/tips/kept-articles/kept-articles';
+import { Constants } from '#app/util/constants';
 import { LatestRequest } from '#app/util/latest-request';
+
+interface TipInWords extends HorsePredictionArticlePopover {
+  /** In the user's language; empty where there are none in it. */
+  words: string;
+}
 
 /** What the tipsters say of one race, for the component that provides it. */
 @Injectable()
 export class RaceTips {
   private readonly db = inject(DbProvider);
+  private readonly articles = inject(KeptArticles);
   private readonly changes = inject(ChangeDetectorRef);
   readonly reading = new LatestRequest();
   private raceId = -1;
-  private tips?: HorsePredictionArticlePopover[];
+  private tips?: TipInWords[];
 
   constructor() {
     const shown = whileShown();
@@ -31,7 +39,7 @@ export class RaceTips {
     const { raceId } = this;
     if (raceId <= 0) return this.reading.drop();
     await this.reading.run(
-      () => this.db.getRaceArticles(raceId),
+      () => this.withWords(raceId),
       (tips) => (this.tips = tips),
     );
     // Picks are drawn only when they have changed.
@@ -44,7 +52,20 @@ export class RaceTips {
   }
 
   /** Of those who pick the horse. */
-  of(horseId?: number): HorsePredictionArticlePopover[] {
+  of(horseId?: number): TipInWords[] {
     return this.tips?.filter(({ horses }) => horses.some(({ HorseID }) => HorseID === horseId)) ?? [];
+  }
+
+  /** The racing file has them in Chinese alone; in English they are there once the article was read. */
+  private async withWords(raceId: number): Promise<TipInWords[]> {
+    const tips = await this.db.getRaceArticles(raceId);
+    if (!Constants.isEnglish()) return tips.map((tip) => ({ ...tip, words: tip.raceDesc }));
+    const raceDate = (await this.db.getRaceDateByRaceID(raceId)) ?? '';
+    return Promise.all(
+      tips.map(async (tip) => {
+        const article = await this.articles.read({ raceDate, raceId, tipsterId: tip.tipsterId });
+        return { ...tip, dayText: '', words: article?.text ?? '' };
+      }),
+    );
   }
 }
