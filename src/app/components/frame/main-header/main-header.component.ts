@@ -89,7 +89,6 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   protected readonly isInDialog = this.modals.isShowingModal();
   protected readonly Constants = Constants;
   protected readonly HeaderButtonTab = HeaderButtonTab;
-  protected readonly MAIN_HEADER_DISPLAY_MODE = MAIN_HEADER_DISPLAY_MODE;
 
   currentScreenWidth = this.responsive.currentScreenWidth.value;
   /** A phone on its side has one line for all of it. */
@@ -188,8 +187,15 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
 
   protected get isStripShown(): boolean {
     if (this.hasRacesBelow) return false;
+    if (!this.isShowResponsiveVersion) return !this.sections.isJockeyTrainer();
     const isTipstersList = this.sections.isActiveBtn(HeaderButtonTab.Tipster) && this.tipItemTab > 0;
     return !this.sections.isActiveBtn(HeaderButtonTab.JockeyTrainer) && !isTipstersList;
+  }
+
+  protected get isJockeyTrainerStripShown(): boolean {
+    const hasSwitches =
+      !this.isShowResponsiveVersion || this.displayMode === MAIN_HEADER_DISPLAY_MODE.READONLY;
+    return hasSwitches && this.sections.isJockeyTrainer();
   }
 
   private updateDbFunc(): Promise<void> | void {
