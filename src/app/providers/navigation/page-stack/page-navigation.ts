@@ -24,6 +24,7 @@ import {
 export interface PageView {
   id: number;
   url: string;
+  element: HTMLElement;
 }
 
 /** Goes with the navigations that open a page, as opposed to those that return to one. */
@@ -183,6 +184,7 @@ export class CustomNavParamService {
   ): Promise<boolean> {
     const entry = { route: this.trimUrl(address), state: state ?? null, id: this.routeID++, children: [] };
     this.routeStacks.push(entry);
+    const left = this.views().at(-1);
     let hasArrived: boolean | null = false;
     try {
       const prepare = () => {
@@ -193,6 +195,8 @@ export class CustomNavParamService {
     } finally {
       const view = this.views().at(-1);
       if (hasArrived && view) this.viewOf.set(entry, view);
+      // A second tap would open a second page. The kit does the same when the pages begin to move, and undoes it.
+      if (hasArrived && view !== left) left?.element.style.setProperty('pointer-events', 'none');
       // Refused, overtaken by the next tap, or already there: Back has nothing to undo.
       if (!hasArrived) this.routeStacks = this.routeStacks.filter((other) => other !== entry);
     }
