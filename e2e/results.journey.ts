@@ -35,7 +35,7 @@ it('shows what a race paid, a place for each section that a race can have, and c
   await card.top.getByText('1st Double').waitFor();
   expect(await card.top.getByText('Race changes').count()).toBe(0);
   await card.open(3);
-  await card.top.getByText('No. 6 <b>replaced</b> by reserve').waitFor();
+  await card.top.getByText('No. 6 replaced by reserve').waitFor();
   await card.open(1);
   await card.top.getByRole('row', { name: /^Quinella \d+,\d+ \$/ }).waitFor();
   expect(await card.top.getByText('Race changes').count()).toBe(0);
