@@ -111,11 +111,14 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     const show = () => this.headerOffset < 0 && this.resetHeader(false);
     scroller.addEventListener('touchstart', start, { passive: true });
     scroller.addEventListener('scroll', this.scrollEvent, { passive: true });
+    const keepClear = ({ key }: KeyboardEvent) => key === 'Tab' && this.keepClear();
+    scroller.addEventListener('keydown', keepClear);
     header.addEventListener('focusin', show);
     this.destroyed.onDestroy(() => {
       size.disconnect();
       scroller.removeEventListener('touchstart', start);
       scroller.removeEventListener('scroll', this.scrollEvent);
+      scroller.removeEventListener('keydown', keepClear);
       header.removeEventListener('focusin', show);
     });
   }
@@ -128,8 +131,13 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     this.headerHeight = offsetHeight;
     if (this.isVirtual) this.updatePaddingTopForVS();
     else this.scroller.style.paddingTop = `${this.headerHeight}px`;
-    // What the keyboard reaches comes out from under the header.
-    this.scroller.style.scrollPaddingTop = `${this.headerHeight}px`;
+    this.keepClear();
+  }
+
+  /** What the keyboard reaches comes out from under the header and the names of the columns. */
+  private keepClear(): void {
+    const names = [...this.columnNames()].map(({ offsetHeight }) => offsetHeight);
+    this.scroller!.style.scrollPaddingTop = `${this.headerHeight + Math.max(0, ...names)}px`;
   }
 
   /** Moves the header by the way scrolled since the last event, so that any turn upwards brings it back. */
@@ -152,9 +160,13 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
    * One by one: a variable for all of them would have every row of the page styled anew at each step.
    */
   protected moveNames(): void {
+    for (const { style } of this.columnNames())
+      style.top = `calc(var(--stuck-above, 0px) + ${this.headerOffset}px)`;
+  }
+
+  private columnNames(): Iterable<HTMLElement> {
     const page = this.autoHideHeaderPageHeader.nativeElement.parentElement;
-    const names = page?.querySelectorAll<HTMLElement>('.sticks-below-header') ?? [];
-    for (const { style } of names) style.top = `calc(var(--stuck-above, 0px) + ${this.headerOffset}px)`;
+    return page?.querySelectorAll<HTMLElement>('.sticks-below-header') ?? [];
   }
 
   private lowest(): number {
