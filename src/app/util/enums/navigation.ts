@@ -17,7 +17,9 @@ export const StackChildrenType = {
   Category: 'Category',
   Tipster: 'Tipster',
   JT_JockeyTable: 'JT_JockeyTable',
+  /** Of a phone. A tablet has the filter: a folding phone has both. */
   JT_ViewMode: 'JT_ViewMode',
+  JT_Filter: 'JT_Filter',
   JT_Order: 'JT_Order',
   TipsterTab: 'TipsterTab',
 } as const;

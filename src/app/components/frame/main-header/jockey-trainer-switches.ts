@@ -45,7 +45,7 @@ export class JockeyTrainerSwitches {
     if (filter === host.selectedFilter) return;
     this.setDefaultViewMode();
     host.selectedFilter = filter;
-    this.record(StackChildrenType.JT_ViewMode, filter);
+    this.record(StackChildrenType.JT_Filter, filter);
     host.filterChanged.emit(filter);
   }
 
@@ -62,7 +62,7 @@ export class JockeyTrainerSwitches {
   }
 
   setDefaultViewMode(): void {
-    this.recordFirst(StackChildrenType.JT_ViewMode, this.host.selectedFilter);
+    this.recordFirst(StackChildrenType.JT_Filter, this.host.selectedFilter);
   }
 
   /** Before the first change of its kind: the value that Back returns to in the end. */

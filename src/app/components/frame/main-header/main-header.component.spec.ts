@@ -249,8 +249,8 @@ it('records the switches of the jockey and trainer page, the value on screen fir
     ['JT_JockeyTable', 0],
     ['JT_JockeyTable', 1],
     ['JT_JockeyTable', 0],
-    ['JT_ViewMode', 0],
-    ['JT_ViewMode', 2],
+    ['JT_Filter', 0],
+    ['JT_Filter', 2],
   ]);
 });
 

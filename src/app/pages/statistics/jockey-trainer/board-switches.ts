@@ -70,7 +70,7 @@ export class BoardSwitches {
     const { tab } = state.payload as JockeyTrainerStepParam;
     if (type === StackChildrenType.JT_JockeyTable) return { category: tab as BoardCategory };
     if (type === StackChildrenType.JT_Order) return { isChallenge: !!tab };
-    if (type !== StackChildrenType.JT_ViewMode) return {};
-    return this.responsive.isMobile() ? { phoneView: tab ? Detailed : Simple } : { filter: tab };
+    if (type === StackChildrenType.JT_ViewMode) return { phoneView: tab ? Detailed : Simple };
+    return type === StackChildrenType.JT_Filter ? { filter: tab } : {};
   }
 }
