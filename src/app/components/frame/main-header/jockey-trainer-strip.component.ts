@@ -6,6 +6,8 @@ import { JockeyTainerViewType } from '#app/util/enums/index';
 import { headerHost } from './header-host';
 import { JockeyTrainerSwitches } from './jockey-trainer-switches';
 
+const FILTERS = ['raceCardSimple', 'SUMMARY_N_PAST_RESULT', 'oddsTrendMobile'];
+
 /** The switches of the jockey and trainer page: whom it lists, in which order, and how much of them. */
 @Component({
   selector: 'header-jockey-trainer-strip',
@@ -23,11 +25,15 @@ export class JockeyTrainerStripComponent {
     { label: 'OnARoll', isChallenge: true },
     { label: 'fav', isChallenge: false },
   ];
-  protected readonly filters = ['raceCardSimple', 'SUMMARY_N_PAST_RESULT', 'oddsTrendMobile'];
   protected readonly views = [
     { label: 'raceCardSimple', view: JockeyTainerViewType.Simple },
     { label: 'detail', view: JockeyTainerViewType.Detailed },
   ];
+
+  /** Nobody bets on entries yet: they have no odds. */
+  protected get filters(): string[] {
+    return this.header.isEntryCard ? FILTERS.slice(0, -1) : FILTERS;
+  }
 
   protected get isMobile(): boolean {
     return this.responsive.isMobile();

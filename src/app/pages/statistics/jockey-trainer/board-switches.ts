@@ -10,6 +10,7 @@ import { BoardCategory } from './board/board-reader';
 import { BoardView } from './board/board-table.component';
 
 const { Simple, Detailed } = JockeyTainerViewType;
+const { Records, Odds, Short } = BoardView;
 
 /** Each switch under the name that the session keeps it by. */
 const KEYS = {
@@ -43,21 +44,22 @@ export class BoardSwitches {
       : (this.session.get<BoardCategory>(KEYS.category) ?? BoardCategory.Jockeys),
     isChallenge: this.session.get<boolean>(KEYS.isChallenge) ?? true,
     phoneView: this.session.get<JockeyTainerViewType>(KEYS.phoneView) ?? Simple,
-    filter: this.session.get<number>(KEYS.filter) ?? 0,
+    // Nobody bets on entries yet.
+    filter: Math.min(this.session.get<number>(KEYS.filter) ?? 0, this.isEntryCard ? Records : Odds),
   };
 
   set(changed: Partial<Switches>): void {
     Object.assign(this.now, changed);
     for (const [name, value] of Object.entries(changed))
-      this.session.put(KEYS[name as keyof Switches], value);
+      // The board of the race day keeps its own.
+      if (!this.isEntryCard || name !== 'category') this.session.put(KEYS[name as keyof Switches], value);
   }
 
   get view(): BoardView {
+    if (!this.responsive.isMobile()) return this.now.filter as BoardView;
+    if (!this.isInWindows) return Short;
     // A phone has no switch for the odds: its detailed form is for them.
-    const phoneView = this.isInWindows ? BoardView.Odds : BoardView.Short;
-    const view = this.responsive.isMobile() ? phoneView : (this.now.filter as BoardView);
-    // Nobody bets on entries yet.
-    return this.isEntryCard && view === BoardView.Odds ? BoardView.Records : view;
+    return this.isEntryCard ? Records : Odds;
   }
 
   /** The races do not all fit, and show in turn. */
