@@ -10,14 +10,21 @@ import { RaceDay } from './support/race-day';
 class Board extends RaceDay {
   static async open(size: DeviceOptions['size'] = 'tablet'): Promise<Board> {
     const { page, card } = await openRaceCard({ size, expectedErrors: [CUT_OFF] });
-    await card.top.locator('header-section-buttons').getByRole('button', { name: 'J/T' }).click();
-    const board = new Board(page);
-    await board.people.first().waitFor();
+    const board = new Board(page, card);
+    await board.openFromCard();
     return board;
   }
 
-  private constructor(page: Page) {
+  private constructor(
+    page: Page,
+    readonly card: RaceDay,
+  ) {
     super(page);
+  }
+
+  async openFromCard(): Promise<void> {
+    await this.card.top.locator('header-section-buttons').getByRole('button', { name: 'J/T' }).click();
+    await this.people.first().waitFor();
   }
 
   override get top(): Locator {
@@ -113,6 +120,27 @@ it('leads to every race on a phone, with odds that move', async () => {
   await expect.poll(odds).not.toEqual(first);
   await board.top.getByRole('button', { name: 'Show races 5 to 10' }).click();
   await expect.poll(() => board.races()).toEqual([5, 6, 7, 8, 9, 10]);
+});
+
+it('has a board for the entries, which leaves that of the race day alone', async () => {
+  const board = await Board.open();
+  const { page, card } = board;
+  await board.back();
+  await card.top.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: /^Entries/ }).click();
+  const entries = page.locator('page-entry-cards');
+  await entries.getByRole('button', { name: 'Trainers' }).click();
+  await board.people.first().waitFor();
+  await fits(page);
+  await page.setViewportSize({ width: 1180, height: 820 });
+  await board.switch('Jockeys').click();
+  await expect.poll(() => board.on()).toEqual(['Jockeys', 'Challenge', 'Simple']);
+  await board.back();
+  await expect.poll(() => board.on()).toEqual(['Trainers', 'Challenge', 'Simple']);
+  await board.back();
+  await entries.getByRole('button', { name: 'Back' }).click();
+  await board.openFromCard();
+  expect(await board.on()).toEqual(['Jockeys', 'Challenge', 'Simple']);
 });
 
 it('fits every width in each form', async () => {
