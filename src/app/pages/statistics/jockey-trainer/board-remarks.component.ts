@@ -21,6 +21,11 @@ const REMARKS: readonly Remark[] = [
   { icon: Constants.ICO_EXTENSION, meaning: 'remarkExtension' },
   { icon: Constants.ICO_REPLACEH, meaning: 'remarkReplacement' },
   { icon: Constants.ICO_BONUS, meaning: 'remarkBonus' },
+  { icon: 'assets/imgs/win.svg', meaning: 'overseasLegendPools' },
+  { icon: 'assets/imgs/overseas-legend-best.svg', meaning: 'overseasLegendBest' },
+  { icon: 'assets/imgs/overseas-legend-good.svg', meaning: 'overseasLegendGood' },
+  { icon: 'assets/imgs/overseas-legend-average.svg', meaning: 'overseasLegendAverage' },
+  { icon: 'assets/imgs/overseas-legend-bad.svg', meaning: 'overseasLegendBad' },
 ];
 
 /** Figures and names as they look on the board; `text` is a translation key where it has letters. */
