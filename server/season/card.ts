@@ -207,6 +207,9 @@ function logResult(
 /** The runners of a card race carry their odds with them. */
 const quoteOf = (runner: Runner): Quote => (runner as CardRunner).quote;
 
+/** Of the challenge, as shares of those when the card comes out: some got shorter, some longer, and some stayed. */
+const FORMER_ODDS = [null, 1.2, 0.7, 1, 0.8];
+
 /** Jockeys and trainers collect 12, 6 and 4 points for the first three places of the day's races. */
 class ChallengePoints {
   private readonly day: string;
@@ -217,13 +220,14 @@ class ChallengePoints {
     const list = (column: 'JockeyID' | 'TrainerID', people: readonly { skill: number }[]) =>
       people.slice(0, 14).forEach(({ skill }, i) => {
         const odds = Math.round(28 + (3.6 - skill) ** 2 * 28);
+        const former = FORMER_ODDS[i % FORMER_ODDS.length];
         this.points.set(`${column}${i + 1}`, { point: 0, odds });
         writer.insert(RACING_TABLES.ChallengePoint, {
           RaceDate: this.day,
           [column]: i + 1,
           Point: 0,
           TncOddValue: odds,
-          TncPrevOddValue: i % 3 ? Math.round(odds * 1.2) : null,
+          TncPrevOddValue: former ? Math.round(odds * former) : null,
         });
       });
     list('JockeyID', JOCKEYS);
