@@ -146,6 +146,8 @@ it('has a board for the entries, which leaves that of the race day alone', async
 it('fits every width in each form', async () => {
   const board = await Board.open();
   await fits(board.page);
+  await board.switch('Trainers').click();
+  await fits(board.page);
   await board.page.setViewportSize({ width: 390, height: 844 });
   await board.switch('Detail').click();
   await board.page.setViewportSize({ width: 1180, height: 820 });
