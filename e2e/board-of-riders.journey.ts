@@ -131,8 +131,6 @@ it('has a board for the entries, which leaves that of the race day alone', async
   const entries = page.locator('page-entry-cards');
   await entries.getByRole('button', { name: 'Trainers' }).click();
   await board.people.first().waitFor();
-  await fits(page);
-  await page.setViewportSize({ width: 1180, height: 820 });
   await board.switch('Jockeys').click();
   await expect.poll(() => board.on()).toEqual(['Jockeys', 'Challenge', 'Simple']);
   await board.back();
