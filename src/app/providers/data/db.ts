@@ -16,6 +16,7 @@ import { FinesseFeed } from './racing-data/finesse/finesse-feed';
 import { barrierTrials } from './racing-data/queries/barrier-trials';
 import { diagnostics } from './racing-data/queries/diagnostics';
 import { dividends } from './racing-data/queries/dividends';
+import { finesseAlerts } from './racing-data/queries/finesse-alerts';
 import { finesse } from './racing-data/queries/finesse-scores';
 import { formRecords } from './racing-data/queries/form-records';
 import { goingRecords } from './racing-data/queries/going-records';
@@ -54,6 +55,7 @@ import { olderFile } from './racing-data/racing-file/update-older-file';
 import { SecondCopy } from './user-data/changes-to-server/second-copy-of-changes';
 import { changeKeys2Lower } from './user-data/changes-to-server/upload-batch';
 import { UserRecords } from './user-data/changes-to-server/exchange-changes';
+import { finesseSettings } from './user-data/queries/finesse-settings';
 import { horsePreferences } from './user-data/queries/horse-preferences';
 import { oddsSettings } from './user-data/queries/odds-settings';
 import { parameters } from './user-data/queries/parameters';
@@ -94,6 +96,7 @@ const FAMILIES = [
   horseSummaries,
   pedigree,
   finesse,
+  finesseAlerts,
   trainingDays,
   importedTrackwork,
   jockeysTrainers,
@@ -110,6 +113,7 @@ const FAMILIES = [
   horsePreferences,
   tipsterPreferences,
   oddsSettings,
+  finesseSettings,
   userRecords,
 
   // the files themselves

@@ -1,19 +1,18 @@
 import { Component, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
 import { listed } from '#app/util/enums/enum';
+import { OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 
 /** What a bar stands for. */
 export const horseScoreGraphType = listed('Horse', 'JockeyTrainer', 'Workout', 'Race', 'RunStyle');
 
-/** Translation key and picture of each, in the order of the codes. */
-const CATEGORIES = [
-  { label: 'OrderBy_FinesseHorse', icon: 'horse' },
-  { label: 'OrderBy_FinesseJT', icon: 'jockeyTrainer' },
-  { label: 'OrderBy_FinesseTrackwork', icon: 'trackwork' },
-  { label: 'OrderBy_FinesseRace', icon: 'race' },
-  { label: 'OrderBy_FinesseRun', icon: 'run' },
-].map(({ label, icon }) => ({ label, icon: `./assets/imgs/finesse/ico-finesse-${icon}-blue.svg` }));
+/** The category of each, in the order of the codes. */
+const CATEGORIES = (['horse', 'jockeyTrainer', 'trackwork', 'race', 'run'] as const).map((name) => ({
+  label: OrderByType[FINESSE_CATEGORIES.find((category) => category.name === name)!.order]!,
+  icon: `./assets/imgs/finesse/ico-finesse-${name}-blue.svg`,
+}));
 
 /** The grade of a runner in one category: the better, the higher its bar. */
 @Component({

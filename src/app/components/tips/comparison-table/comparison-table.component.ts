@@ -2,9 +2,10 @@ import { Component, EventEmitter, Input, type OnChanges, Output, type SimpleChan
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
+import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
 import { OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-import { cellsOf, COMPARISON_COLUMNS, type FinesseCell } from './comparison-columns';
+import { cellsOf, type FinesseCell } from './comparison-columns';
 import { ComparisonLineComponent } from './comparison-line.component';
 
 /**
@@ -32,7 +33,7 @@ export class RaceCardFinesseSettingComponent implements OnChanges {
   /** Asks for another order. */
   @Output() readonly sortHorseByFinesse = new EventEmitter<OrderByType>();
 
-  protected readonly columns = COMPARISON_COLUMNS;
+  protected readonly columns = FINESSE_CATEGORIES;
   protected readonly OrderByType = OrderByType;
   protected readonly none: readonly FinesseCell[] = [];
   protected horses: readonly RaceCardHorse[] = [];
@@ -42,7 +43,7 @@ export class RaceCardFinesseSettingComponent implements OnChanges {
 
   ngOnChanges({ finesseSetting }: SimpleChanges): void {
     if (finesseSetting) this.take(this.finesseSetting);
-    const column = COMPARISON_COLUMNS.findIndex(({ order }) => order === this.sortOrder);
+    const column = FINESSE_CATEGORIES.findIndex(({ order }) => order === this.sortOrder);
     this.horses = column < 0 ? this.raceCardList : this.sortColumn(column);
   }
 

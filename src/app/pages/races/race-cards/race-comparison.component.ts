@@ -48,7 +48,9 @@ export class RaceComparisonComponent implements OnChanges {
   @Output() readonly sorted = new EventEmitter<OrderByType>();
 
   constructor() {
-    whileShown().on('db:updated', () => this.loader.load());
+    const shown = whileShown();
+    for (const topic of ['db:updated', 'dataChanged:finesse'] as const)
+      shown.on(topic, () => this.loader.load());
   }
 
   protected get hasTips(): boolean {

@@ -40,6 +40,7 @@ export interface Topics {
   // The user's own data.
   'dataChanged:horse': void;
   'dataChanged:tipster': void;
+  'dataChanged:finesse': void;
   'db:isSyncClientDb': UploadOutcome;
   'clientDb:completed': void;
   'clientDbRepair:repairClientDb': void;
@@ -108,3 +109,6 @@ export interface RunningNotice {
   [translation: `text_${string}`]: string;
   recursive?: boolean;
 }
+
+/** Told one after the other when data of the user's own have come from another device. */
+export const OWN_DATA_TOPICS = ['dataChanged:horse', 'dataChanged:tipster', 'dataChanged:finesse'] as const;

@@ -15,20 +15,33 @@ export class PageOpener {
   private readonly router = inject(Router);
   private isOpening = false;
 
+  open(name: string, params: object): Promise<void> {
+    return this.once(() => this.show(name, params));
+  }
+
+  /** Over everything, in a dialog that closes by its own button. */
+  openDialog(name: string, params: object, cssClass?: string): Promise<void> {
+    return this.once(() => this.showDialog(name, { ...params }, cssClass));
+  }
+
   /** A second tap, before the first has led anywhere, does nothing. */
-  async open(name: string, params: object): Promise<void> {
+  private async once(show: () => Promise<void>): Promise<void> {
     if (this.isOpening) return;
     this.isOpening = true;
-    await this.show(name, params).finally(() => (this.isOpening = false));
+    await show().finally(() => (this.isOpening = false));
   }
 
   private async show(name: string, params: object): Promise<void> {
     if (this.modals.isShowingModal()) {
-      const page = await fetchPage(this.router, name);
-      const modal = await this.modals.create(page, { ...params, isModal: true }, { backdropDismiss: false });
-      await modal.present();
+      await this.showDialog(name, { ...params, isModal: true });
     } else {
       await this.navParams.navigate([`${name}/${Date.now()}`], { state: params });
     }
+  }
+
+  private async showDialog(name: string, params: Record<string, unknown>, cssClass?: string): Promise<void> {
+    const page = await fetchPage(this.router, name);
+    const modal = await this.modals.create(page, params, { cssClass, backdropDismiss: false });
+    await modal.present();
   }
 }

@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
-import { fetchPage } from '#app/providers/navigation/page-files/page-files';
+import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
 
 /** A tipster's day text or description, or what a group of tipsters is. */
 export interface TipsterText {
@@ -15,20 +13,9 @@ export interface TipsterText {
 /** Shows a short text in a dialog of its own, over whatever one is reading. */
 @Injectable({ providedIn: 'root' })
 export class TipsterTextOpener {
-  private readonly modals = inject(NavModalController);
-  private readonly router = inject(Router);
-  private isOpening = false;
+  private readonly pages = inject(PageOpener);
 
-  /** A second tap, before the first has led anywhere, does nothing. */
-  async open(text: TipsterText): Promise<void> {
-    if (this.isOpening) return;
-    this.isOpening = true;
-    try {
-      const page = await fetchPage(this.router, 'tipster-text');
-      const options = { cssClass: 'tipster-text-dialog', backdropDismiss: false };
-      await (await this.modals.create(page, { ...text }, options)).present();
-    } finally {
-      this.isOpening = false;
-    }
+  open(text: TipsterText): Promise<void> {
+    return this.pages.openDialog('tipster-text', text, 'tipster-text-dialog');
   }
 }

@@ -39,7 +39,7 @@ export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
 
   constructor() {
     const shown = whileShown();
-    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+    for (const topic of ['db:updated', 'dataChanged:finesse', 'userSettings:changeLanguage'] as const)
       shown.on(topic, () => this.load());
   }
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { COMPARISON_COLUMNS } from '#app/components/tips/comparison-table/comparison-columns';
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
+import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
 import { standingsOf } from './standings';
 
 /** A race in which only the trackwork differs. Runner 9, scratched, and reserve -1 would lead it. */
@@ -11,7 +11,7 @@ function standingsIn(balances: readonly number[], horseNum: number) {
   }));
   const horseFinesseScoresList = runners.map(({ HorseID }, i) => {
     const balance = balances[i] ?? (balances.some(Boolean) ? 50 : 0);
-    const zeros = COMPARISON_COLUMNS.flatMap(({ score, weight }) => [
+    const zeros = FINESSE_CATEGORIES.flatMap(({ score, weight }) => [
       ...[`${score}Pro`, `${score}Con`].map((name) => [name, 0]),
       [`${weight}Weight`, 1],
     ]);

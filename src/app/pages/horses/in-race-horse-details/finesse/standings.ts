@@ -1,7 +1,7 @@
-import { COMPARISON_COLUMNS } from '#app/components/tips/comparison-table/comparison-columns';
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';
+import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
 import { OrderByType } from '#app/util/enums/index';
 
 type FieldRunner = Pick<Runner, 'HorseID' | 'HorseNum' | 'HorseName' | 'Scratched'>;
@@ -36,9 +36,6 @@ export interface Verdict {
   others?: number;
   tone: 'strong' | 'weak' | '';
 }
-
-/** Names of the pictures, by column. */
-const ICONS = { run: 'run', work: 'trackwork', horse: 'horse', riders: 'jockeyTrainer', race: 'race' };
 
 /** The weight that counts an alert twice. */
 const DOUBLED = 2;
@@ -78,9 +75,9 @@ export function standingsOf(
   };
   // It stands in the field all the same, as in the comparison of the race card.
   if (isUnknown) all.verdict = { key: 'finesseNone', tone: '' };
-  const categories = COMPARISON_COLUMNS.map(({ area, order, score, weight }): Standing => ({
+  const categories = FINESSE_CATEGORIES.map(({ name, order, score, weight }): Standing => ({
     label: OrderByType[order]!,
-    icon: ICONS[area],
+    icon: name,
     pro: own[`${score}Pro`],
     con: own[`${score}Con`],
     isProDoubled: own[`${score}Pro`] > 0 && own[`FinesseSettingWeight${weight}Pro`] === DOUBLED,
@@ -92,11 +89,11 @@ export function standingsOf(
 }
 
 const total = (runner: Scores, side: Side) =>
-  COMPARISON_COLUMNS.reduce((sum, { score }) => sum + runner[`${score}${side}`], 0);
+  FINESSE_CATEGORIES.reduce((sum, { score }) => sum + runner[`${score}${side}`], 0);
 
 /** Neither for nor against it, not even some that the user leaves out: those have a weight of 0. */
 const hasNoAlerts = (runner: Scores) =>
-  COMPARISON_COLUMNS.every(({ score, weight }) =>
+  FINESSE_CATEGORIES.every(({ score, weight }) =>
     SIDES.every((side) => !runner[`${score}${side}`] && runner[`FinesseSettingWeight${weight}${side}`] !== 0),
   );
 

@@ -23,36 +23,6 @@ it('gives every grade its letter, and C where there is none', async () => {
   expect(await finesse.getAlertGrade(db, -7)).toEqual([]);
 });
 
-it.each([
-  [
-    '{{param0}} and {{param0}}',
-    { Option1Msg: '$&' },
-    '<span class="param">$&#38;</span> and <span class="param">$&#38;</span>',
-  ],
-  ['{{param1}}', { Option2Msg: null, Option2RawMsg: '12' }, '<span class="param">12</span>'],
-  ['a{{param2}}b{{param3}}', { Option4Msg: 'no' }, 'ab{{param3}}'],
-  [
-    '{{param0}}',
-    { Option1Msg: '<img src=x>{{param1}}', Option2Msg: 'no' },
-    '<span class="param">&#60;img src=x&#62;{{param1}}</span>',
-  ],
-  [null, {}, null],
-])('fills in the alert %s', (AlertMsg, options, shown) => {
-  const message: finesse.FinesseMessage = { AlertMsg, ...options };
-  finesse.replaceFinesseAlertMsg(message);
-  expect(message.AlertMsg).toBe(shown);
-});
-
-it('fills in the details, up to the ninth option', () => {
-  const message: finesse.FinesseMessage = {
-    DetailMsg: '{{param0}}/{{param6}}/{{param9}}',
-    Option1Msg: 'a',
-    Option7RawMsg: 7,
-  };
-  finesse.replaceFinesseDetailMsg(message);
-  expect(message.DetailMsg).toBe('a/7/{{param9}}');
-});
-
 it('adds up the alerts of each runner as the user weighs them', async () => {
   const race = [
     'DELETE FROM AlertDefinition',
@@ -88,12 +58,4 @@ it('adds up the alerts of each runner as the user weighs them', async () => {
     isIncludeRun: true,
   });
   expect(table.highestScoreList).toMatchObject({ horseHighestPro: 7, runHighestCon: 1, jtHighestPro: 0 });
-});
-
-it('keeps one reaction to an alert of a runner', async () => {
-  const message = { RaceHorseID: 12, AlertID: 3 };
-  await finesse.updateClientFinesse(db, message, 1);
-  await finesse.updateClientFinesse(db, message, 2);
-  const { rows } = await db.executeSql('SELECT RaceHorseID, AlertID, FavType FROM FinesseReaction');
-  expect([rows.length, rows.item(0)]).toEqual([1, { ...message, FavType: 2 }]);
 });

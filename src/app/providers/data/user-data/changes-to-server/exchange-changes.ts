@@ -12,6 +12,7 @@ import {
 } from '#app/providers/data/user-data/user-file/preparation-steps';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { OWN_DATA_TOPICS } from '#app/providers/base/event-bus/topics';
 import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import {
@@ -229,7 +230,7 @@ export class UserRecords {
   }
 
   private tellScreens(): void {
-    for (const topic of ['dataChanged:horse', 'dataChanged:tipster'] as const) this.events.publish(topic);
+    for (const topic of OWN_DATA_TOPICS) this.events.publish(topic);
   }
 
   private send(db: MemberDb, records: readonly ChangeRecord[]): Promise<UserRecordsStored> {

@@ -8,6 +8,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { DbProvider } from '#app/providers/data/db';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { OWN_DATA_TOPICS } from '#app/providers/base/event-bus/topics';
 
 /** Milliseconds that the start of the app waits for the server's records. */
 const FETCH_WAIT = 5000;
@@ -78,8 +79,7 @@ export class SyncLocalDbManagerProvider {
     await this.db.syncLocalDb();
     await this.prepare();
     await this.complete();
-    this.events.publish('dataChanged:horse');
-    this.events.publish('dataChanged:tipster');
+    for (const topic of OWN_DATA_TOPICS) this.events.publish(topic);
   }
 
   /** The latest whole file spares a new device years of records one by one. Without it, they come all the same. */
