@@ -31,6 +31,7 @@ import {
   StackChildrenType,
 } from '#app/util/enums/index';
 import { InRaceHorseDetailsFinesseTabsComponent } from './finesse/finesse-totals.component';
+import { RaceHorseAlertRecordsComponent } from './finesse/race-horse-alert-records.component';
 import { HorseCache } from './horse-cache';
 import { HorseInView } from './horse-in-view';
 import { HomeFabComponent } from './home-fab.component';
@@ -63,6 +64,7 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
     IonHeader,
     MainHeaderComponent,
     ProAnalysisPopoverComponent,
+    RaceHorseAlertRecordsComponent,
     RaceStepsComponent,
   ],
   providers: [FormRecordsView, HorseCache, HorseInView],
