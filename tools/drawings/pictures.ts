@@ -315,22 +315,22 @@ function records() {
   };
 }
 
-/** The five kinds of pro and con. In the "finesse_" set run style goes by "race" and the race by "run". */
+/** The five kinds of pro and con. */
 function finesse() {
-  const kinds: [string, string, string, Glyph][] = [
-    ['run', 'run', 'race', 'run'],
-    ['trackwork', 'trackwork', 'trackwork', 'stopwatch'],
-    ['horse', 'horse', 'horse', 'horse'],
-    ['jockeyTrainer', 'jockeyTrainer', 'jockeyTrainer', 'jockey'],
-    ['trophy', 'race', 'run', 'trophy'],
+  const kinds: [string, string, Glyph][] = [
+    ['run', 'run', 'run'],
+    ['trackwork', 'trackwork', 'stopwatch'],
+    ['horse', 'horse', 'horse'],
+    ['jockeyTrainer', 'jockeyTrainer', 'jockey'],
+    ['trophy', 'race', 'trophy'],
   ];
-  const files = kinds.flatMap(([solid, tab, row, glyph]) => [
+  const files = kinds.flatMap(([solid, name, glyph]) => [
     [`finesse/${solid}_solid_white`, icon(glyph, 'white')],
     [`finesse/${solid}_solid_blue`, icon(glyph, 'blue')],
-    [`finesse/ico-finesse-${tab}-white`, icon(glyph, 'white')],
-    [`finesse/ico-finesse-${tab}-blue`, icon(glyph, 'blue')],
-    [`finesse/finesse_${row}_blue`, icon(glyph, 'blue')],
-    [`finesse/finesse_${row}_red`, icon(glyph, 'red')],
+    [`finesse/ico-finesse-${name}-white`, icon(glyph, 'white')],
+    [`finesse/ico-finesse-${name}-blue`, icon(glyph, 'blue')],
+    [`finesse/finesse_${name}_blue`, icon(glyph, 'blue')],
+    [`finesse/finesse_${name}_red`, icon(glyph, 'red')],
   ]);
   return {
     ...Object.fromEntries(files),
