@@ -64,6 +64,7 @@ export interface ArticlesReply extends CommandReply {
 /** A tipster's words on one runner and what readers made of them; `like` and `dislike` are the user's own. */
 export interface ArticleReaction {
   tipsterID: number;
+  tipsterName: string;
   text: string;
   likeCount: number;
   dislikeCount: number;

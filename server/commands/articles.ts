@@ -29,14 +29,16 @@ export const articles: CommandHandlers = {
   WS_CODE_GET_ARTICLE_REACTION_REQUEST: (payload, session): ArticleReactionsReply => {
     const runner = integer(payload, 'raceHorseID');
     const language = languageOf(payload);
-    const comments = session.server.season.db.all<RunnerCommentRow>(
-      'SELECT * FROM RunnerComment WHERE RaceHorseID = ? ORDER BY TipsterID',
+    const comments = session.server.season.db.all<RunnerCommentRow & { Name: string | null }>(
+      `SELECT *, (SELECT Name_${language} FROM Article WHERE TipsterID = RunnerComment.TipsterID) AS Name
+       FROM RunnerComment WHERE RaceHorseID = ? ORDER BY TipsterID`,
       runner,
     );
     return {
       ...succeeded(),
       Reactions: comments.map((row) => ({
         tipsterID: row.TipsterID,
+        tipsterName: row.Name ?? '',
         text: row[`Text_${language}`],
         ...reactionsTo(row, session),
       })),
@@ -92,7 +94,7 @@ function articleList(payload: Payload, { server }: Session, where = '1', ...valu
 function reactionsTo(
   comment: RunnerCommentRow,
   { server: { db }, userId }: Session,
-): Omit<ArticleReaction, 'tipsterID' | 'text'> {
+): Pick<ArticleReaction, 'likeCount' | 'dislikeCount' | 'like' | 'dislike'> {
   const own = db.get<{ Likes: number; Dislikes: number; Liked: number; Disliked: number }>(
     `SELECT TOTAL(Liked) Likes, TOTAL(Disliked) Dislikes, TOTAL(Liked AND UserID = ?1) Liked,
        TOTAL(Disliked AND UserID = ?1) Disliked

@@ -42,11 +42,11 @@ export function writeTips(
       writeArticle(random, writer, server, race, tipster, order, article++, now);
     });
     for (const runner of race.runners.filter(({ number }) => number > 0).slice(0, 6)) {
-      for (const { id } of TIPSTERS.filter(({ id }) => [49, 50, 99, 100].includes(id))) {
-        const [chinese, english] = random.pick(RUNNER_COMMENTS);
+      for (const [id, comments] of Object.entries(RUNNER_COMMENTS)) {
+        const [chinese, english] = random.pick(comments);
         server.insert(SERVER_TABLES.RunnerComment, {
           RaceHorseID: runner.id,
-          TipsterID: id,
+          TipsterID: Number(id),
           Text_ZH_TW: chinese,
           Text_ZH_CN: simplified(chinese),
           Text_EN: english,

@@ -91,9 +91,32 @@ export const DAY_TEXTS: Text[] = [
   ],
 ];
 
-export const RUNNER_COMMENTS: Text[] = [
-  ['狀態回升，值得一試。', 'Coming back to form and worth a try.'],
-  ['檔位較差，須靠騎師發揮。', 'Drawn wide; it needs the jockey.'],
-  ['連番落敗，暫宜觀望。', 'Beaten too often lately. Wait and see.'],
-  ['今場班次相若，不會大敗。', 'Right class, and it will not be far away.'],
-];
+/** What those who speak of single runners say, by tipster. */
+export const RUNNER_COMMENTS: Readonly<Record<number, readonly Text[]>> = {
+  49: [
+    [
+      '沙圈所見狀態大勇，步伐輕鬆，上仗收步後毛色更佳。今場檔位合適，有力爭勝。',
+      'Looked bright in the paddock and moved freely; the coat is better than last time. Well drawn and able to win.',
+    ],
+    ['沙圈有點出汗，情緒未算穩定，宜先看走勢。', 'Sweated a little in the paddock. Watch the betting first.'],
+    ['體重回復正常，末段應有一段好走勢。', 'Back to its best weight. It should finish well.'],
+  ],
+  50: [
+    ['狀態回升，值得一試。', 'Coming back to form and worth a try.'],
+    ['檔位較差，須靠騎師發揮。', 'Drawn wide; it needs the jockey.'],
+    ['今場班次相若，不會大敗。', 'Right class, and it will not be far away.'],
+  ],
+  99: [
+    [
+      '夜賽成績較日賽好，燈光下可以高看一線。',
+      'Better by night than by day: think more of it under the lights.',
+    ],
+    ['連番落敗，暫宜觀望。', 'Beaten too often lately. Wait and see.'],
+    ['近兩仗均受阻，賽績不能作準。', 'Met trouble in its last two, so forget those results.'],
+  ],
+  100: [
+    ['我跟了三場，今晚一定要回本！', 'I have backed it three times. Tonight it pays me back!'],
+    ['騎師今晚手風順，照跟。', 'The jockey is in luck tonight, so I follow.'],
+    ['賠率太低，不值得買。', 'The odds are too short for me.'],
+  ],
+};

@@ -1,3 +1,4 @@
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { AlertGroup, finesseTabs } from '#app/util/enums/finesse';
 import { OrderByType } from '#app/util/enums/screens';
 
@@ -69,6 +70,20 @@ export const FINESSE_CATEGORIES = [
 ] as const;
 
 export type FinesseCategory = (typeof FINESSE_CATEGORIES)[number];
+
+/** A horse's page has a block for each `tab`: 1 to 5 with what speaks for it, and as many later what speaks against it. */
+export const CONS = 5;
+
+/** Where a runner's alerts of a category begin on its page, to judge by its scores; 0 without alerts. */
+export function finesseBlockOf(
+  scores: FinesseScoreTable['horseFinesseScoresList'][number],
+  { tab, score, weight }: FinesseCategory,
+): number {
+  // Those that the user leaves out score nothing, and have a weight of 0.
+  const has = (side: 'Pro' | 'Con') =>
+    scores[`${score}${side}`] > 0 || scores[`FinesseSettingWeight${weight}${side}`] === 0;
+  return has('Pro') ? tab : has('Con') ? tab + CONS : 0;
+}
 
 /** The category that a group of alerts counts to. */
 export const finesseCategoryOf = (group: number): FinesseCategory | undefined =>

@@ -1,4 +1,4 @@
-import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
+import { TIPSTER_FAV_TYPE, TipsterGroup } from '#app/util/enums/tips';
 
 const NO_ICON = 'assets/imgs/noTipsterIcon.svg';
 
@@ -22,6 +22,11 @@ export function byPreference(a: Preferred, b: Preferred): number {
 }
 
 const GROUPS = [TIPSTER_FAV_TYPE.FAV, TIPSTER_FAV_TYPE.NORMAL, TIPSTER_FAV_TYPE.HIDE];
+
+export function tipsterGroupOf(tipsterId: number): TipsterGroup {
+  if (tipsterId < 50) return TipsterGroup.Expert;
+  return tipsterId < 100 ? TipsterGroup.Media : TipsterGroup.Member;
+}
 
 /** Tipsters beyond the first three whose list icon ships with the app. */
 const SHIPPED = [5, 50, 100, 101];

@@ -1,10 +1,14 @@
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
-import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
+import { type finesseTabs } from '#app/util/enums/finesse';
+import { FINESSE_CATEGORIES, finesseBlockOf } from '#app/util/constants/finesse-categories';
 
 /** One runner's scores in one column, each with its style class. */
 export interface FinesseCell {
   name: string;
   title: string;
+  tab: finesseTabs;
+  /** Of its alerts on the horse's page; 0 without alerts. */
+  block: number;
   pro: number;
   proStyle: string;
   con: number;
@@ -21,13 +25,15 @@ export function cellsOf({
 }: FinesseScoreTable): Map<number, FinesseCell[]> {
   const cells = horseFinesseScoresList.map((scores): [number, FinesseCell[]] => [
     scores.HorseID,
-    FINESSE_CATEGORIES.map(({ name, title, score, weight, highest }) => {
+    FINESSE_CATEGORIES.map((category) => {
+      const { name, title, tab, score, weight, highest } = category;
+      const block = finesseBlockOf(scores, category);
       const pro = scores[`${score}Pro`];
       const con = scores[`${score}Con`];
       const proMark = pro === highestScoreList[`${highest}HighestPro`] ? 'highest' : 'finesseValueBlue';
       const proStyle = styleOf(pro, scores[`FinesseSettingWeight${weight}Pro`], proMark);
       const conStyle = styleOf(con, scores[`FinesseSettingWeight${weight}Con`], 'finesseValueRed');
-      return { name, title, pro, proStyle, con, conStyle };
+      return { name, title, tab, block, pro, proStyle, con, conStyle };
     }),
   ]);
   return new Map(cells);

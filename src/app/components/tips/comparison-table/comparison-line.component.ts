@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { Constants } from '#app/util/constants';
+import { CONS } from '#app/util/constants/finesse-categories';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
@@ -53,11 +54,12 @@ export class ComparisonLineComponent extends LiveRunner implements OnChanges {
     await this.favPopover.open(this.horse);
   }
 
-  /** What the scores are made of. */
-  protected showFinesse(): void {
+  /** What a score is made of: that against the runner when it was tapped itself, or when it is the only one. */
+  protected showFinesse({ tab, block, con }: FinesseCell, isAgainst: boolean): void {
+    const selectedFinesseTab = isAgainst && con ? tab + CONS : block;
     const { RaceID: raceId, HorseID: horseId } = this.horse;
     const selectedCategory = IN_RACE_HORSE_MENU.FINESSE;
-    void this.opener.open({ raceId, horseId, isInRace: true, selectedCategory });
+    void this.opener.open({ raceId, horseId, isInRace: true, selectedCategory, selectedFinesseTab });
   }
 }
 

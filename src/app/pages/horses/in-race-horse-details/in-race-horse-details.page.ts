@@ -96,6 +96,9 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     this.storage.get<IN_RACE_HORSE_MENU>(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB),
   );
 
+  /** The block of alerts to open at. */
+  protected selectedFinesseTab = this.navParams.get<number>('selectedFinesseTab') ?? 0;
+
   protected raceId = -1;
   /** None until the race's runners are known. */
   protected horseId?: number;
@@ -166,6 +169,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   /** The next horse opens in it, too. */
   protected changedCategory(section: IN_RACE_HORSE_MENU): void {
     this.selectedCategory = section;
+    this.selectedFinesseTab = 0;
     this.resetHeader();
     if (!this.isHideFinesse) this.storage.set(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB, section);
     this.analytics.screenView(AnalyticsHorseDetails.tabNames.value[section]!);

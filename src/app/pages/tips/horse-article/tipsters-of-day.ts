@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DbProvider } from '#app/providers/data/db';
 import { type TipsterOfDay } from '#app/providers/data/racing-data/queries/tipsters-of-day';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
+import { tipsterGroupOf } from '#app/util/helpers/tipsters';
 import { LatestRequest } from '#app/util/latest-request';
 
 /** A part of the list under a head of its own. */
@@ -65,9 +66,7 @@ function sectionsOf(
   const groups = GROUPS.map(({ name, from }, i) => ({
     name,
     description: descriptions.get(from) ?? '',
-    tipsters: of(NORMAL).filter(
-      ({ tipsterId }) => (i === 0 || tipsterId >= from) && tipsterId < (GROUPS[i + 1]?.from ?? Infinity),
-    ),
+    tipsters: of(NORMAL).filter(({ tipsterId }) => tipsterGroupOf(tipsterId) === i),
   }));
   return [
     { name: '', description: '', tipsters: of(FAV) },

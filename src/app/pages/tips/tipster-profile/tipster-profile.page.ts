@@ -17,8 +17,11 @@ import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener
 import { type ChosenTipster, TipsterChoices } from '#app/providers/tips/tipster-choices/tipster-choices';
 import { TipsterFilms } from '#app/providers/tips/tipster-films/tipster-films';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
+import { tipsterGroupOf } from '#app/util/helpers/tipsters';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
+
+const GROUPS = ['tipsterIsExpert', 'tipsterIsPaper', 'tipsterIsMember'] as const;
 
 /** Who a tipster is, with their films and picks of the day, and what the user thinks of them. */
 @Component({
@@ -46,7 +49,7 @@ export class RaceCardTipsterProfilePage extends BasePage {
   protected readonly TIPSTER_FAV_TYPE = TIPSTER_FAV_TYPE;
   protected readonly tipsterId = this.navParams.get<number>('tipsterId') ?? -1;
   protected readonly raceId = this.navParams.get<number>('raceId') ?? -1;
-  protected readonly group = groupOf(this.tipsterId);
+  protected readonly group = GROUPS[tipsterGroupOf(this.tipsterId)];
 
   protected readonly reading = new LatestRequest();
   protected raceDate = '';
@@ -102,9 +105,4 @@ export class RaceCardTipsterProfilePage extends BasePage {
       console.error('[RaceCardTipsterProfilePage]', error);
     }
   }
-}
-
-function groupOf(tipsterId: number): string {
-  if (tipsterId < 50) return 'tipsterIsExpert';
-  return tipsterId < 100 ? 'tipsterIsPaper' : 'tipsterIsMember';
 }

@@ -23,12 +23,18 @@ beforeEach(() => {
   const getArticleDetails = async (tipsterId: number, raceId: number) => {
     return { Articles: tipsterId === 7 ? [{ raceId, title: 'On the rail' }] : [] };
   };
+  const getArticleReaction = async (runner: number) => ({
+    Reactions: [{ tipsterID: 7, text: `On ${runner}` }],
+  });
   files = new Files();
   startApp = () => {
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
         { provide: Files, useValue: files },
-        { provide: WebSocketService, useValue: { getArticleDetails, isConnected: () => isOnline } },
+        {
+          provide: WebSocketService,
+          useValue: { getArticleDetails, getArticleReaction, isConnected: () => isOnline },
+        },
       ],
     });
     articles = TestBed.inject(KeptArticles);
@@ -52,6 +58,16 @@ it('has an article that was seen once, and its pictures, without a network, unti
   isOnline = true;
   await articles.fetch({ ...TODAY, raceDate: '2026-01-18', raceId: 81 });
   expect(await files.list('articles/2026-01-14')).toEqual([]);
+});
+
+it('has the comments on a runner that were seen once', async () => {
+  const runner = { raceDate: TODAY.raceDate, raceHorseId: 501 };
+  expect(await articles.readComments(runner)).toBeNull();
+  await articles.fetchComments(runner);
+  isOnline = false;
+  startApp();
+  expect(await articles.fetchComments(runner)).toBeNull();
+  expect(await articles.readComments(runner)).toEqual([{ tipsterID: 7, text: 'On 501' }]);
 });
 
 it('says that there is no article, and keeps nothing', async () => {

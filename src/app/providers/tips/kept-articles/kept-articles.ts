@@ -1,5 +1,10 @@
 import { inject, Injectable, NgZone } from '@angular/core';
-import { type ArticlesReply, type TipsterArticle } from '#protocol/race-day';
+import {
+  type ArticleReaction,
+  type ArticleReactionsReply,
+  type ArticlesReply,
+  type TipsterArticle,
+} from '#protocol/race-day';
 import { Files } from '#app/platform/storage/files';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -13,9 +18,16 @@ export interface ArticleKey {
   tipsterId: number;
 }
 
+/** Whose comments are meant. */
+export interface CommentsKey {
+  /** "YYYY-MM-DD" */
+  raceDate: string;
+  raceHorseId: number;
+}
+
 /**
- * What the server has of a tipster's article beside its Chinese words: title, pictures, time, and the words in English.
- * Seen once, it is there without a network, until the next race day.
+ * What the server has of a tipster's article beside its Chinese words: title, pictures, time, and the words in English;
+ * and what the tipsters say of single runners. Seen once, it is there without a network, until the next race day.
  */
 @Injectable({ providedIn: 'root' })
 export class KeptArticles {
@@ -26,9 +38,8 @@ export class KeptArticles {
   private readonly pictures = new Map<string, Promise<string>>();
 
   /** Null when there is none, or none that can be read: the words themselves do not depend on it. */
-  async read(key: ArticleKey): Promise<TipsterArticle | null> {
-    const text = await this.files.readText(pathOf(key)).catch(() => undefined);
-    return text ? (JSON.parse(text) as TipsterArticle) : null;
+  read(key: ArticleKey): Promise<TipsterArticle | null> {
+    return this.readKept(pathOf(key));
   }
 
   /** As it stands now. Null when the server has none or is out of reach. */
@@ -40,6 +51,24 @@ export class KeptArticles {
     if (!article) return null;
     await this.keep(key.raceDate, path, JSON.stringify(article));
     return article;
+  }
+
+  /** Null when they were never seen. */
+  readComments(key: CommentsKey): Promise<ArticleReaction[] | null> {
+    return this.readKept(commentsPathOf(key));
+  }
+
+  /** As they stand now. Null when the server is out of reach. */
+  async fetchComments(key: CommentsKey): Promise<ArticleReaction[] | null> {
+    if (!this.server.isConnected()) return null;
+    const reply = await this.server.getArticleReaction(key.raceHorseId, Constants.LANG_NAME);
+    const comments = (reply as ArticleReactionsReply).Reactions;
+    await this.keepComments(key, comments);
+    return comments;
+  }
+
+  keepComments(key: CommentsKey, comments: readonly ArticleReaction[]): Promise<void> {
+    return this.keep(key.raceDate, commentsPathOf(key), JSON.stringify(comments));
   }
 
   /** Never rejects. A picture that can be neither found nor fetched gets its plain address: the page asks once more. */
@@ -68,6 +97,11 @@ export class KeptArticles {
     return URL.createObjectURL(picture);
   }
 
+  private async readKept<T>(path: string): Promise<T | null> {
+    const text = await this.files.readText(path).catch(() => undefined);
+    return text ? (JSON.parse(text) as T) : null;
+  }
+
   /** What cannot be kept shows all the same. */
   private async keep(raceDate: string, path: string, content: Blob | string): Promise<void> {
     try {
@@ -85,3 +119,6 @@ const FOLDER = 'articles';
 
 const pathOf = ({ raceDate, raceId, tipsterId }: ArticleKey) =>
   `${FOLDER}/${raceDate}/${raceId}-${tipsterId}-${Constants.LANG_NAME}.json`;
+
+const commentsPathOf = ({ raceDate, raceHorseId }: CommentsKey) =>
+  `${FOLDER}/${raceDate}/runners/${raceHorseId}-${Constants.LANG_NAME}.json`;

@@ -1,4 +1,12 @@
-import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import {
+  Component,
+  EventEmitter,
+  inject,
+  Input,
+  type OnChanges,
+  Output,
+  type SimpleChanges,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { DbProvider } from '#app/providers/data/db';
@@ -28,6 +36,9 @@ export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
   @Input({ required: true }) raceHorseId = 0;
   /** Of the race's runners, once they are read. */
   @Input() alertGrades?: readonly Pick<AlertGrades, 'HorseID' | 'AlertTotalIco'>[] | null;
+
+  /** The block of alerts behind a card was asked for. */
+  @Output() readonly clickFinesseTab = new EventEmitter<number>();
 
   protected standings: readonly Standing[] = [];
   /** A letter; empty without a grade. */

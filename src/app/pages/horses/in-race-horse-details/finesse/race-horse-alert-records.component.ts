@@ -1,14 +1,91 @@
-import { Component, Input } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  type AfterViewChecked,
+  Component,
+  type DoCheck,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  type OnChanges,
+  Output,
+  type SimpleChanges,
+  ViewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { FinesseCollectionProvider } from '#app/providers/tips/finesse-collection/finesse-collection';
+import { type FinesseCollection } from '#app/model/finesse-alert';
+import { CONS, FINESSE_CATEGORIES, type FinesseCategory } from '#app/util/constants/finesse-categories';
+import { Util } from '#app/util/util';
+import { BlockPlace } from './block-place';
+import { RunnerCommentsComponent } from './comments/runner-comments.component';
 
-/** What is said of a runner: the tipsters' words, then each alert that speaks for or against it. */
+/** What is said of a runner: the tipsters' words, its grades, then each alert that speaks for or against it. */
 @Component({
   selector: 'race-horse-alert-records',
+  imports: [NgTemplateOutlet, RunnerCommentsComponent, TranslatePipe],
   templateUrl: './race-horse-alert-records.component.html',
   styleUrl: './race-horse-alert-records.component.scss',
-  providers: [FinesseCollectionProvider],
+  providers: [BlockPlace, FinesseCollectionProvider],
 })
-export class RaceHorseAlertRecordsComponent {
+export class RaceHorseAlertRecordsComponent implements OnChanges, DoCheck, AfterViewChecked {
   @Input({ required: true }) raceId = 0;
   @Input({ required: true }) horseId = 0;
+  /** See `RunnerCommentsComponent`. */
+  @Input({ required: true }) raceHorseId?: number;
+  @Input({ required: true }) raceDate = '';
+  /** Of the race's runners, once they are read. */
+  @Input({ required: true }) alertGrades: readonly AlertGrades[] = [];
+  /** The block to open at: 1 to 5 for the runner, 6 to 10 against it. */
+  @Input() selectedFinesseTab = 0;
+  /** The page has moved without the user's doing. */
+  @Output() readonly moved = new EventEmitter<void>();
+
+  @ViewChild(RunnerCommentsComponent, { static: true }) private readonly comments!: RunnerCommentsComponent;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly place = inject(BlockPlace);
+  protected readonly collections = inject(FinesseCollectionProvider);
+
+  protected readonly categories = FINESSE_CATEGORIES;
+  protected grades?: AlertGrades;
+
+  ngOnChanges({ horseId, selectedFinesseTab }: SimpleChanges): void {
+    this.grades = this.alertGrades.find(({ HorseID }) => HorseID === this.horseId);
+    if (selectedFinesseTab && this.selectedFinesseTab > 0) this.goTo(this.selectedFinesseTab);
+    // The page must not shrink, and with it move, while the next runner's alerts are read.
+    if (horseId && !horseId.firstChange) this.element.style.minHeight = `${this.element.offsetHeight}px`;
+  }
+
+  ngDoCheck(): void {
+    this.place.look();
+  }
+
+  ngAfterViewChecked(): void {
+    const isLoaded = this.comments.isSettled && !this.collections.reading.isLoading;
+    if (isLoaded) this.element.style.minHeight = '';
+    if (this.place.keep(isLoaded)) this.moved.emit();
+  }
+
+  /** Of a category's alerts: those for the runner, else those against it. 0 when there are none. */
+  protected blockOf({ label, tab }: FinesseCategory): number {
+    const { alertCollectionPros, alertCollectionCons } = this.collections;
+    const isIn = (collections: readonly FinesseCollection[]) =>
+      collections.some((collection) => collection.label === label && collection.alertMsgs.length);
+    return isIn(alertCollectionPros) ? tab : isIn(alertCollectionCons) ? tab + CONS : 0;
+  }
+
+  goTo(block: number): void {
+    this.place.goTo(block);
+  }
+
+  protected gradeIn({ weight }: FinesseCategory): string {
+    return Util.getGradeIcon(this.grades![`Alert${weight}Grade`]);
+  }
+
+  protected get isEmpty(): boolean {
+    const { comments, collections } = this;
+    const { isLoading, error } = collections.reading;
+    return comments.isEmpty && !collections.hasAlertMessages && !isLoading && !error;
+  }
 }

@@ -1,7 +1,7 @@
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';
-import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
+import { FINESSE_CATEGORIES, finesseBlockOf } from '#app/util/constants/finesse-categories';
 import { OrderByType } from '#app/util/enums/index';
 
 type FieldRunner = Pick<Runner, 'HorseID' | 'HorseNum' | 'HorseName' | 'Scratched'>;
@@ -12,6 +12,8 @@ export interface Standing {
   label: string;
   /** Name of the category's picture; the total has none. */
   icon?: string;
+  /** Where its alerts stand on the page; none without alerts. */
+  block?: number;
   pro: number;
   con: number;
   /** The user counts some of these alerts twice. */
@@ -41,8 +43,6 @@ export interface Verdict {
 const DOUBLED = 2;
 
 type Scores = FinesseScoreTable['horseFinesseScoresList'][number];
-const SIDES = ['Pro', 'Con'] as const;
-type Side = (typeof SIDES)[number];
 
 /** The horse's total, then each category; nothing when no alert speaks for or against any runner. */
 export function standingsOf(
@@ -75,27 +75,29 @@ export function standingsOf(
   };
   // It stands in the field all the same, as in the comparison of the race card.
   if (isUnknown) all.verdict = { key: 'finesseNone', tone: '' };
-  const categories = FINESSE_CATEGORIES.map(({ name, order, score, weight }): Standing => ({
-    label: OrderByType[order]!,
-    icon: name,
-    pro: own[`${score}Pro`],
-    con: own[`${score}Con`],
-    isProDoubled: own[`${score}Pro`] > 0 && own[`FinesseSettingWeight${weight}Pro`] === DOUBLED,
-    isConDoubled: own[`${score}Con`] > 0 && own[`FinesseSettingWeight${weight}Con`] === DOUBLED,
-    isCounted: own[`${weight}Weight`] > 0,
-    ...place((runner) => runner[`${score}Pro`] - runner[`${score}Con`]),
-  }));
+  const categories = FINESSE_CATEGORIES.map((category): Standing => {
+    const { name, order, score, weight } = category;
+    return {
+      label: OrderByType[order]!,
+      icon: name,
+      block: finesseBlockOf(own, category),
+      pro: own[`${score}Pro`],
+      con: own[`${score}Con`],
+      isProDoubled: own[`${score}Pro`] > 0 && own[`FinesseSettingWeight${weight}Pro`] === DOUBLED,
+      isConDoubled: own[`${score}Con`] > 0 && own[`FinesseSettingWeight${weight}Con`] === DOUBLED,
+      isCounted: own[`${weight}Weight`] > 0,
+      ...place((runner) => runner[`${score}Pro`] - runner[`${score}Con`]),
+    };
+  });
   return [all, ...categories];
 }
 
-const total = (runner: Scores, side: Side) =>
+const total = (runner: Scores, side: 'Pro' | 'Con') =>
   FINESSE_CATEGORIES.reduce((sum, { score }) => sum + runner[`${score}${side}`], 0);
 
-/** Neither for nor against it, not even some that the user leaves out: those have a weight of 0. */
+/** Neither for nor against it, not even some that the user leaves out. */
 const hasNoAlerts = (runner: Scores) =>
-  FINESSE_CATEGORIES.every(({ score, weight }) =>
-    SIDES.every((side) => !runner[`${score}${side}`] && runner[`FinesseSettingWeight${weight}${side}`] !== 0),
-  );
+  FINESSE_CATEGORIES.every((category) => !finesseBlockOf(runner, category));
 
 function inGroups(runners: readonly FieldRunner[], balanceOf: (runner: FieldRunner) => number) {
   const groups = new Map<number, FieldRunner[]>();
