@@ -136,8 +136,11 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
 
   /** What the keyboard reaches comes out from under the header and the names of the columns. */
   private keepClear(): void {
-    const names = [...this.columnNames()].map(({ offsetHeight }) => offsetHeight);
-    this.scroller!.style.scrollPaddingTop = `${this.headerHeight + Math.max(0, ...names)}px`;
+    const scroller = this.scroller!;
+    // What stands at the side covers nothing.
+    const above = [...this.columnNames()].filter(({ offsetWidth }) => offsetWidth > scroller.clientWidth / 2);
+    const height = Math.max(0, ...above.map(({ offsetHeight }) => offsetHeight));
+    scroller.style.scrollPaddingTop = `${this.headerHeight + height}px`;
   }
 
   /** Moves the header by the way scrolled since the last event, so that any turn upwards brings it back. */
