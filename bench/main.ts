@@ -1,5 +1,6 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
+import { finesseAlerts } from './finesse-alerts';
 import { formRecords } from './form-records';
 import { horsePage } from './horse-page';
 import { oddsBoard } from './odds-board';
@@ -30,6 +31,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   card: raceCard,
   views,
   horse: horsePage,
+  finesse: finesseAlerts,
   records: formRecords,
   relatives,
   results: raceResults,

@@ -91,7 +91,7 @@ export const ARTICLES = {
     `
     AlertID INTEGER PRIMARY KEY
     AlertGroup INTEGER
-    AlertType TEXT                  -- "Pro" or "Con"
+    AlertType TEXT                  -- "Pro", "Con" or "Neutral"
     AlertMsgID INTEGER              -- template with {{param0}} to {{param2}}
     DetailMsgID INTEGER             -- template with {{param0}} to {{param8}}
     `,

@@ -1,5 +1,7 @@
 import { RACING_TABLES, type Table } from '#protocol/schema/index';
 import { daysBetween } from './clock';
+import type { RacePlan } from './field';
+import { type Horse } from './horses';
 import type { Random } from './random';
 import { SERVER_TABLES } from './server-tables';
 import type { CardRace, CardRunner } from './today';
@@ -35,8 +37,8 @@ export function writeFinesse(
       if (applyToo) writer.run(query);
     };
     for (const runner of runners.filter(({ gone }) => !gone)) {
-      const alerts = alertsOf(random, runner, plan.start, plan.number, applyToo);
-      alerts.forEach(({ kind, score, options }, i) =>
+      const alerts = alertsOf(random, runner, plan, applyToo);
+      alerts.forEach(({ kind, score, pastRaceId, options }, i) =>
         send(
           statement(RACING_TABLES.RaceHorseAlert, {
             ID: runner.id * 100 + i,
@@ -45,8 +47,8 @@ export function writeFinesse(
             HorseID: runner.horse.id,
             AlertID: kind.id,
             Score: score,
-            Action: i === 0 && runner.number === 1 ? 1 : 0,
-            PastRaceID: kind.group === 5 || kind.id === 33 ? (runner.horse.last?.raceId ?? null) : null,
+            Action: pastRaceId ? 1 : 0,
+            PastRaceID: pastRaceId ?? null,
             ...optionColumns(messages, options),
           }),
         ),
@@ -69,16 +71,16 @@ type Option = number | string | readonly [string, string];
 interface Alert {
   kind: AlertKind;
   score: number;
-  options: Option[];
+  /** What it tells of can be looked up there. */
+  pastRaceId?: number;
+  options: readonly Option[];
 }
 
-function alertsOf(
-  random: Random,
-  runner: CardRunner,
-  start: string,
-  race: number,
-  isForTests: boolean,
-): Alert[] {
+/** What these say happened in the horse's last race. */
+const OF_LAST_RACE = [33, 34, 51];
+
+function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests: boolean): Alert[] {
+  const { start, number: race, raceClass } = plan;
   const { horse, draw, jockey, quote, rating } = runner;
   const rest = horse.last ? daysBetween(horse.last.day, start) : 0;
   const rate = horse.runs ? Math.round((horse.wins / horse.runs) * 100) : 0;
@@ -87,6 +89,8 @@ function alertsOf(
   const trainer = [TRAINERS[horse.trainer].chinese, TRAINERS[horse.trainer].english] as const;
   const odds = (tenths: number) => (tenths / 10).toFixed(1);
   const wins = Math.max(1, horse.wins);
+  const lastClass = horse.last?.raceClass ?? raceClass;
+  const isOtherClass = lastClass !== raceClass && Math.max(lastClass, raceClass) <= 5;
 
   /** What each alert says, and when it is true. */
   const facts: [id: number, isTrue: boolean, ...options: Option[]][] = [
@@ -94,6 +98,7 @@ function alertsOf(
     [2, rest > 40, rest],
     [3, horse.wins === 0 && horse.runs > 2, horse.runs],
     [4, horse.runs < 4, random.pick([1200, 1400, 1600])],
+    [5, runner.number % 3 === 1, runner.bodyWeight],
     [11, JOCKEYS[jockey].skill > 1, rider, 12 + jockey],
     [12, horse.last?.jockey === jockey, rider, random.int(2, 9)],
     [13, horse.last?.jockey !== jockey, rider],
@@ -103,23 +108,53 @@ function alertsOf(
     [32, draw >= 11, draw],
     // Its template names one option twice, of which screens fill in the first alone: nothing to show to people.
     [33, isForTests && (horse.last?.place ?? 9) <= 3, horse.last?.place ?? 3],
+    [34, isOtherClass, lastClass, raceClass],
     [41, horse.highest > rating + 4, rating, horse.highest],
     [42, horse.highest === rating && horse.runs > 5, rating],
     [51, horse.style < 0.2, 1 + (race % 3), random.int(1, 3)],
     [52, horse.style > 0.85],
+    [53, horse.style > 0.35 && horse.style < 0.7],
     [61, horse.id % 3 === 0, 14, random.int(3, 5), 22 + random.int(2, 9) / 10],
     [62, horse.id % 7 === 1, random.int(1, 4)],
     [63, horse.id % 6 === 2, 10],
+    [64, horse.id % 3 === 1 && !!horse.last && rest < 40],
     [71, TRAINERS[horse.trainer].skill > 0.7, trainer, 14 + horse.trainer],
     [72, TRAINERS[horse.trainer].skill < -0.7, trainer],
   ];
-  return facts
+  const alerts = facts
     .filter(([, isTrue]) => isTrue)
     .map(([id, , ...options]) => ({
-      kind: ALERTS.find((kind) => kind.id === id) as AlertKind,
-      score: random.int(0, 3),
+      kind: kindOf(id),
+      score: random.int(1, 3),
+      pastRaceId: OF_LAST_RACE.includes(id) ? horse.last?.raceId : undefined,
       options,
     }));
+  return [...alerts, ...runsOverTheDistance(random, horse, plan)];
+}
+
+const kindOf = (id: number) => ALERTS.find((kind) => kind.id === id) as AlertKind;
+
+/** One alert in several rows, of which the first alone scores: the latest runs over the same course and distance. */
+function runsOverTheDistance(random: Random, { outings }: Horse, { distance }: RacePlan): Alert[] {
+  const runs = outings.filter(
+    ({ raceId, withdrawn, course, metres }) =>
+      raceId && !withdrawn && course === distance.course && metres === distance.metres,
+  );
+  if (runs.length < 2) return [];
+  const score = random.int(1, 3);
+  return runs
+    .sort((a, b) => b.day.localeCompare(a.day))
+    .slice(0, 5)
+    .map(({ raceId, day, jockey }, i) => {
+      const { chinese, english } = JOCKEYS[jockey];
+      const date = day.split('-').reverse().join('/');
+      return {
+        kind: kindOf(35),
+        score: i ? 0 : score,
+        pastRaceId: raceId,
+        options: [runs.length, date, [chinese, english]],
+      };
+    });
 }
 
 /** Numbers travel as they are, names as messages in three languages. */
@@ -141,10 +176,12 @@ const CATEGORIES: [column: string, groups: number[]][] = [
   ['AlertRunGrade', [5]],
 ];
 
+const SIGNS = { Pro: 1, Con: -1, Neutral: 0 };
+
 /** 1 is an A, 4 a D, 0 none: without an alert there is nothing to grade. */
 function grades(alerts: readonly Alert[]): RowValues {
   const sum = (some: readonly Alert[]) =>
-    some.reduce((total, { kind, score }) => total + (kind.type === 'Pro' ? score : -score), 0);
+    some.reduce((total, { kind, score }) => total + SIGNS[kind.type] * score, 0);
   const grade = (score: number) => (score >= 3 ? 1 : score >= 1 ? 2 : score >= -1 ? 3 : 4);
   const row: RowValues = {};
   for (const [column, groups] of CATEGORIES) {

@@ -108,7 +108,7 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
 
   /** The arrow keys go through a menu, round its ends. */
   protected walk(event: KeyboardEvent): void {
-    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    const step = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 }[event.key];
     if (!step) return;
     const items = [...this.panel.nativeElement.querySelectorAll<HTMLElement>('[role^=menuitem]')];
     const index = items.indexOf(this.document.activeElement as HTMLElement);

@@ -18,13 +18,14 @@ import { FinesseCollectionProvider } from '#app/providers/tips/finesse-collectio
 import { type FinesseCollection } from '#app/model/finesse-alert';
 import { CONS, FINESSE_CATEGORIES, type FinesseCategory } from '#app/util/constants/finesse-categories';
 import { Util } from '#app/util/util';
+import { FinesseAlertsComponent } from './alerts/finesse-alerts.component';
 import { BlockPlace } from './block-place';
 import { RunnerCommentsComponent } from './comments/runner-comments.component';
 
 /** What is said of a runner: the tipsters' words, its grades, then each alert that speaks for or against it. */
 @Component({
   selector: 'race-horse-alert-records',
-  imports: [NgTemplateOutlet, RunnerCommentsComponent, TranslatePipe],
+  imports: [FinesseAlertsComponent, NgTemplateOutlet, RunnerCommentsComponent, TranslatePipe],
   templateUrl: './race-horse-alert-records.component.html',
   styleUrl: './race-horse-alert-records.component.scss',
   providers: [BlockPlace, FinesseCollectionProvider],

@@ -27,7 +27,7 @@ it('adds up the alerts of each runner as the user weighs them', async () => {
   const race = [
     'DELETE FROM AlertDefinition',
     `INSERT INTO AlertDefinition (AlertID, AlertGroup, AlertType) VALUES
-      (1, 0, 'Pro'), (2, 4, 'Pro'), (3, 5, 'Con'), (4, 7, 'Pro'), (5, 6, 'Pro')`,
+      (1, 0, 'Pro'), (2, 4, 'Pro'), (3, 5, 'Con'), (4, 7, 'Pro'), (5, 6, 'Pro'), (6, 7, 'Neutral')`,
     'INSERT INTO FinesseSetting VALUES (1, 2, 2, 1), (2, 4, 1, 0), (3, 5, 0, 1)',
     `INSERT INTO RaceHorse (RaceID, HorseID, HorseNum, Scratched) VALUES
       (-7, 1, 1, 0), (-7, 2, 2, 0), (-7, 3, 3, 1), (-7, 4, -1, 0)`,

@@ -88,7 +88,7 @@ export async function getRaceCardFinesseScores(sql: Sql, raceId: number): Promis
   const scored = 'SELECT HorseID, AlertID, Score FROM RaceHorseAlert WHERE RaceID = ?';
   const [runners, kinds, alerts] = await Promise.all([
     getRows<Runner>(sql, Constants.SQL_GET_HORSE_LIST_BY_RACE_ID(true), [raceId]),
-    getRows<AlertKind>(sql, WEIGHED_ALERTS),
+    getRows<AlertKind>(sql, `${WEIGHED_ALERTS} WHERE AlertType IN ('Pro', 'Con')`),
     getRows<Alert>(sql, scored, [raceId]),
   ]);
   const kindOf = new Map(kinds.map((kind) => [kind.AlertID, kind]));

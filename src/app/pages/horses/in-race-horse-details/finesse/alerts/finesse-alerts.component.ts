@@ -1,0 +1,117 @@
+import { Component, inject, Input, type OnChanges, ViewChild } from '@angular/core';
+import { ToastController } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { LongPressDirective } from '#app/directives/long-press.directive';
+import { type FinesseAlert } from '#app/model/finesse-alert';
+import { DbProvider } from '#app/providers/data/db';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
+import { FinesseCollectionProvider } from '#app/providers/tips/finesse-collection/finesse-collection';
+import { CONS, FINESSE_CATEGORIES, type FinesseCategory } from '#app/util/constants/finesse-categories';
+import { FinesseFavType, HorseFinesseLabels } from '#app/util/enums/finesse';
+import { AlertWordsComponent } from './alert-words.component';
+import { ClientFinessePopoverComponent, type ReactionChoice } from './client-finesse-popover.component';
+import { REACTIONS, reactionsTo } from './reactions';
+import { StillPageDirective } from './still-page.directive';
+
+const SIDES = [
+  {
+    type: 'Pro',
+    title: 'finesseForLegend',
+    collections: 'alertCollectionPros',
+    colour: 'blue',
+    sign: '+',
+    doubled: 'ico-heart-dark-blue',
+    reaction: reactionsTo('Pro')[0]!,
+  },
+  {
+    type: 'Con',
+    title: 'finesseAgainstLegend',
+    collections: 'alertCollectionCons',
+    colour: 'red',
+    sign: '−',
+    doubled: 'ico-dislike-red',
+    reaction: reactionsTo('Con')[0]!,
+  },
+] as const;
+
+/** What is worth knowing of a runner, then what speaks for and against it, by category, with what the user makes of it. */
+@Component({
+  selector: 'finesse-alerts',
+  imports: [
+    AlertWordsComponent,
+    ClientFinessePopoverComponent,
+    LongPressDirective,
+    NotReadComponent,
+    StillPageDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './finesse-alerts.component.html',
+  styleUrl: './finesse-alerts.component.scss',
+})
+export class FinesseAlertsComponent implements OnChanges {
+  private readonly db = inject(DbProvider);
+  private readonly results = inject(ResultsOpener);
+  private readonly toasts = inject(ToastController);
+  private readonly translate = inject(TranslateService);
+  protected readonly finesse = inject(FinesseCollectionProvider);
+
+  @Input({ required: true }) raceId = 0;
+  @Input({ required: true }) horseId = 0;
+
+  @ViewChild(ClientFinessePopoverComponent) private readonly picker!: ClientFinessePopoverComponent;
+
+  protected readonly sides = SIDES;
+  protected readonly Neutral = HorseFinesseLabels.Neutral;
+  protected readonly reactions = REACTIONS;
+  protected readonly categoryOf = new Map<string, FinesseCategory>(
+    FINESSE_CATEGORIES.map((category) => [category.label, category]),
+  );
+
+  constructor() {
+    const shown = whileShown();
+    for (const topic of ['db:updated', 'dataChanged:finesse', 'userSettings:changeLanguage'] as const)
+      shown.on(topic, () => this.load());
+  }
+
+  ngOnChanges(): void {
+    void this.load();
+  }
+
+  protected load(): Promise<void> {
+    return this.finesse.reloadFinesseData(this.raceId, this.horseId);
+  }
+
+  /** The page scrolls to it by this. */
+  protected getContentID(label: string, isPro: boolean): string {
+    const tab = this.categoryOf.get(label)?.tab;
+    return `finesseTab-${tab ? tab + (isPro ? 0 : CONS) : ''}`;
+  }
+
+  protected showReactionPopover(target: Element, alert: FinesseAlert, type: FinesseAlert['AlertType']): void {
+    this.picker.show(target, alert, type);
+  }
+
+  /** The reaction that an alert has already is taken back. */
+  protected async saveClientFinesse({ alertMessage, reaction }: ReactionChoice): Promise<void> {
+    const former = alertMessage.FavType;
+    const chosen = reaction === former ? FinesseFavType.NORMAL : reaction;
+    alertMessage.FavType = chosen;
+    try {
+      await this.db.updateClientFinesse(alertMessage, chosen);
+    } catch (error) {
+      console.error('[FinesseAlertsComponent]', error);
+      if (alertMessage.FavType === chosen) alertMessage.FavType = former;
+      const message = this.translate.instant('tipsterNotStored');
+      await (await this.toasts.create({ message, duration: 4000, position: 'bottom' })).present();
+    }
+    // Read anew while the picker was open, the list does not know of it.
+    if (!this.finesse.alerts.includes(alertMessage)) await this.load();
+  }
+
+  /** The race that the details tell of. */
+  protected showFinesseItemPopup({ PastRaceID }: FinesseAlert): void {
+    if (PastRaceID) void this.results.open({ raceID: PastRaceID, horseID: this.horseId });
+  }
+}
