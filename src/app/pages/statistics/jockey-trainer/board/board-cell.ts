@@ -31,6 +31,10 @@ export interface BoardCell {
   /** All style classes of the two, in one: to compare lists of them takes longer than all the rest. */
   winLook: string;
   placingLook: string;
+  /** Set where they are on screen. */
+  drawOdds?: () => void;
+  /** How the markets abroad see the runner. */
+  abroad: (string | null | undefined)[];
   /** For those in the super mode: the odds before the day, and after the second how far they came, in percent. */
   before: string[];
   /** Style class of the user's mark, which changes in place. */
@@ -85,12 +89,13 @@ export function cellOf(
     placing: former?.placing ?? new LiveOdds(),
     winLook: '',
     placingLook: '',
+    abroad: [],
     before: beforeOf(runner),
     tint: '',
   };
 }
 
-/** Takes the odds from the runner's record. False if all is as it was. */
+/** Takes the odds from the runner's record and draws them. True if the icons of the markets abroad are others now. */
 export function followOdds(cell: BoardCell): boolean {
   const { runner, win, placing, isOver } = cell;
   const before = [win.text, cell.winLook, placing.text, cell.placingLook];
@@ -99,7 +104,12 @@ export function followOdds(cell: BoardCell): boolean {
   const isFancied = !isOver && (runner.Win?.OddValue || LONG) < LONG;
   cell.winLook = `${isFancied ? 'fancied ' : ''}${isOver ? '' : win.mark}`;
   cell.placingLook = `placing ${isOver ? '' : placing.mark}`;
-  return [win.text, cell.winLook, placing.text, cell.placingLook].some((value, i) => value !== before[i]);
+  if ([win.text, cell.winLook, placing.text, cell.placingLook].some((value, i) => value !== before[i]))
+    cell.drawOdds?.();
+  const abroad = [runner.icons?.wImage, runner.icons?.pImage];
+  if (abroad.every((icon, i) => icon === cell.abroad[i])) return false;
+  cell.abroad = abroad;
+  return true;
 }
 
 /** Takes the user's mark from the runner's record. False if it is as it was. */

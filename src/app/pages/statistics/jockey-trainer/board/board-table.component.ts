@@ -15,6 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { RowsInSight } from '#app/components/odds/pair-grid/rows-in-sight';
 import { type BoardRow, type BoardRunner } from '#app/model/board-row';
 import { type BoardCell, type BoardPerson, cellOf, followMark, followOdds, personOf } from './board-cell';
+import { BoardOddsDirective } from './board-odds.directive';
 import { type BoardColumn, type BoardRace, columnOf } from './board-column';
 
 /** What a tap asks for: something beside the element that was tapped. */
@@ -33,7 +34,7 @@ export type BoardView = (typeof BoardView)[keyof typeof BoardView];
  */
 @Component({
   selector: 'board-table',
-  imports: [TranslatePipe],
+  imports: [BoardOddsDirective, TranslatePipe],
   templateUrl: './board-table.component.html',
   styleUrl: './board-table.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
