@@ -84,6 +84,11 @@ const memberRoutes: Routes = [
     loadComponent: () => import('./pages/tips/tipster-text/tipster-text.page').then((m) => m.TipsterTextPage),
   },
   {
+    path: 'finesse-settings/:time',
+    loadComponent: () =>
+      import('./pages/tips/finesse-settings/finesse-settings.page').then((m) => m.FinesseSettingsPage),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

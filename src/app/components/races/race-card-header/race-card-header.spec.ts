@@ -4,6 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { SessionProvider } from '#app/providers/base/session/session';
+import { FinesseSettingsOpener } from '#app/providers/tips/finesse-settings-opener/finesse-settings-opener';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { HorseViewMode, OrderByType } from '#app/util/enums/index';
@@ -23,6 +24,7 @@ beforeEach(() => {
     providers: [
       provideTranslateService(),
       { provide: CustomNavParamService, useValue: { isKnownPage: () => false } },
+      { provide: FinesseSettingsOpener, useValue: {} },
       { provide: WebSocketService, useValue: { systemLog: async () => undefined } },
     ],
   });

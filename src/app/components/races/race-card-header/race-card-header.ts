@@ -2,6 +2,7 @@ import { Directive, EventEmitter, inject, Input, type OnChanges, Output } from '
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
+import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
@@ -25,6 +26,7 @@ import { RaceViewMenuComponent } from './race-view-menu.component';
 
 /** What the template of the headers is made of. */
 export const RACE_CARD_HEADER_PARTS = [
+  FinesseSettingsButtonComponent,
   RaceFactsComponent,
   RaceOrderMenuComponent,
   RaceViewMenuComponent,
@@ -100,6 +102,7 @@ export abstract class RaceCardHeader implements OnChanges {
   protected readonly displayTextZoomClass = Util.displayTextZoomClass(this.storage);
   protected readonly horseCounts = HORSE_COUNTS;
   protected readonly OrderByType = OrderByType;
+  protected readonly HorseViewMode = HorseViewMode;
   protected readonly FORMER_ORDER = FORMER_ORDER;
 
   /** The orders that this header offers, the result first. */

@@ -6,6 +6,7 @@ import { partOf } from '#app/providers/data/testing/part-of';
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
+import { FinesseSettingsOpener } from '#app/providers/tips/finesse-settings-opener/finesse-settings-opener';
 import { OrderByType } from '#app/util/enums/index';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { RaceCardFinesseSettingComponent } from './comparison-table.component';
@@ -36,6 +37,7 @@ beforeEach(() => {
       provideTranslateService(),
       { provide: MarkPopover, useValue: {} },
       { provide: HorseOpener, useValue: {} },
+      { provide: FinesseSettingsOpener, useValue: {} },
       { provide: HorseMarksProvider, useValue: {} },
     ],
   });

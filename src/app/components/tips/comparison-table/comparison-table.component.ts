@@ -5,6 +5,7 @@ import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/
 import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
 import { OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
+import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
 import { cellsOf, type FinesseCell } from './comparison-columns';
 import { ComparisonLineComponent } from './comparison-line.component';
 
@@ -14,7 +15,7 @@ import { ComparisonLineComponent } from './comparison-line.component';
  */
 @Component({
   selector: 'race-card-finesse-setting',
-  imports: [ComparisonLineComponent, TranslatePipe],
+  imports: [ComparisonLineComponent, FinesseSettingsButtonComponent, TranslatePipe],
   templateUrl: './comparison-table.component.html',
   styleUrl: './comparison-table.component.scss',
   host: { '[class.english]': 'isEnglish', '[class.withTips]': 'hasTips' },

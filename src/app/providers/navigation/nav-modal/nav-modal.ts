@@ -77,6 +77,12 @@ export class NavModalController {
     await Promise.all([...this.open].reverse().map(({ element }) => element.dismiss(undefined, ALL)));
   }
 
+  /** Lets the dialog on top finish first, whichever way the user takes out of it. With false it stays open. */
+  askBeforeDismiss(mayClose: () => Promise<boolean>): void {
+    const element = this.open.at(-1)?.element;
+    if (element) element.canDismiss = async (_data, role) => (await mayClose()) || role === ALL;
+  }
+
   isShowingModal(): boolean {
     return this.open.length > 0;
   }

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
 import { DbProvider } from '#app/providers/data/db';
 import {
   type AlertGrades,
@@ -25,7 +26,7 @@ import { type Standing, standingsOf } from './standings';
  */
 @Component({
   selector: 'in-race-horse-details-finesse-tabs',
-  imports: [NotReadComponent, TranslatePipe],
+  imports: [FinesseSettingsButtonComponent, NotReadComponent, TranslatePipe],
   templateUrl: './finesse-totals.component.html',
   styleUrl: './finesse-totals.component.scss',
 })

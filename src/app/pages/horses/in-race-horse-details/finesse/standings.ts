@@ -2,6 +2,7 @@ import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';
 import { FINESSE_CATEGORIES, finesseBlockOf } from '#app/util/constants/finesse-categories';
+import { type finesseTabs } from '#app/util/enums/finesse';
 import { OrderByType } from '#app/util/enums/index';
 
 type FieldRunner = Pick<Runner, 'HorseID' | 'HorseNum' | 'HorseName' | 'Scratched'>;
@@ -14,6 +15,8 @@ export interface Standing {
   icon?: string;
   /** Where its alerts stand on the page; none without alerts. */
   block?: number;
+  /** Where the user weighs it; the total has none. */
+  tab?: finesseTabs;
   pro: number;
   con: number;
   /** The user counts some of these alerts twice. */
@@ -76,10 +79,11 @@ export function standingsOf(
   // It stands in the field all the same, as in the comparison of the race card.
   if (isUnknown) all.verdict = { key: 'finesseNone', tone: '' };
   const categories = FINESSE_CATEGORIES.map((category): Standing => {
-    const { name, order, score, weight } = category;
+    const { name, tab, order, score, weight } = category;
     return {
       label: OrderByType[order]!,
       icon: name,
+      tab,
       block: finesseBlockOf(own, category),
       pro: own[`${score}Pro`],
       con: own[`${score}Con`],

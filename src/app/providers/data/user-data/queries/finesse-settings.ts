@@ -19,7 +19,7 @@ export interface FinesseSetting {
   AlertType: 'Pro' | 'Con';
   /** What the alert says of a horse, as a template. */
   AlertMsg: string;
-  /** 0 off, 1 normal, 2 double. */
+  /** 0 off, also when it is not included; 1 normal, 2 double. */
   AlertWeight: number;
   /** 0 or 1. */
   IsIncluded: number;
@@ -30,10 +30,10 @@ export interface FinesseSetting {
 /** All that can speak for or against a horse. */
 export function getFinesseSettings(sql: Sql): Promise<FinesseSetting[]> {
   const statement = `
-    SELECT AlertDefinition.AlertID, AlertGroup, AlertType, coalesce(${textOf('AlertMsgID')}, '') AS AlertMsg,
-      coalesce(Weight, 1) AS AlertWeight, coalesce(Include, 1) AS IsIncluded, FinesseSetting.ID AS FinesseSettingID
-    FROM AlertDefinition LEFT JOIN FinesseSetting USING (AlertID)
-    WHERE AlertType IN ('Pro', 'Con') ORDER BY AlertDefinition.AlertID`;
+    SELECT AlertID, AlertGroup, AlertType, coalesce(${textOf('AlertMsgID')}, '') AS AlertMsg,
+      FSWeight AS AlertWeight, coalesce(Include, 1) AS IsIncluded, FinesseSetting.ID AS FinesseSettingID
+    FROM (${WEIGHED_ALERTS}) LEFT JOIN FinesseSetting USING (AlertID)
+    WHERE AlertType IN ('Pro', 'Con') ORDER BY AlertID`;
   return getRows(sql, statement);
 }
 

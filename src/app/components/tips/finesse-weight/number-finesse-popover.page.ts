@@ -1,0 +1,106 @@
+import { ChangeDetectorRef, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { DbProvider } from '#app/providers/data/db';
+import { type FinesseSetting } from '#app/providers/data/user-data/queries/finesse-settings';
+import { FinesseSettingsOpener } from '#app/providers/tips/finesse-settings-opener/finesse-settings-opener';
+import { FinesseSettingsProvider } from '#app/providers/tips/finesse-settings/finesse-settings';
+import { finesseCategoryOf } from '#app/util/constants/finesse-categories';
+import { LatestRequest } from '#app/util/latest-request';
+import { FinesseWeightSelectionComponent } from './finesse-weight-selection.component';
+
+/**
+ * How much one alert counts, beside what was tapped. What is chosen is stored at once, and all scores follow.
+ *
+ *     <number-finesse-popover #weight />
+ *     <button #button type="button" (click)="weight.open(button, alert.AlertID)">…</button>
+ */
+@Component({
+  selector: 'number-finesse-popover',
+  imports: [AnchoredOverlayComponent, FinesseWeightSelectionComponent, NotReadComponent, TranslatePipe],
+  template: `
+    @if (finesse || reading.error) {
+      <app-anchored-overlay [label]="'finesseWeight' | translate" [anchor]="anchor" (closed)="close()">
+        @if (finesse) {
+          <finesse-weight-selection [finesse]="finesse" (closePopup)="save($event.weightValue)" />
+          @if (isNotSaved) {
+            <p role="alert">{{ 'oddsAlertNotSaved' | translate }}</p>
+          }
+          <button type="button" class="ui-button ui-button-plain" (click)="openSettings()">
+            {{ 'finesseAllWeights' | translate }}
+          </button>
+        } @else {
+          <not-read message="finesseNotRead" (again)="read()" />
+        }
+      </app-anchored-overlay>
+    }
+  `,
+  styles: `
+    p {
+      max-width: 14rem;
+      margin: 0;
+      padding: var(--space-2) var(--space-3);
+      background: var(--bad-tint);
+      color: var(--bad);
+    }
+
+    .ui-button {
+      width: 100%;
+      border-top-color: var(--line);
+      border-radius: 0 0 var(--radius) var(--radius);
+    }
+  `,
+})
+export class NumberFinessePopoverPage {
+  private readonly db = inject(DbProvider);
+  private readonly settings = inject(FinesseSettingsProvider);
+  private readonly opener = inject(FinesseSettingsOpener);
+  private readonly changes = inject(ChangeDetectorRef);
+
+  protected readonly reading = new LatestRequest();
+  protected anchor?: Element;
+  protected finesse?: FinesseSetting;
+  protected isNotSaved = false;
+  private alertID = 0;
+
+  async open(target: Element, alertID: number): Promise<void> {
+    this.close();
+    this.anchor = target;
+    this.alertID = alertID;
+    await this.read();
+  }
+
+  protected async read(): Promise<void> {
+    await this.reading.run(
+      () => this.db.getFinesseSettings(),
+      (all) => (this.finesse = all.find(({ AlertID }) => AlertID === this.alertID)),
+    );
+    this.changes.markForCheck();
+  }
+
+  protected async save(AlertWeight: number): Promise<void> {
+    const finesse = this.finesse!;
+    try {
+      await this.settings.saveFinesseSettings([{ ...finesse, AlertWeight, IsIncluded: 1 }]);
+      if (this.finesse === finesse) this.close();
+    } catch (error) {
+      console.error('[NumberFinessePopoverPage]', error);
+      this.isNotSaved = true;
+    }
+    this.changes.markForCheck();
+  }
+
+  protected close(): void {
+    this.reading.drop();
+    this.reading.error = null;
+    this.finesse = undefined;
+    this.isNotSaved = false;
+  }
+
+  protected openSettings(): void {
+    const selectedTab = finesseCategoryOf(this.finesse!.AlertGroup)?.tab;
+    this.close();
+    void this.opener.open({ selectedTab });
+  }
+}

@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UserDevice } from '#app/providers/data/user-data/testing/user-device';
+import { type RunningServer } from '#server/start-server';
+import { signIn, startTestServer } from '#server/testing/test-client';
+
+let running: RunningServer;
+let phone: UserDevice;
+let tablet: UserDevice;
+beforeEach(async () => {
+  for (const method of ['log', 'warn', 'error'] as const)
+    vi.spyOn(console, method).mockImplementation(() => {});
+  running = await startTestServer();
+  const user = await signIn(running.url);
+  [phone, tablet] = await Promise.all([UserDevice.open(running, user), UserDevice.open(running, user)]);
+  const kinds = `INSERT INTO AlertDefinition (AlertID, AlertGroup, AlertType) VALUES (11, 1, 'Pro'), (31, 3, 'Pro'), (32, 3, 'Con')`;
+  for (const { app } of [phone, tablet]) await app.db.db!.executeSql(kinds);
+});
+afterEach(async () => {
+  await Promise.all([phone.dispose(), tablet.dispose()]);
+  await running.close();
+  vi.restoreAllMocks();
+});
+
+const weigh = ({ app }: UserDevice, AlertID: number, AlertWeight: number, IsIncluded = 1) =>
+  app.db.storeFinesseSettings([{ AlertID, AlertWeight, IsIncluded }]);
+
+/** What is not as it came, by alert. */
+const weights = async ({ app }: UserDevice) =>
+  Object.fromEntries(
+    (await app.db.getFinesseSettings())
+      .filter(({ AlertWeight }) => AlertWeight !== 1)
+      .map(({ AlertID, AlertWeight }) => [AlertID, AlertWeight]),
+  );
+
+it('brings a first weight to the other device, and keeps what both have changed without knowing of each other', async () => {
+  await weigh(phone, 31, 2);
+  await phone.sync();
+  tablet.app.published.length = 0;
+  await tablet.sync();
+  expect(tablet.app.published.map(([topic]) => topic)).toContain('dataChanged:finesse');
+  expect(await weights(tablet)).toEqual({ 31: 2 });
+
+  await weigh(phone, 32, 0);
+  await weigh(tablet, 11, 2, 0);
+  await weigh(tablet, 31, 1);
+  for (const device of [phone, tablet, phone, tablet]) await device.sync();
+  // Not included, it doesn't count, whatever its weight.
+  expect(await weights(phone)).toEqual({ 11: 0, 32: 0 });
+  expect(await weights(tablet)).toEqual({ 11: 0, 32: 0 });
+});
