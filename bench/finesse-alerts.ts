@@ -8,17 +8,18 @@ import { openings } from './openings';
 const SECTION = 'finesse-alerts';
 const MANY = 60;
 
-/** Kinds of their own, in all categories, for and against. */
+/** Three times as many kinds of alerts as there are, and all of the new ones said of everybody who runs tonight. */
 const KINDS = `
-  WITH RECURSIVE Kind(n) AS (SELECT 0 UNION ALL SELECT n + 1 FROM Kind WHERE n < ${MANY - 1})
-  INSERT INTO AlertDefinition
-  SELECT 1000 + n, n % 8, CASE WHEN n % 3 THEN 'Pro' ELSE 'Con' END, AlertMsgID, DetailMsgID
-  FROM Kind JOIN AlertDefinition Known ON Known.AlertID = (SELECT AlertID FROM AlertDefinition WHERE AlertID < 1000 ORDER BY AlertID LIMIT 1 OFFSET n % 20)`;
+  INSERT OR IGNORE INTO AlertDefinition
+  SELECT AlertID + 1000 * Copy, AlertGroup, AlertType, AlertMsgID, DetailMsgID
+  FROM AlertDefinition, (SELECT 1 AS Copy UNION SELECT 2 UNION SELECT 3)
+  WHERE AlertID < 1000 AND AlertType <> 'Neutral' ORDER BY AlertID LIMIT ${MANY}`;
 const ALERTS = `
-  INSERT INTO RaceHorseAlert (ID, RaceID, RaceHorseID, HorseID, AlertID, Score, Option1RawMsg, Option2RawMsg, Option3RawMsg)
-  SELECT -Runner.ID * 100 - AlertID, RaceID, Runner.ID, HorseID, AlertID, 1 + AlertID % 3, '7', '3', '12'
-  FROM RaceHorse Runner JOIN Race ON Race.ID = RaceID, AlertDefinition
-  WHERE RaceDateTime > (SELECT DATE(MAX(RaceDateTime)) FROM Race) AND AlertID >= 1000`;
+  INSERT OR IGNORE INTO RaceHorseAlert
+    (ID, RaceID, RaceHorseID, HorseID, AlertID, Score, Option1RawMsg, Option2RawMsg, Option3RawMsg)
+  SELECT Runner.ID * 10000 + AlertID, RaceID, Runner.ID, HorseID, AlertID, 1 + AlertID % 3, '7', '3', '12'
+  FROM AlertDefinition, RaceHorse Runner JOIN Race ON Race.ID = RaceID
+  WHERE RaceDateTime > (SELECT DATE(MAX(RaceDateTime)) FROM Race) AND AlertID > 1000`;
 
 /** What speaks for and against a runner of whom much is said, from the tap on the section. */
 export const finesseAlerts = (): Promise<Figure[]> =>
