@@ -2,6 +2,8 @@ import { Component, inject, Input, type OnChanges, ViewChild } from '@angular/co
 import { ToastController } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
+import { NumberFinessePopoverPage } from '#app/components/tips/finesse-weight/number-finesse-popover.page';
 import { LongPressDirective } from '#app/directives/long-press.directive';
 import { type FinesseAlert } from '#app/model/finesse-alert';
 import { DbProvider } from '#app/providers/data/db';
@@ -42,8 +44,10 @@ const SIDES = [
   imports: [
     AlertWordsComponent,
     ClientFinessePopoverComponent,
+    FinesseSettingsButtonComponent,
     LongPressDirective,
     NotReadComponent,
+    NumberFinessePopoverPage,
     StillPageDirective,
     TranslatePipe,
   ],
