@@ -1,8 +1,17 @@
-import { ElementRef, inject, Injectable } from '@angular/core';
+import { DestroyRef, ElementRef, EventEmitter, inject, Injectable } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 
-/** Pixels between the header and a block that was asked for. */
+/** Pixels above a block that was asked for. */
 const GAP = 8;
+/** Which one it is, as the last ones cannot reach the top. */
+const FLASH = { boxShadow: ['0 0 0 3px var(--brand)', '0 0 0 3px var(--brand)', '0 0 0 3px transparent'] };
+
+interface Block {
+  /** 1 to 5 for the runner, 6 to 10 against it. */
+  block: number;
+  /** Distance from the top of the page's content, as far as it is in view. */
+  top: number;
+}
 
 /**
  * Keeps the block of alerts that the user looks at where it is on screen, while what stands above it changes: comments
@@ -11,56 +20,96 @@ const GAP = 8;
 @Injectable()
 export class BlockPlace {
   private readonly section = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
+  /** The page has moved by itself: the header must not take it for the user's scrolling. */
+  readonly moved = new EventEmitter<void>();
   private scroller?: HTMLElement;
   private scrollTop = 0;
-  /** Its distance from the end of the header. */
-  private held?: { block: number; top: number };
+  private held?: Block;
+  private isAskedFor = false;
+  /** This runner has none of them. The next one may. */
+  private isAbsent = false;
 
   constructor() {
     const content = inject(IonContent, { optional: true });
-    void content?.getScrollElement().then((scroller) => (this.scroller = scroller));
+    void content?.getScrollElement().then((scroller) => this.follow(scroller));
   }
 
-  /** Brings a block into view as soon as it is there. */
+  /** A runner of whom there is more to tell has a higher header: where that lies over the content, all moves down. */
+  private follow(scroller: HTMLElement): void {
+    this.scroller = scroller;
+    if (this.destroyed.destroyed) return;
+    const size = new ResizeObserver(() => {
+      this.look();
+      this.keep(false);
+    });
+    size.observe(scroller);
+    // Browsers that do so by themselves choose a place of their own.
+    scroller.style.setProperty('overflow-anchor', 'none');
+    this.destroyed.onDestroy(() => {
+      size.disconnect();
+      scroller.style.removeProperty('overflow-anchor');
+    });
+  }
+
+  /** Brings a block up, as soon as it is there and as far as the page goes. */
   goTo(block: number): void {
     this.scrollTop = this.scroller?.scrollTop ?? 0;
     this.held = { block, top: GAP };
+    this.isAskedFor = true;
+    this.isAbsent = false;
   }
 
   /** Before the view changes: who has scrolled since looks at another block, or at none. */
   look(): void {
     const { scroller } = this;
     if (!scroller?.clientHeight || scroller.scrollTop === this.scrollTop) return;
-    this.scrollTop = scroller.scrollTop;
-    this.held = this.blocks().findLast(({ top }) => top <= GAP);
+    const { scrollTop, clientHeight, scrollHeight } = scroller;
+    const isCutShort = scrollTop < this.scrollTop && scrollTop + clientHeight > scrollHeight - 2;
+    this.scrollTop = scrollTop;
+    if (isCutShort) return;
+    const header = this.section.closest('.ion-page')?.querySelector('ion-header')?.getBoundingClientRect();
+    const covered = Math.max(0, (header?.bottom ?? 0) - topOf(scroller));
+    this.held = this.blocks().findLast(({ top }) => top <= covered + GAP);
+    this.isAskedFor = this.isAbsent = false;
   }
 
-  /** After the view has changed. Answers whether the page had to move. */
-  keep(isLoaded: boolean): boolean {
-    const { scroller, held } = this;
-    if (!scroller?.clientHeight || !held) return false;
+  /** The next runner's alerts are still to come: the page must not shrink, and with it move. */
+  wait(): void {
+    this.section.style.minHeight = `${this.section.offsetHeight}px`;
+    this.isAbsent = false;
+  }
+
+  /** After the view has changed. */
+  keep(isLoaded: boolean): void {
+    const { scroller, section, held } = this;
+    if (!scroller?.clientHeight) return;
     // Where the next runner has none of this kind, those that follow.
-    const here = () => this.blocks().find(({ block }) => block >= held.block);
-    const top = here()?.top;
-    if (top === undefined) {
-      if (isLoaded) this.held = undefined;
-      return false;
-    }
-    if (Math.abs(top - held.top) < 1) return false;
-    scroller.scrollTop += top - held.top;
+    const find = () => this.blocks().find(({ block }) => block >= (held?.block ?? Infinity));
+    const now = this.isAbsent ? undefined : find();
+    const place = scroller.scrollTop + (now && held ? now.top - held.top : 0);
+    const isMoving = Math.abs(place - scroller.scrollTop) >= 1;
+    if (isLoaded) section.style.minHeight = '';
+    if (isMoving) scroller.scrollTop = place;
     this.scrollTop = scroller.scrollTop;
-    // The end of the page may have come first.
-    if (isLoaded && here()!.top > GAP + 1) this.held = undefined;
-    return true;
+    // The header gives way to what was asked for, as when the user scrolls.
+    if (isMoving && !this.isAskedFor) this.moved.emit();
+    if (!isLoaded) return;
+    if (this.isAskedFor) now?.element.animate(FLASH, 2000);
+    this.isAskedFor = false;
+    this.isAbsent = !now;
+    // The page may have ended before. There it stays, whatever comes below it.
+    if (now) this.held = { block: held!.block, top: isMoving ? find()!.top : now.top };
   }
 
-  private blocks() {
-    const header = this.section.closest('.ion-page')?.querySelector('ion-header');
-    const content = this.scroller!.getBoundingClientRect().top;
-    const edge = Math.max(content, header?.getBoundingClientRect().bottom ?? 0);
+  private blocks(): (Block & { element: Element })[] {
+    const edge = topOf(this.scroller!);
     return [...this.section.querySelectorAll('[id^="finesseTab-"]')].map((element) => ({
+      element,
       block: parseInt(element.id.split('-')[1]!),
-      top: element.getBoundingClientRect().top - edge,
+      top: topOf(element) - edge,
     }));
   }
 }
+
+const topOf = (element: Element) => element.getBoundingClientRect().top;

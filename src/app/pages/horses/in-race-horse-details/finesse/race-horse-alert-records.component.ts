@@ -3,8 +3,6 @@ import {
   type AfterViewChecked,
   Component,
   type DoCheck,
-  ElementRef,
-  EventEmitter,
   inject,
   Input,
   type OnChanges,
@@ -40,12 +38,11 @@ export class RaceHorseAlertRecordsComponent implements OnChanges, DoCheck, After
   @Input({ required: true }) alertGrades: readonly AlertGrades[] = [];
   /** The block to open at: 1 to 5 for the runner, 6 to 10 against it. */
   @Input() selectedFinesseTab = 0;
-  /** The page has moved without the user's doing. */
-  @Output() readonly moved = new EventEmitter<void>();
 
   @ViewChild(RunnerCommentsComponent, { static: true }) private readonly comments!: RunnerCommentsComponent;
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly place = inject(BlockPlace);
+  /** The page has moved, though nobody has scrolled. */
+  @Output() readonly moved = this.place.moved;
   protected readonly collections = inject(FinesseCollectionProvider);
 
   protected readonly categories = FINESSE_CATEGORIES;
@@ -54,8 +51,7 @@ export class RaceHorseAlertRecordsComponent implements OnChanges, DoCheck, After
   ngOnChanges({ horseId, selectedFinesseTab }: SimpleChanges): void {
     this.grades = this.alertGrades.find(({ HorseID }) => HorseID === this.horseId);
     if (selectedFinesseTab && this.selectedFinesseTab > 0) this.goTo(this.selectedFinesseTab);
-    // The page must not shrink, and with it move, while the next runner's alerts are read.
-    if (horseId && !horseId.firstChange) this.element.style.minHeight = `${this.element.offsetHeight}px`;
+    if (horseId && !horseId.firstChange) this.place.wait();
   }
 
   ngDoCheck(): void {
@@ -64,8 +60,7 @@ export class RaceHorseAlertRecordsComponent implements OnChanges, DoCheck, After
 
   ngAfterViewChecked(): void {
     const isLoaded = this.comments.isSettled && !this.collections.reading.isLoading;
-    if (isLoaded) this.element.style.minHeight = '';
-    if (this.place.keep(isLoaded)) this.moved.emit();
+    this.place.keep(isLoaded);
   }
 
   /** Of a category's alerts: those for the runner, else those against it. 0 when there are none. */
