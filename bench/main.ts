@@ -1,6 +1,7 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
 import { finesseAlerts } from './finesse-alerts';
+import { finesseWeights } from './finesse-weights';
 import { formRecords } from './form-records';
 import { horsePage } from './horse-page';
 import { oddsBoard } from './odds-board';
@@ -40,6 +41,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   picks,
   tipsters: tipstersPage,
   meeting: meetingBoard,
+  weights: finesseWeights,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,
