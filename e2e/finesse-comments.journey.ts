@@ -1,13 +1,21 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
+import { fits } from './support/fits';
 import { HorsePage } from './support/horse-page';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { pageTime } from './support/page-time';
 
 /** The finesse section of a horse's page, below the standings. */
 class Finesse extends HorsePage {
   get comments(): Locator {
     return this.top.locator('runner-comments li');
+  }
+
+  /** What speaks against the horse in a category. */
+  against(category: string): Locator {
+    const heading = new RegExp(`^\\s*${category}\\s*against`, 'i');
+    return this.top.locator('[id^="finesseTab-"]').filter({ hasText: heading });
   }
 }
 
@@ -58,6 +66,40 @@ it('has the comments that were seen without a network, and fetches the others wh
   await control('sockets', 'resume');
   await horse.comments.first().waitFor();
 });
+
+it('leads from a score of the comparison, and from a card, to the alerts behind it', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  await page.getByRole('button', { name: /^View/ }).click();
+  await page.getByRole('menuitemradio', { name: 'Compare' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  const against = page.locator('finesse-line .scores > :last-child:not(.none)').first();
+  const category = await against.locator('..').locator('.ui-hidden').innerText();
+  await against.click();
+  const horse = new Finesse(page);
+  const block = horse.against(category);
+  await expect.poll(() => isInView(block)).toBe(true);
+  await horse.comments.first().waitFor();
+  await pageTime(page, 500);
+  expect(await isInView(block)).toBe(true);
+
+  const cards = horse.top.locator('in-race-horse-details-finesse-tabs .ui-card');
+  const card = cards.filter({ has: page.locator('h3 button') }).first();
+  await card.click({ position: { x: 5, y: 5 } });
+  await expect.poll(() => isInView(horse.top.locator('[id^="finesseTab-"]').first())).toBe(true);
+  await fits(page);
+});
+
+/** Neither above or below the screen, nor under the header or the foot of the page. */
+const isInView = async (block: Locator) =>
+  (await block.count()) > 0 &&
+  (await block.evaluate((element) => {
+    const { top, bottom } = element.getBoundingClientRect();
+    const page = element.closest('.ion-page')!;
+    const header = page.querySelector('ion-header')!.getBoundingClientRect();
+    return (
+      top >= header.bottom && bottom <= page.querySelector('ion-content')!.getBoundingClientRect().bottom
+    );
+  }));
 
 /** The changes of likes and dislikes that the app has sent from now on. */
 async function reactionsSent(page: Page): Promise<() => Promise<number[][]>> {
