@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { FinesseFavType } from '#app/util/enums/finesse';
 import { openDevice } from './support/device';
 import { fits } from './support/fits';
 import { HorsePage } from './support/horse-page';
@@ -73,7 +74,8 @@ it('keeps what the user thinks of an alert, also after a reload and on the next 
   expect(await alerts.choices.count()).toBe(0);
   expect(await alerts.pro.boundingBox()).toEqual(place);
 
-  const sent = countSent(page, 'INSERT OR REPLACE INTO `FinesseReaction`');
+  // The last change of them all; what had not left before the reload is sent again.
+  const sent = countSent(page, `, ${FinesseFavType.DISLIKE})"`);
   await page.reload();
   await card.waitForOdds();
   await alerts.open(1);
@@ -86,7 +88,7 @@ it('keeps what the user thinks of an alert, also after a reload and on the next 
   await alerts.press(alerts.con, 'Escape');
   await alerts.press(alerts.con, 'Enter');
   expect(await alerts.viewOf(alerts.con)).toBe('Worries me');
-  await expect.poll(sent).toBeGreaterThan(2);
+  await expect.poll(sent).toBeGreaterThan(0);
 
   const tablet = await openDevice({ size: 'tablet', language: 'EN', expectedErrors });
   const onTablet = new Alerts(tablet.page);
