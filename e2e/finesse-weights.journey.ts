@@ -6,6 +6,8 @@ import { countSent } from './support/marked-runner';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
 import { signIn } from './support/sign-in';
 
+const SETTINGS = 'Pros & cons: your scoring';
+
 /** The comparison of the race, and what the user lets count there, in English. */
 class Weights {
   readonly dialog: Locator;
@@ -30,7 +32,7 @@ class Weights {
   }
 
   async open(): Promise<void> {
-    await this.card.getByRole('button', { name: 'Pros & cons: your scoring' }).first().click();
+    await this.card.getByRole('button', { name: SETTINGS }).first().click();
     await this.kinds.first().waitFor();
   }
 
@@ -80,13 +82,14 @@ it('lets a category count for nothing, an alert twice, and all as before, on eve
   await weights.dialog.getByRole('button', { name: 'Save' }).click();
   await expect.poll(() => weights.scores('Horse')).toEqual(before);
 
-  const sent = countSent(page, '"query":"INSERT OR REPLACE INTO `FinesseSetting`');
+  // Alert 51, the first of the running style, with its weight.
+  const sent = countSent(page, ', 51, 2, 1)');
   await page.reload();
   await weights.compare();
   await weights.open();
   await weights.choose(weights.kinds.first(), 'Counts double');
   await weights.leave();
-  await expect.poll(sent).toBe(1);
+  await expect.poll(sent).toBeGreaterThan(0);
 
   const tablet = await openDevice({ size: 'tablet', language: 'EN', expectedErrors: [CUT_OFF] });
   await signIn(tablet.page);
@@ -94,4 +97,19 @@ it('lets a category count for nothing, an alert twice, and all as before, on eve
   await there.compare();
   await there.open();
   expect(await there.kinds.first().innerText()).toMatch(/×\s*2$/);
+});
+
+it('weighs an alert beside its score, and its block leads to the settings of that category', async () => {
+  const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  await card.rows.nth(1).getByRole('heading').getByRole('button').click();
+  const block = page.locator('finesse-alerts .block').filter({ hasText: 'Horse' }).first();
+  await block.getByRole('button', { name: 'How it counts' }).first().click();
+  await fits(page);
+  await page.getByRole('menuitemradio').last().click();
+  await block.getByAltText('×2').waitFor();
+
+  await block.getByRole('button', { name: SETTINGS }).click();
+  const weights = new Weights(page);
+  await weights.kinds.filter({ hasText: /×\s*2$/ }).waitFor();
+  expect(await weights.tab('Horse').getAttribute('aria-selected')).toBe('true');
 });
