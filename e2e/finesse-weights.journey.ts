@@ -40,10 +40,13 @@ class Weights {
     return this.dialog.getByRole('tab', { name });
   }
 
+  /** With a second tap too many, which reaches nothing below. */
   async choose(kind: Locator, weight: string): Promise<void> {
     await kind.click();
     const choice = this.page.getByRole('menuitemradio', { name: weight });
-    await choice.click();
+    const { x, y } = (await choice.boundingBox())!;
+    await choice.tap({ position: { x: 9, y: 9 } });
+    await this.page.touchscreen.tap(x + 9, y + 9);
     await choice.waitFor({ state: 'detached' });
   }
 

@@ -17,6 +17,7 @@ import { NavigationStart, Router } from '@angular/router';
 import { DismissDirective } from '#app/directives/dismiss.directive';
 import { levelOf, topKitOverlay } from '#app/directives/kit-overlays';
 import { type Box, placeBeside, type Placement, POINTER } from './place-beside';
+import { shieldFromSecondTap } from './second-tap';
 
 /** A pointer as the screens work it out: its place in pixels, or just left, middle or right. */
 export interface PointerPos {
@@ -68,6 +69,8 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
   private readonly sizes = new ResizeObserver(() => this.place());
   private holdsFocus = false;
   private from?: Box;
+  /** Keys click too, but nowhere. */
+  private lastTap?: MouseEvent;
 
   constructor() {
     inject(Router)
@@ -82,6 +85,7 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
     this.holdsFocus = !!this.below && !this.below.classList.contains(FREE_FOCUS);
     if (this.holdsFocus) this.below!.classList.add(FREE_FOCUS);
     this.sizes.observe(this.panel.nativeElement);
+    this.host.addEventListener('click', (tap) => (this.lastTap = tap.detail ? tap : undefined), true);
   }
 
   /** The anchor may have moved. */
@@ -102,6 +106,7 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
 
   private withdraw(): void {
     this.sizes.disconnect();
+    if (this.lastTap) shieldFromSecondTap(this.lastTap, this.document.body);
     this.host.remove();
     if (this.holdsFocus) this.below!.classList.remove(FREE_FOCUS);
   }
