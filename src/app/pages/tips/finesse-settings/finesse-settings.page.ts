@@ -12,6 +12,7 @@ import {
   FinesseWeightSelectionComponent,
 } from '#app/components/tips/finesse-weight/finesse-weight-selection.component';
 import { type FinesseSetting } from '#app/providers/data/user-data/queries/finesse-settings';
+import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import {
   type FinesseSettings,
@@ -71,6 +72,8 @@ export class FinesseSettingsPage extends BasePage {
   constructor() {
     super();
     this.modals.askBeforeDismiss(() => this.saveFinesseSettings());
+    // A phone may end the app there.
+    this.shown.follow(inject(CustomPlatformService).pause, () => this.saveFinesseSettings());
     void this.loadAlertsData();
     for (const topic of ['db:updated', 'dataChanged:finesse', 'userSettings:changeLanguage'] as const)
       this.shown.on(topic, () => this.loadAlertsData());
