@@ -109,7 +109,7 @@ it('weighs an alert beside its score, and its block leads to the settings of tha
   await block.getByRole('button', { name: 'How it counts' }).first().click();
   await fits(page);
   await page.getByRole('menuitemradio').last().click();
-  await block.getByAltText('×2').waitFor();
+  await block.getByText(/×\s*2/).first().waitFor();
 
   await block.getByRole('button', { name: SETTINGS }).click();
   const weights = new Weights(page);

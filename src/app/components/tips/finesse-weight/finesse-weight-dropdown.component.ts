@@ -1,4 +1,5 @@
 import { Component, Input } from '@angular/core';
+import { type FinesseAlert } from '#app/model/finesse-alert';
 import { type FinesseSetting } from '#app/providers/data/user-data/queries/finesse-settings';
 
 /** A kind of alert, as far as weighing it goes. */
@@ -17,5 +18,5 @@ export type WeighedAlert = Pick<FinesseSetting, 'AlertID' | 'AlertType' | 'Alert
   styleUrl: './finesse-weight-dropdown.component.scss',
 })
 export class FinesseWeightDropdownComponent {
-  @Input({ required: true }) finesse!: WeighedAlert;
+  @Input({ required: true }) finesse!: Pick<FinesseAlert, 'AlertType' | 'AlertWeight'>;
 }

@@ -3,6 +3,7 @@ import { ToastController } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
+import { FinesseWeightDropdownComponent } from '#app/components/tips/finesse-weight/finesse-weight-dropdown.component';
 import { NumberFinessePopoverPage } from '#app/components/tips/finesse-weight/number-finesse-popover.page';
 import { LongPressDirective } from '#app/directives/long-press.directive';
 import { type FinesseAlert } from '#app/model/finesse-alert';
@@ -24,7 +25,6 @@ const SIDES = [
     collections: 'alertCollectionPros',
     colour: 'blue',
     sign: '+',
-    doubled: 'ico-heart-dark-blue',
     reaction: reactionsTo('Pro')[0]!,
   },
   {
@@ -33,7 +33,6 @@ const SIDES = [
     collections: 'alertCollectionCons',
     colour: 'red',
     sign: '−',
-    doubled: 'ico-dislike-red',
     reaction: reactionsTo('Con')[0]!,
   },
 ] as const;
@@ -45,6 +44,7 @@ const SIDES = [
     AlertWordsComponent,
     ClientFinessePopoverComponent,
     FinesseSettingsButtonComponent,
+    FinesseWeightDropdownComponent,
     LongPressDirective,
     NotReadComponent,
     NumberFinessePopoverPage,
