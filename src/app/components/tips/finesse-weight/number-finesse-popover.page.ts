@@ -79,8 +79,10 @@ export class NumberFinessePopoverPage {
     this.changes.markForCheck();
   }
 
+  /** A second click may come before the popover is out of sight. */
   protected async save(AlertWeight: number): Promise<void> {
-    const finesse = this.finesse!;
+    const { finesse } = this;
+    if (!finesse) return;
     try {
       await this.settings.saveFinesseSettings([{ ...finesse, AlertWeight, IsIncluded: 1 }]);
       if (this.finesse === finesse) this.close();
@@ -91,7 +93,7 @@ export class NumberFinessePopoverPage {
     this.changes.markForCheck();
   }
 
-  protected close(): void {
+  close(): void {
     this.reading.drop();
     this.reading.error = null;
     this.finesse = undefined;
@@ -99,8 +101,9 @@ export class NumberFinessePopoverPage {
   }
 
   protected openSettings(): void {
-    const selectedTab = finesseCategoryOf(this.finesse!.AlertGroup)?.tab;
+    const { finesse } = this;
+    if (!finesse) return;
     this.close();
-    void this.opener.open({ selectedTab });
+    void this.opener.open({ selectedTab: finesseCategoryOf(finesse.AlertGroup)?.tab });
   }
 }

@@ -65,6 +65,7 @@ export class FinesseAlertsComponent implements OnChanges {
   @Input({ required: true }) horseId = 0;
 
   @ViewChild(ClientFinessePopoverComponent) private readonly picker!: ClientFinessePopoverComponent;
+  @ViewChild(NumberFinessePopoverPage) private readonly weight?: NumberFinessePopoverPage;
 
   protected readonly sides = SIDES;
   protected readonly Neutral = HorseFinesseLabels.Neutral;
@@ -80,6 +81,7 @@ export class FinesseAlertsComponent implements OnChanges {
   }
 
   ngOnChanges(): void {
+    this.weight?.close();
     void this.load();
   }
 
