@@ -2,7 +2,7 @@ import { Component, EventEmitter, Input, type OnChanges, Output, type SimpleChan
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
-import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
+import { FINESSE_CATEGORIES, type FinesseCategory } from '#app/util/constants/finesse-categories';
 import { OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
@@ -40,6 +40,8 @@ export class RaceCardFinesseSettingComponent implements OnChanges {
   protected horses: readonly RaceCardHorse[] = [];
   /** The user counts some alerts twice. */
   protected hasDoubled = false;
+  /** The user lets nothing count there, which is why nobody scores. */
+  protected leftOut: readonly FinesseCategory[] = [];
   protected cells = new Map<number, readonly FinesseCell[]>();
 
   ngOnChanges({ finesseSetting }: SimpleChanges): void {
@@ -50,6 +52,8 @@ export class RaceCardFinesseSettingComponent implements OnChanges {
 
   private take(scores: FinesseScoreTable | null): void {
     this.cells = scores ? cellsOf(scores) : new Map();
+    const anyone = scores?.horseFinesseScoresList[0];
+    this.leftOut = FINESSE_CATEGORIES.filter(({ include }) => anyone?.[include] === false);
     const styles = [...this.cells.values()].flat().map(({ proStyle, conStyle }) => proStyle + conStyle);
     this.hasDoubled = styles.some((style) => style.includes('doubled'));
   }
