@@ -8,7 +8,7 @@ it.each([
   ['Backed overnight from {{param0}} to {{param1}}', 'Backed overnight from … to …'],
   ["<b>{{param0}}</b>'s stable is out of form", 'Stable is out of form'],
   ['{{param0}} {{param1}} wins {{param2}}% of rides', 'Wins …% of rides'],
-  ['Likes to lead; others who do: {{param0}}', 'Likes to lead; others who do'],
+  ['Likes to lead; others who do: {{param0}}', 'Likes to lead; others who do: …'],
 ])('%s reads %s', (template, text) => {
   expect(textOfKind(template)).toBe(text);
 });

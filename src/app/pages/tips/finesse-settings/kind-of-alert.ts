@@ -2,7 +2,7 @@ const PLACES = /(?:\{\{param\d\}\}\s*)+/g;
 
 /**
  * What a kind of alert says of any horse: "{{param0}} wins {{param1}}% of rides" reads "Wins …% of rides". A name at
- * the beginning of an English text goes, and a lone value at the end.
+ * the beginning of an English text goes, and a lone value at the end of a Chinese one.
  */
 export function textOfKind(template: string): string {
   const text = template
@@ -10,6 +10,6 @@ export function textOfKind(template: string): string {
     .replace(PLACES, (places) => (/\s$/.test(places) ? '… ' : '…'))
     .trim()
     .replace(/^…(?:['’]s)?\s+(?=[a-z])/i, '')
-    .replace(/\s*[:：]\s*…$|(?<=^[^…]*\p{Script=Han})…$/u, '');
+    .replace(/(?<=^[^…]*\p{Script=Han})…$/u, '');
   return text.charAt(0).toUpperCase() + text.slice(1);
 }
