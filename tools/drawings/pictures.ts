@@ -336,7 +336,11 @@ function finesse() {
     ...Object.fromEntries(files),
     'finesse/tips_solid_white': icon('tips', 'white'),
     'finesse/tips_solid_blue': icon('tips', 'blue'),
-    'finesse/finesse-red-line': icon('strike', 'red'),
+    'finesse/finesse-red-line': svg(
+      `<path d="M2 10 46 4" stroke="${colours.red}" stroke-width="2" stroke-linecap="round"/>`,
+      48,
+      14,
+    ),
     'ico-finesse-blue-heart': icon('heart', 'blue'),
     'ico-finesse-white-heart': icon('heart', 'white'),
     'ico-finesse-thumbs-down': icon('dislike', 'red'),
