@@ -1,18 +1,21 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Files } from '#app/platform/storage/files';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { KeptArticles } from './kept-articles';
 
 const TODAY = { raceDate: '2026-01-14', raceId: 71, tipsterId: 7 };
 
 let isOnline: boolean;
+let member: number;
 let files: Files;
 let articles: KeptArticles;
 let startApp: () => void;
 
 beforeEach(() => {
   isOnline = true;
+  member = 42;
   const fetched = async (address: string) => {
     if (!isOnline) throw new TypeError('Failed to fetch');
     const type = address.endsWith('png') ? 'image/png' : 'text/html';
@@ -31,6 +34,7 @@ beforeEach(() => {
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
         { provide: Files, useValue: files },
+        { provide: CustomStorageProvider, useValue: { get: () => member } },
         {
           provide: WebSocketService,
           useValue: { getArticleDetails, getArticleReaction, isConnected: () => isOnline },
@@ -60,7 +64,7 @@ it('has an article that was seen once, and its pictures, without a network, unti
   expect(await files.list('articles/2026-01-14')).toEqual([]);
 });
 
-it('has the comments on a runner that were seen once', async () => {
+it('has the comments on a runner that a member has seen once, with what that member likes', async () => {
   const runner = { raceDate: TODAY.raceDate, raceHorseId: 501 };
   expect(await articles.readComments(runner)).toBeNull();
   await articles.fetchComments(runner);
@@ -68,6 +72,8 @@ it('has the comments on a runner that were seen once', async () => {
   startApp();
   expect(await articles.fetchComments(runner)).toBeNull();
   expect(await articles.readComments(runner)).toEqual([{ tipsterID: 7, text: 'On 501' }]);
+  member = 43;
+  expect(await articles.readComments(runner)).toBeNull();
 });
 
 it('says that there is no article, and keeps nothing', async () => {

@@ -6,6 +6,7 @@ import {
   type TipsterArticle,
 } from '#protocol/race-day';
 import { Files } from '#app/platform/storage/files';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
@@ -33,6 +34,7 @@ export interface CommentsKey {
 export class KeptArticles {
   private readonly files = inject(Files);
   private readonly server = inject(WebSocketService);
+  private readonly storage = inject(CustomStorageProvider);
   private readonly zone = inject(NgZone);
   /** What an <img> can load, by the address of the picture. */
   private readonly pictures = new Map<string, Promise<string>>();
@@ -55,20 +57,21 @@ export class KeptArticles {
 
   /** Null when they were never seen. */
   readComments(key: CommentsKey): Promise<ArticleReaction[] | null> {
-    return this.readKept(commentsPathOf(key));
+    return this.readKept(this.commentsPathOf(key));
   }
 
   /** As they stand now. Null when the server is out of reach. */
   async fetchComments(key: CommentsKey): Promise<ArticleReaction[] | null> {
     if (!this.server.isConnected()) return null;
+    const path = this.commentsPathOf(key);
     const reply = await this.server.getArticleReaction(key.raceHorseId, Constants.LANG_NAME);
     const comments = (reply as ArticleReactionsReply).Reactions;
-    await this.keepComments(key, comments);
+    await this.keep(key.raceDate, path, JSON.stringify(comments));
     return comments;
   }
 
   keepComments(key: CommentsKey, comments: readonly ArticleReaction[]): Promise<void> {
-    return this.keep(key.raceDate, commentsPathOf(key), JSON.stringify(comments));
+    return this.keep(key.raceDate, this.commentsPathOf(key), JSON.stringify(comments));
   }
 
   /** Never rejects. A picture that can be neither found nor fetched gets its plain address: the page asks once more. */
@@ -97,6 +100,12 @@ export class KeptArticles {
     return URL.createObjectURL(picture);
   }
 
+  /** Each member has their own: what they like stands in them. */
+  private commentsPathOf({ raceDate, raceHorseId }: CommentsKey): string {
+    const member = this.storage.get(Constants.STORAGE_KEY_USER_ID);
+    return `${FOLDER}/${raceDate}/runners/${member}/${raceHorseId}-${Constants.LANG_NAME}.json`;
+  }
+
   private async readKept<T>(path: string): Promise<T | null> {
     const text = await this.files.readText(path).catch(() => undefined);
     return text ? (JSON.parse(text) as T) : null;
@@ -119,6 +128,3 @@ const FOLDER = 'articles';
 
 const pathOf = ({ raceDate, raceId, tipsterId }: ArticleKey) =>
   `${FOLDER}/${raceDate}/${raceId}-${tipsterId}-${Constants.LANG_NAME}.json`;
-
-const commentsPathOf = ({ raceDate, raceHorseId }: CommentsKey) =>
-  `${FOLDER}/${raceDate}/runners/${raceHorseId}-${Constants.LANG_NAME}.json`;
