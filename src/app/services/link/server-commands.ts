@@ -101,8 +101,9 @@ export abstract class ServerCommands extends CommentCommands {
   getFBVideoInfo() {
     return this.ask('WS_CODE_FB_GET_VIDEO_INFO_REQUEST', {});
   }
+  /** The section says by itself when it cannot be read. */
   getArticleReaction(raceHorseID: Id, lang: string = LANG_ZH_TW) {
-    return this.ask('WS_CODE_GET_ARTICLE_REACTION_REQUEST', { raceHorseID, lang }, BACKGROUND);
+    return this.ask('WS_CODE_GET_ARTICLE_REACTION_REQUEST', { raceHorseID, lang }, SILENT);
   }
   /** The counts are changes: 1 adds the user's reaction, -1 withdraws it, 0 leaves it. */
   setArticleReaction(likeCount: number, dislikeCount: number, raceHorseID: Id, tipsterID: Id) {
