@@ -1,5 +1,15 @@
 /** How far a finger may stray between touching and lifting and still mean a tap. */
 export const TAP_SLACK = 10;
+/** Milliseconds between two taps that were meant as one. */
+const TWICE = 300;
+
+/** The second of two quick taps on one spot. Of fingers, not every browser counts the taps in `detail`. */
+export function isSecondTap(tap: MouseEvent, former?: MouseEvent): boolean {
+  if (tap.detail > 1 || !former) return tap.detail > 1;
+  const way = Math.hypot(tap.clientX - former.clientX, tap.clientY - former.clientY);
+  const isFinger = (tap as PointerEvent).pointerType === 'touch';
+  return isFinger && tap.timeStamp - former.timeStamp < TWICE && way <= 2 * TAP_SLACK;
+}
 
 /**
  * Tells of taps: clicks that began where they ended. What a script or a key "clicks" is no tap, and neither is

@@ -54,6 +54,8 @@ const FREE_FOCUS = 'ion-disable-focus-trap';
 })
 export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDestroy {
   @Input() anchor?: Element;
+  /** Rather than below the anchor: clear of the finger that is still down on it. */
+  @Input() isAbove = false;
   @Input() position?: Placement['position'];
   @Input() pointerPos?: PointerPos;
   /** Names the popover for screen readers. */
@@ -129,7 +131,7 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
     const { clientWidth: width, clientHeight: height } = this.document.documentElement;
     // A strip that is drawn anew leaves the popover where it was.
     if (this.anchor?.isConnected) this.from = this.anchor.getBoundingClientRect();
-    const placed = this.from && placeBeside(this.from, size, { width, height });
+    const placed = this.from && placeBeside(this.from, size, { width, height }, this.isAbove);
     const { left, top } = this.position ?? placed?.position ?? { left: 0, top: 0 };
     const pointer = this.pointerPos ?? placed?.pointerPos;
     panel.style.translate = `${Math.round(left)}px ${Math.round(top)}px`;

@@ -20,21 +20,23 @@ const CORNER = 10;
 export const MARGIN = 5;
 
 /**
- * Puts a popover below its anchor or, where that does not fit and above does better, above it. One that has to cover
- * the anchor has nothing to point at.
+ * Puts a popover below its anchor or, where that does not fit and above does better, above it; the other way round for
+ * one that goes above. One that has to cover the anchor has nothing to point at.
  */
 export function placeBeside(
   anchor: Box,
   popover: Size,
   area: Size,
-  gap = POINTER / 2,
+  goesAbove = false,
 ): Pick<Placement, 'position'> & Partial<Placement> {
+  const gap = POINTER / 2;
   const middle = anchor.left + anchor.width / 2;
   const left = clamp(middle - popover.width / 2, MARGIN, area.width - MARGIN - popover.width);
   const below = anchor.top + anchor.height + gap;
   const above = anchor.top - gap - popover.height;
   const roomBelow = area.height - MARGIN - below - popover.height;
-  const isTop = roomBelow >= 0 || roomBelow >= above - MARGIN;
+  const roomAbove = above - MARGIN;
+  const isTop = goesAbove ? roomAbove < 0 && roomBelow > roomAbove : roomBelow >= 0 || roomBelow >= roomAbove;
   const beside = isTop ? below : above;
   const top = clamp(beside, MARGIN, area.height - MARGIN - popover.height);
   if (top !== beside) return { position: { left, top } };

@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
-import { MARGIN, type Placement, POINTER } from '#app/components/controls/anchored-overlay/place-beside';
 import { listenForPans, type Pan } from '#app/directives/pans';
 import { type FinesseAlert } from '#app/model/finesse-alert';
 import { type FinesseFavType } from '#app/util/enums/finesse';
@@ -21,9 +20,6 @@ export interface ReactionChoice {
   reaction: FinesseFavType;
 }
 
-const WIDTH = 142;
-const HEIGHT = 58;
-
 /**
  * Two reactions to an alert, over the control that was tapped. A tap chooses, and so does a finger that slides onto
  * one and lifts, be it the one that opened the picker. It stores nothing.
@@ -33,7 +29,6 @@ const HEIGHT = 58;
   imports: [AnchoredOverlayComponent, TranslatePipe],
   templateUrl: './client-finesse-popover.component.html',
   styleUrl: './client-finesse-popover.component.scss',
-  host: { '(window:resize)': 'place()' },
 })
 export class ClientFinessePopoverComponent implements OnDestroy {
   @Output() readonly reactionSelected = new EventEmitter<ReactionChoice>();
@@ -42,8 +37,7 @@ export class ClientFinessePopoverComponent implements OnDestroy {
   protected alertMessage!: FinesseAlert;
   protected reactions: readonly Reaction[] = [];
   protected underFinger?: Reaction;
-  protected placement?: Placement;
-  private target!: Element;
+  protected target!: Element;
   private frame?: HTMLElement;
   private readonly document = inject(DOCUMENT);
   private stopPans?: () => void;
@@ -69,7 +63,6 @@ export class ClientFinessePopoverComponent implements OnDestroy {
   show(target: Element, alertMessage: FinesseAlert, alertType: FinesseAlert['AlertType']): void {
     Object.assign(this, { target, alertMessage, reactions: reactionsTo(alertType), underFinger: undefined });
     this.isPopup = true;
-    this.place();
   }
 
   /** The finger that opened the picker is still down. */
@@ -107,19 +100,5 @@ export class ClientFinessePopoverComponent implements OnDestroy {
   dismiss(): void {
     this.isPopup = false;
     this.finger?.abort();
-  }
-
-  /** Above the control, clear of the finger; below it where there is no room. */
-  protected place(): void {
-    if (!this.isPopup) return;
-    const { left: start, right, top, bottom } = this.target.getBoundingClientRect();
-    const gap = POINTER / 2;
-    const above = top - HEIGHT - gap;
-    const isTop = above < MARGIN;
-    const left = Math.max(MARGIN, right - WIDTH);
-    this.placement = {
-      position: { left, top: isTop ? bottom + gap : above },
-      pointerPos: { left: (start + right) / 2 - left - gap, isTop },
-    };
   }
 }
