@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Subject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { type ArticleReaction } from '#protocol/race-day';
 import { DbProvider } from '#app/providers/data/db';
@@ -22,12 +22,20 @@ function render() {
   /** What the server has been asked, and how it answers. */
   const answers = new Map<number, (comments: ArticleReaction[] | null) => void>();
   const setArticleReaction = vi.fn();
+  const server = {
+    setArticleReaction,
+    connectionStatusSubject: new Subject(),
+    isOffline: new BehaviorSubject(false),
+    isConnected: () => true,
+  };
+  /** What the device has of them. */
+  const kept = new Map<number, ArticleReaction[]>();
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       { provide: TipsterProfileOpener, useValue: {} },
       { provide: TipsterPictures, useValue: { shown: () => '', fetch: async () => '' } },
-      { provide: WebSocketService, useValue: { setArticleReaction, connectionStatusSubject: new Subject() } },
+      { provide: WebSocketService, useValue: server },
       {
         provide: DbProvider,
         useValue: {
@@ -37,8 +45,9 @@ function render() {
       {
         provide: KeptArticles,
         useValue: {
-          readComments: async () => null,
-          keepComments: async () => {},
+          readComments: async ({ raceHorseId }: { raceHorseId: number }) => kept.get(raceHorseId) ?? null,
+          keepComments: async ({ raceHorseId }: { raceHorseId: number }, comments: ArticleReaction[]) =>
+            void kept.set(raceHorseId, structuredClone(comments)),
           fetchComments: ({ raceHorseId }: { raceHorseId: number }) =>
             new Promise((resolve) => answers.set(raceHorseId, resolve)),
         },
@@ -57,7 +66,7 @@ function render() {
     const isSeen = !host.querySelector('.former');
     return isSeen ? [...host.querySelectorAll(selector)].map(({ textContent }) => textContent.trim()) : [];
   };
-  return { host, show, texts, answers, setArticleReaction };
+  return { host, show, texts, answers, kept, setArticleReaction };
 }
 
 it("never shows another runner's comments, nor those of a tipster whom the user has hidden", async () => {
@@ -103,4 +112,18 @@ it('sends one reaction at a time, and leaves all as it was when it fails', async
     [0, 1, 1, 50],
     [-1, 0, 1, 50],
   ]);
+});
+
+it('shows a like that was given while older counts were on their way', async () => {
+  const { host, show, texts, answers, kept, setArticleReaction } = render();
+  kept.set(1, [comment(50)]);
+  await show(1);
+  await expect.poll(() => texts('.reaction')).toHaveLength(2);
+  const late = answers.get(1)!;
+  setArticleReaction.mockResolvedValueOnce({ like: true, likeCount: 4, dislike: false, dislikeCount: 0 });
+  host.querySelector<HTMLElement>('.like')!.click();
+  await expect.poll(() => answers.get(1) !== late).toBe(true);
+  late([comment(50)]);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(texts('.reaction > :last-child')).toEqual(['4', '0']);
 });

@@ -1,8 +1,10 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { ToastController } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type ArticleReaction } from '#protocol/race-day';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
+import { isSecondTap } from '#app/directives/taps';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { KeptArticles } from '#app/providers/tips/kept-articles/kept-articles';
@@ -41,6 +43,8 @@ export class RunnerCommentsComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly articles = inject(KeptArticles);
   private readonly server = inject(WebSocketService);
+  private readonly toasts = inject(ToastController);
+  private readonly translate = inject(TranslateService);
   protected readonly profiles = inject(TipsterProfileOpener);
 
   protected readonly reactions = [
@@ -55,6 +59,7 @@ export class RunnerCommentsComponent implements OnChanges {
   private readFor?: number;
   private comments: ArticleReaction[] = [];
   private hidden: readonly number[] = [];
+  private lastTap?: MouseEvent;
   private readonly sending = new Set<string>();
 
   constructor() {
@@ -113,24 +118,37 @@ export class RunnerCommentsComponent implements OnChanges {
     kind: 'like' | 'dislike',
     click: MouseEvent,
   ): Promise<void> {
+    const isSecond = isSecondTap(click, this.lastTap);
+    this.lastTap = click;
     const { key } = this;
-    const comment = this.comments.find((comment) => comment.tipsterID === tipsterID);
+    const find = () => this.comments.find((comment) => comment.tipsterID === tipsterID);
+    const comment = find();
     const name = `${key?.raceHorseId}/${tipsterID}`;
     // The second tap of two quick ones would take the first back.
-    if (!key || !comment || this.sending.has(name) || click.detail > 1) return;
+    if (!key || !comment || this.sending.has(name) || isSecond) return;
+    if (this.server.isOffline.value || !this.server.isConnected()) return this.sayOffline();
     this.sending.add(name);
     const change = comment[kind] ? -1 : 1;
     try {
       const [likes, dislikes] = kind === 'like' ? [change, 0] : [0, change];
       const reply = await this.server.setArticleReaction(likes, dislikes, key.raceHorseId, tipsterID);
       const { like, likeCount, dislike, dislikeCount } = reply as unknown as ArticleReaction;
-      Object.assign(comment, { like, likeCount, dislike, dislikeCount });
-      if (key.raceHorseId === this.readFor) void this.articles.keepComments(key, this.comments);
+      if (key.raceHorseId !== this.readFor) return;
+      // Read anew meanwhile, the list may hold another record of it.
+      Object.assign(find() ?? comment, { like, likeCount, dislike, dislikeCount });
+      await this.articles.keepComments(key, this.comments);
+      // What is on its way may have been told before.
+      if (this.reading.isLoading && key.raceHorseId === this.raceHorseId) void this.load();
     } catch {
       // The link has said so.
     } finally {
       this.sending.delete(name);
     }
+  }
+
+  private async sayOffline(): Promise<void> {
+    const message = this.translate.instant('clientErrorWebSocketNotReady');
+    await (await this.toasts.create({ message, duration: 4000, position: 'bottom' })).present();
   }
 
   protected toggle(title: string): void {
