@@ -36,7 +36,11 @@ export class AlertWordsComponent implements OnChanges {
   }
 
   protected get shown(): readonly FinesseAlert[] {
-    return this.isUnfolded || this.details.length <= AT_ONCE ? this.details : this.details.slice(0, 1);
+    return this.isLong && !this.isUnfolded ? this.details.slice(0, 1) : this.details;
+  }
+
+  protected get isLong(): boolean {
+    return this.details.length > AT_ONCE;
   }
 }
 

@@ -68,5 +68,5 @@ it('offers a way only where there is something behind the details, and folds up 
   element.querySelector<HTMLElement>('.more')!.click();
   await Promise.resolve();
   TestBed.tick();
-  expect(lines()).toEqual(['BUTTON first', 'P annulled', 'BUTTON second']);
+  expect(lines()).toEqual(['BUTTON first', 'P annulled', 'BUTTON second', 'BUTTON less']);
 });
