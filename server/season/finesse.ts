@@ -90,6 +90,9 @@ function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests
   const odds = (tenths: number) => (tenths / 10).toFixed(1);
   const wins = Math.max(1, horse.wins);
   const lastClass = horse.last?.raceClass ?? raceClass;
+  const raced = horse.outings.filter(({ raceId, withdrawn }) => raceId && !withdrawn);
+  const rides = raced.filter((outing) => outing.jockey === jockey).length;
+  const isNewTrip = raced.every(({ metres }) => Math.abs(metres - plan.distance.metres) >= 400);
   const isOtherClass = lastClass !== raceClass && Math.max(lastClass, raceClass) <= 5;
 
   /** What each alert says, and when it is true. */
@@ -97,11 +100,11 @@ function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests
     [1, horse.wins > 0, horse.runs, wins, rate],
     [2, rest > 40, rest],
     [3, horse.wins === 0 && horse.runs > 2, horse.runs],
-    [4, horse.runs < 4, random.pick([1200, 1400, 1600])],
+    [4, raced.length > 0 && isNewTrip, plan.distance.metres],
     [5, runner.number % 3 === 1, runner.bodyWeight],
     [11, JOCKEYS[jockey].skill > 1, rider, 12 + jockey],
-    [12, horse.last?.jockey === jockey, rider, random.int(2, 9)],
-    [13, horse.last?.jockey !== jockey, rider],
+    [12, rides > 1, rider, rides],
+    [13, !rides, rider],
     [21, quote.win < quote.night * 0.85, odds(quote.night), odds(quote.win)],
     [22, quote.win > quote.night * 1.15],
     [31, draw > 0 && draw <= 3, draw],
@@ -109,7 +112,7 @@ function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests
     // Its template names one option twice, of which screens fill in the first alone: nothing to show to people.
     [33, isForTests && (horse.last?.place ?? 9) <= 3, horse.last?.place ?? 3],
     [34, isOtherClass, lastClass, raceClass],
-    [41, horse.highest > rating + 4, rating, horse.highest],
+    [41, horse.wins > 0 && horse.highest > rating + 4, rating, horse.highest],
     [42, horse.highest === rating && horse.runs > 5, rating],
     [51, horse.style < 0.2, 1 + (race % 3), random.int(1, 3)],
     [52, horse.style > 0.85],
@@ -134,11 +137,10 @@ function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests
 
 const kindOf = (id: number) => ALERTS.find((kind) => kind.id === id) as AlertKind;
 
-/** One alert in several rows, of which the first alone scores: the latest runs over the same course and distance. */
+/** One alert in several rows, of which the first alone scores: the latest runs over the same distance. */
 function runsOverTheDistance(random: Random, { outings }: Horse, { distance }: RacePlan): Alert[] {
   const runs = outings.filter(
-    ({ raceId, withdrawn, course, metres }) =>
-      raceId && !withdrawn && course === distance.course && metres === distance.metres,
+    ({ raceId, withdrawn, metres }) => raceId && !withdrawn && metres === distance.metres,
   );
   if (runs.length < 2) return [];
   const score = random.int(1, 3);
