@@ -40,13 +40,17 @@ class Weights {
     return this.dialog.getByRole('tab', { name });
   }
 
+  /** The kinds of another category stand there until the next frame. */
+  async turnTo(name: string): Promise<void> {
+    await this.tab(name).click();
+    await this.dialog.getByRole('tab', { name, selected: true }).waitFor();
+  }
+
   /** With a second tap too many, which reaches nothing below. */
   async choose(kind: Locator, weight: string): Promise<void> {
     await kind.click();
     const choice = this.page.getByRole('menuitemradio', { name: weight });
-    const { x, y } = (await choice.boundingBox())!;
-    await choice.tap({ position: { x: 9, y: 9 } });
-    await this.page.touchscreen.tap(x + 9, y + 9);
+    await choice.evaluate(tapTwice);
     await choice.waitFor({ state: 'detached' });
   }
 
@@ -54,6 +58,16 @@ class Weights {
   async leave(): Promise<void> {
     await this.page.keyboard.press('Escape');
     await this.dialog.waitFor({ state: 'detached' });
+  }
+}
+
+/** Runs in the page: so quickly that no machine is too busy for it. */
+function tapTwice(choice: Element): void {
+  const { left, top } = choice.getBoundingClientRect();
+  const place = { clientX: left + 9, clientY: top + 9 };
+  for (let tap = 0; tap < 2; tap++) {
+    const hit = document.elementFromPoint(place.clientX, place.clientY)!;
+    hit.dispatchEvent(new MouseEvent('click', { ...place, bubbles: true, detail: 1 }));
   }
 }
 
@@ -70,7 +84,7 @@ it('lets a category count for nothing, an alert twice, and all as before, on eve
   expect(nothing(before)).toBe(false);
 
   await weights.open();
-  await weights.tab('Horse').click();
+  await weights.turnTo('Horse');
   await weights.kinds.first().press('Enter');
   await page.locator('[role=menuitemradio][aria-checked=true]:focus').press('ArrowUp');
   await page.locator('[role=menuitemradio]:first-child:focus').press('Enter');
