@@ -50,6 +50,16 @@ class SharpMoves {
     );
   }
 
+  /** All moves of every pool. */
+  async unfold(): Promise<void> {
+    const more = this.odds.getByRole('button', { name: 'More', exact: true });
+    while (await more.count()) {
+      const lines = await this.lines.count();
+      await more.first().click();
+      await expect.poll(() => this.lines.count()).toBeGreaterThan(lines);
+    }
+  }
+
   /** Time, runners and odds of the moves on screen. */
   async shown(): Promise<string[]> {
     const texts = await this.lines.evaluateAll((lines) =>
@@ -97,7 +107,7 @@ it('shows the moves by pool, six of each at first, and new ones without a socket
 
   isHeld = false;
   await expect.poll(() => moves.onCards()).not.toContain('Place 0');
-  await moves.odds.getByRole('button', { name: 'More', exact: true }).first().click();
+  await moves.unfold();
   const onCards = await moves.shown();
   await moves.odds.getByRole('button', { name: 'As a list' }).click();
   await expect.poll(() => moves.shown()).toEqual(onCards);
