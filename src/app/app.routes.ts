@@ -89,6 +89,11 @@ const memberRoutes: Routes = [
       import('./pages/tips/finesse-settings/finesse-settings.page').then((m) => m.FinesseSettingsPage),
   },
   {
+    path: 'edit-racing-notes/:time',
+    loadComponent: () =>
+      import('./pages/notes/edit-racing-notes/edit-racing-notes.page').then((m) => m.EditRacingNotesPage),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

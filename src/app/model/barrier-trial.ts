@@ -4,6 +4,8 @@ import { type RaceCourseDisplayed } from './race-course-displayed';
 /** A horse's result in a barrier trial. */
 export interface BarrierTrialRecord {
   BarrierTrialID: number;
+  /** The horse's entry in that trial: the key of the user's notes on it. */
+  RaceHorseID: number;
   HorseID: number;
   HorseName: string;
   HorseCode: string;

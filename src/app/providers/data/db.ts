@@ -59,7 +59,9 @@ import { finesseSettings } from './user-data/queries/finesse-settings';
 import { horsePreferences } from './user-data/queries/horse-preferences';
 import { oddsSettings } from './user-data/queries/odds-settings';
 import { parameters } from './user-data/queries/parameters';
+import { racingAlerts } from './user-data/queries/racing-alerts';
 import { tipsterPreferences } from './user-data/queries/tipster-preferences';
+import { userNotes } from './user-data/queries/user-notes';
 import { rollBackAction, userRecords } from './user-data/queries/user-records';
 
 export { DbLogIndex } from './racing-data/change-log/log-position';
@@ -114,6 +116,8 @@ const FAMILIES = [
   tipsterPreferences,
   oddsSettings,
   finesseSettings,
+  userNotes,
+  racingAlerts,
   userRecords,
 
   // the files themselves

@@ -18,6 +18,17 @@ export type RACING_NOTES_KEY_TYPE = CodeOf<typeof RACING_NOTES_KEY_TYPE>;
 export const RACING_NOTES_CATEGORY = listed('Pros', 'Cons');
 export type RACING_NOTES_CATEGORY = CodeOf<typeof RACING_NOTES_CATEGORY>;
 
+/** The kinds of note that each kind of record can have. The first is the one to begin with. */
+export const NOTE_TYPES_OF: Readonly<Record<RACING_NOTES_KEY_TYPE, readonly RACING_NOTES_TYPE[]>> = {
+  [RACING_NOTES_KEY_TYPE.RaceHorse]: [RACING_NOTES_TYPE.RaceDate, RACING_NOTES_TYPE.WinnerHorse],
+  [RACING_NOTES_KEY_TYPE.TrialResult]: [
+    RACING_NOTES_TYPE.BarrierTrial_TrialDate,
+    RACING_NOTES_TYPE.BarrierTrial_WinnerHorse,
+  ],
+  [RACING_NOTES_KEY_TYPE.HorseInjuryID]: [RACING_NOTES_TYPE.HorseInjury],
+  [RACING_NOTES_KEY_TYPE.OverseaRecord]: [RACING_NOTES_TYPE.OverseaRecord],
+};
+
 /** Colour of a note; stored. */
 export const ReminderColorType = listed('None', 'Yellow', 'Blue', 'Red', 'Green');
 export type ReminderColorType = CodeOf<typeof ReminderColorType>;

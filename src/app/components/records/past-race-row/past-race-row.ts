@@ -2,9 +2,12 @@ import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { noteOnRace } from '#app/components/notes/racing-notes-field/noted-records';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { type RacingNotesParam } from '#app/model/racing-notes';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { VIEW_MODE } from '#app/util/enums/index';
 import { ZoomingPopupComponent } from '../enlarged-record/enlarged-record-chinese.component';
@@ -19,6 +22,7 @@ export const PAST_RACE_ROW_PARTS = [
   IconComponent,
   MarkupDirective,
   MoreFilmsComponent,
+  RacingNotesFieldDirective,
   TranslatePipe,
   ZoomingPopupComponent,
   ZoomingPopupEngComponent,
@@ -38,6 +42,7 @@ export abstract class PastRaceRow implements OnChanges {
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
+  protected note!: RacingNotesParam;
   protected isFastest = false;
   protected isProfessional = false;
   /** What was tapped, while the record shows enlarged. */
@@ -45,6 +50,7 @@ export abstract class PastRaceRow implements OnChanges {
 
   ngOnChanges(): void {
     this.race = describePastRace(this.horseFormRecord);
+    this.note = noteOnRace(this.horseFormRecord);
     this.isFastest = this.horseFormRecord.RaceHorseFastestLastSection === 1;
     this.isProfessional = this.horseFormRecordViewMode === VIEW_MODE.PROFESSION;
   }

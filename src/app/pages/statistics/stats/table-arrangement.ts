@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ToastController } from '@ionic/angular';
-import { TranslateService } from '@ngx-translate/core';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { DbProvider } from '#app/providers/data/db';
 import { Constants } from '#app/util/constants';
 import { members } from '#app/util/enums/enum';
@@ -16,8 +15,7 @@ const { PARAM_STATS_TABLES_ORDER: ORDER, PARAM_STATS_HIDDEN_TABLES: HIDDEN } = C
 @Injectable()
 export class TableArrangement {
   private readonly db = inject(DbProvider);
-  private readonly toasts = inject(ToastController);
-  private readonly translate = inject(TranslateService);
+  private readonly notice = inject(BriefNotice);
 
   private pinned: StatComponent[] = [];
   private others: StatComponent[] = [...ALL];
@@ -76,17 +74,11 @@ export class TableArrangement {
     const text = alter();
     if (this.isRead && (await this.db.updateClientParam(name, text)))
       await this.db.updateClientDb2Server('statsTables');
-    else await this.tell();
+    else await this.notice.say('statTablesNotStored');
   }
 
   private arrange(): void {
     this.tables = [...this.pinned, ...this.others];
-  }
-
-  private async tell(): Promise<void> {
-    const message = this.translate.instant('statTablesNotStored');
-    const toast = await this.toasts.create({ message, duration: 4000, position: 'bottom' });
-    await toast.present();
   }
 }
 

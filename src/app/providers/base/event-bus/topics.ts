@@ -41,6 +41,8 @@ export interface Topics {
   'dataChanged:horse': void;
   'dataChanged:tipster': void;
   'dataChanged:finesse': void;
+  /** Notes on the records of horses; when an alert came or went, `dataChanged:horse` is told as well. */
+  'dataChanged:notes': void;
   'db:isSyncClientDb': UploadOutcome;
   'clientDb:completed': void;
   'clientDbRepair:repairClientDb': void;
@@ -111,4 +113,9 @@ export interface RunningNotice {
 }
 
 /** Told one after the other when data of the user's own have come from another device. */
-export const OWN_DATA_TOPICS = ['dataChanged:horse', 'dataChanged:tipster', 'dataChanged:finesse'] as const;
+export const OWN_DATA_TOPICS = [
+  'dataChanged:horse',
+  'dataChanged:tipster',
+  'dataChanged:finesse',
+  'dataChanged:notes',
+] as const;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { type NavModal, NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { fetchPage } from '#app/providers/navigation/page-files/page-files';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 
@@ -19,16 +19,19 @@ export class PageOpener {
     return this.once(() => this.show(name, params));
   }
 
-  /** Over everything, in a dialog that closes by its own button. */
-  openDialog(name: string, params: object, cssClass?: string): Promise<void> {
+  /**
+   * Over everything, in a dialog that closes by its own button. Resolves with the open dialog, for whoever waits for
+   * what it is closed with.
+   */
+  openDialog(name: string, params: object, cssClass?: string): Promise<NavModal | undefined> {
     return this.once(() => this.showDialog(name, { ...params }, cssClass));
   }
 
   /** A second tap, before the first has led anywhere, does nothing. */
-  private async once(show: () => Promise<void>): Promise<void> {
-    if (this.isOpening) return;
+  private async once<T>(show: () => Promise<T>): Promise<T | undefined> {
+    if (this.isOpening) return undefined;
     this.isOpening = true;
-    await show().finally(() => (this.isOpening = false));
+    return show().finally(() => (this.isOpening = false));
   }
 
   private async show(name: string, params: object): Promise<void> {
@@ -39,9 +42,14 @@ export class PageOpener {
     }
   }
 
-  private async showDialog(name: string, params: Record<string, unknown>, cssClass?: string): Promise<void> {
+  private async showDialog(
+    name: string,
+    params: Record<string, unknown>,
+    cssClass?: string,
+  ): Promise<NavModal> {
     const page = await fetchPage(this.router, name);
     const modal = await this.modals.create(page, params, { cssClass, backdropDismiss: false });
     await modal.present();
+    return modal;
   }
 }

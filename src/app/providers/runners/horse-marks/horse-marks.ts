@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ToastController } from '@ionic/angular';
-import { TranslateService } from '@ngx-translate/core';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { DbProvider } from '#app/providers/data/db';
 import {
@@ -48,8 +47,7 @@ interface AskedMark extends Mark {
 export class HorseMarksProvider {
   private readonly db = inject(DbProvider);
   private readonly events = inject(TempCustomEventService);
-  private readonly toasts = inject(ToastController);
-  private readonly translate = inject(TranslateService);
+  private readonly notice = inject(BriefNotice);
   private readonly features = inject(UsedFeatures);
 
   private storing: Promise<void> = Promise.resolve();
@@ -81,7 +79,7 @@ export class HorseMarksProvider {
       const last = horses.filter((horse) => this.asked.get(keyOf(horse)) === asked);
       for (const horse of last) this.asked.delete(keyOf(horse));
       await Promise.all(last.map((horse) => this.putBack(horse, former.get(horse)!)));
-      void this.tell();
+      void this.notice.say('markNotStored');
       throw error;
     }
     this.announce();
@@ -127,7 +125,7 @@ export class HorseMarksProvider {
     try {
       await store;
     } catch (error) {
-      void this.tell();
+      void this.notice.say('markNotStored');
       throw error;
     }
     this.announce();
@@ -145,12 +143,6 @@ export class HorseMarksProvider {
     const mark = stored?.find(({ HorseID }) => String(HorseID) === String(horse.HorseID));
     const unmarked = { type: HORSE_FAV_TYPE.NORMAL, color: -1 };
     show(horse, mark ? { type: mark.Type, color: mark.Color } : stored ? unmarked : former);
-  }
-
-  private async tell(): Promise<void> {
-    const message = this.translate.instant('markNotStored');
-    const toast = await this.toasts.create({ message, duration: 4000, position: 'bottom' });
-    await toast.present();
   }
 }
 

@@ -12,7 +12,7 @@ export interface FinesseSettingsParams {
 export class FinesseSettingsOpener {
   private readonly pages = inject(PageOpener);
 
-  open(params: FinesseSettingsParams = {}): Promise<void> {
-    return this.pages.openDialog('finesse-settings', params, 'finesseSettingsModal');
+  async open(params: FinesseSettingsParams = {}): Promise<void> {
+    await this.pages.openDialog('finesse-settings', params, 'finesseSettingsModal');
   }
 }

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ToastController } from '@ionic/angular';
-import { TranslateService } from '@ngx-translate/core';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbProvider } from '#app/providers/data/db';
@@ -22,8 +21,7 @@ const ANNOUNCE_AFTER = 400;
 export class TipsterChoices {
   private readonly db = inject(DbProvider);
   private readonly events = inject(TempCustomEventService);
-  private readonly toasts = inject(ToastController);
-  private readonly translate = inject(TranslateService);
+  private readonly notice = inject(BriefNotice);
 
   private storing: Promise<void> = Promise.resolve();
   private announcement?: ReturnType<typeof setTimeout>;
@@ -60,9 +58,7 @@ export class TipsterChoices {
     } catch (error) {
       console.error('[TipsterChoices]', error);
       tipster.favType = await this.read(tipster.tipsterId).catch(() => former);
-      const message = this.translate.instant('tipsterNotStored');
-      await (await this.toasts.create({ message, duration: 4000, position: 'bottom' })).present();
-      return;
+      return this.notice.say('tipsterNotStored');
     }
     clearTimeout(this.announcement);
     this.announcement = setTimeout(() => this.events.publish('dataChanged:tipster'), ANNOUNCE_AFTER);

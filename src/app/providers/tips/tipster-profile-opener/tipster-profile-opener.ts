@@ -12,7 +12,7 @@ export interface TipsterProfileParams {
 export class TipsterProfileOpener {
   private readonly pages = inject(PageOpener);
 
-  open(params: TipsterProfileParams): Promise<void> {
-    return this.pages.openDialog('tipster-profile', params, 'raceCardTipsterProfile');
+  async open(params: TipsterProfileParams): Promise<void> {
+    await this.pages.openDialog('tipster-profile', params, 'raceCardTipsterProfile');
   }
 }

@@ -15,7 +15,7 @@ export interface TipsterText {
 export class TipsterTextOpener {
   private readonly pages = inject(PageOpener);
 
-  open(text: TipsterText): Promise<void> {
-    return this.pages.openDialog('tipster-text', text, 'tipster-text-dialog');
+  async open(text: TipsterText): Promise<void> {
+    await this.pages.openDialog('tipster-text', text, 'tipster-text-dialog');
   }
 }

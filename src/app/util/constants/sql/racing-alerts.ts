@@ -8,10 +8,14 @@ const RECORDS = [
   ['HorseOverseasDetail', RACING_NOTES_KEY_TYPE.OverseaRecord],
 ] as const;
 
-export const HORSES_WITH_RACING_ALERT = RECORDS.map(
-  ([
-    table,
-    type,
-  ]) => `SELECT ${table}.HorseID FROM GeneralNotes JOIN ${table} ON ${table}.ID = GeneralNotes.TypeID
-    WHERE GeneralNotes.Type = ${type} AND GeneralNotes.RacingAlert = 1`,
-).join(' UNION ALL ');
+const selected = (columns: string) =>
+  RECORDS.map(
+    ([table, type]) => `SELECT ${table}.HorseID${columns} FROM GeneralNotes
+      JOIN ${table} ON ${table}.ID = GeneralNotes.TypeID
+      WHERE GeneralNotes.Type = ${type} AND GeneralNotes.RacingAlert = 1`,
+  ).join(' UNION ALL ');
+
+export const HORSES_WITH_RACING_ALERT = selected('');
+
+/** The general notes that carry one, each with its horse. */
+export const GENERAL_NOTES_WITH_ALERT = selected(', GeneralNotes.*');

@@ -98,6 +98,7 @@ interface Placed {
 
 /** A row of the statement below: one horse in one batch. */
 interface TrialRun extends Batch, Placed, RunOrders {
+  RaceHorseID: number;
   HorseCode: string;
   JockeyName: string | null;
   TrainerName: string | null;
@@ -122,7 +123,7 @@ const BATCH = `Trial.ID AS BarrierTrialID, BatchNo, TrialDate, RaceCourse, Dista
 
 /** Names come in the language of the moment, so it is written anew each time. */
 const allRuns = () => `
-  SELECT ${BATCH}, Run.HorseID, ${horseNameOf('Run.HorseID')} AS HorseName, Horse.Code AS HorseCode,
+  SELECT ${BATCH}, Run.ID AS RaceHorseID, Run.HorseID, ${horseNameOf('Run.HorseID')} AS HorseName, Horse.Code AS HorseCode,
     ${jockeyNameOf('Run.JockeyID')} AS JockeyName, ${trainerNameOf('Run.TrainerID')} AS TrainerName,
     Draw, FinishPlace, RunOrder1, RunOrder2, RunOrder3, RunOrder4, LoseLength, FinishTime, HorseGear, ResultType,
     Scratched, ${textOf('Run.RunCommentMsgID')} AS RunComment,

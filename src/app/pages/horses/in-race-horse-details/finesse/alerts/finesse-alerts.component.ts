@@ -1,6 +1,5 @@
 import { Component, inject, Input, type OnChanges, ViewChild } from '@angular/core';
-import { ToastController } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
 import { FinesseWeightDropdownComponent } from '#app/components/tips/finesse-weight/finesse-weight-dropdown.component';
@@ -9,6 +8,7 @@ import { LongPressDirective } from '#app/directives/long-press.directive';
 import { type FinesseAlert } from '#app/model/finesse-alert';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
 import { FinesseCollectionProvider } from '#app/providers/tips/finesse-collection/finesse-collection';
 import { CONS, FINESSE_CATEGORIES, type FinesseCategory } from '#app/util/constants/finesse-categories';
@@ -57,8 +57,7 @@ const SIDES = [
 export class FinesseAlertsComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly results = inject(ResultsOpener);
-  private readonly toasts = inject(ToastController);
-  private readonly translate = inject(TranslateService);
+  private readonly notice = inject(BriefNotice);
   protected readonly finesse = inject(FinesseCollectionProvider);
 
   @Input({ required: true }) raceId = 0;
@@ -109,8 +108,7 @@ export class FinesseAlertsComponent implements OnChanges {
     } catch (error) {
       console.error('[FinesseAlertsComponent]', error);
       if (alertMessage.FavType === chosen) alertMessage.FavType = former;
-      const message = this.translate.instant('tipsterNotStored');
-      await (await this.toasts.create({ message, duration: 4000, position: 'bottom' })).present();
+      await this.notice.say('tipsterNotStored');
     }
     // Read anew while the picker was open, the list does not know of it.
     if (!this.finesse.alerts.includes(alertMessage)) await this.load();

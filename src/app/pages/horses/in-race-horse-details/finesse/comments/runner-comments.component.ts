@@ -1,6 +1,5 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
-import { ToastController } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { type ArticleReaction } from '#protocol/race-day';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
@@ -9,6 +8,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { KeptArticles } from '#app/providers/tips/kept-articles/kept-articles';
 import { TipsterProfileOpener } from '#app/providers/tips/tipster-profile-opener/tipster-profile-opener';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { TIPSTER_FAV_TYPE, TipsterGroup } from '#app/util/enums/tips';
 import { tipsterGroupOf } from '#app/util/helpers/tipsters';
@@ -43,8 +43,7 @@ export class RunnerCommentsComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly articles = inject(KeptArticles);
   private readonly server = inject(WebSocketService);
-  private readonly toasts = inject(ToastController);
-  private readonly translate = inject(TranslateService);
+  private readonly notice = inject(BriefNotice);
   protected readonly profiles = inject(TipsterProfileOpener);
 
   protected readonly reactions = [
@@ -126,7 +125,7 @@ export class RunnerCommentsComponent implements OnChanges {
     const name = `${key?.raceHorseId}/${tipsterID}`;
     // The second tap of two quick ones would take the first back.
     if (!key || !comment || this.sending.has(name) || isSecond) return;
-    if (this.server.isOffline.value || !this.server.isConnected()) return this.sayOffline();
+    if (this.server.isOffline.value || !this.server.isConnected()) return this.notice.say('clientErrorWebSocketNotReady');
     this.sending.add(name);
     const change = comment[kind] ? -1 : 1;
     try {
@@ -144,11 +143,6 @@ export class RunnerCommentsComponent implements OnChanges {
     } finally {
       this.sending.delete(name);
     }
-  }
-
-  private async sayOffline(): Promise<void> {
-    const message = this.translate.instant('clientErrorWebSocketNotReady');
-    await (await this.toasts.create({ message, duration: 4000, position: 'bottom' })).present();
   }
 
   protected toggle(title: string): void {

@@ -1,0 +1,140 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  type GeneralNotes,
+  type RacingNotesParam,
+  type UserNotesSet,
+  type UserNotesType,
+} from '#app/model/racing-notes';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { DbProvider } from '#app/providers/data/db';
+import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
+import { type RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE } from '#app/util/enums/notes';
+
+/**
+ * The note that is open in the editor, beside a copy of it as it was read: what differs between the two is what a save
+ * writes. The editor changes the open one in place.
+ */
+@Injectable({ providedIn: 'root' })
+export class UserNotesDataProvider {
+  private readonly db = inject(DbProvider);
+  private readonly memos = inject(VoiceMemos);
+  private readonly events = inject(TempCustomEventService);
+
+  cachedGeneralNotes: GeneralNotes | null = null;
+  cachedNotesType: Record<string, UserNotesType> = {};
+  previousGeneralNotes: GeneralNotes | null = null;
+  previousNotesType: Record<string, UserNotesType> = {};
+
+  /** The latest one to be asked for is the one that is open. */
+  async load({ keyType, key }: RacingNotesParam): Promise<UserNotesSet> {
+    const notes = await this.db.getUserNotesSet(keyType, key);
+    this.cachedGeneralNotes = notes.GeneralNotes;
+    this.cachedNotesType = notes.UserNoteTypes;
+    this.previousGeneralNotes = { ...notes.GeneralNotes };
+    this.previousNotesType = structuredClone(notes.UserNoteTypes);
+    return notes;
+  }
+
+  /** The kinds to write, and those of which a save leaves nothing. */
+  get changedNotesType(): UserNotesType[] {
+    return this.differing.filter((type) => !this.isNotesTypeChangedToEmpty(type));
+  }
+
+  get resetedNotesType(): UserNotesType[] {
+    return this.differing.filter((type) => this.isNotesTypeChangedToEmpty(type));
+  }
+
+  /** Whether a save has something to write or to delete, beside what holds for the record as a whole. */
+  get isAnyNotesTypeChanged(): boolean {
+    return this.differing.length > 0;
+  }
+
+  /** Clears colour and ticks. */
+  resetChanges(notesType: UserNotesType): void {
+    notesType.ColorType = null;
+    for (const option of notesType.NotesOptionList) option.bChecked = false;
+  }
+
+  isNotesTypeSame(selected: UserNotesType, previous = this.previousNotesType[keyOf(selected)]): boolean {
+    if (!previous || selected.ColorType !== previous.ColorType) return false;
+    const ticked = new Map(previous.NotesOptionList.map((option) => [option.NotesOptionID, option.bChecked]));
+    return selected.NotesOptionList.every(
+      ({ NotesOptionID, bChecked }) => ticked.get(NotesOptionID) === bChecked,
+    );
+  }
+
+  /** An erased text differs from one that never was, and so does a memo that was recorded and deleted again. */
+  isGeneralNotesSame(selected: GeneralNotes): boolean {
+    const previous = this.previousGeneralNotes;
+    return Object.entries(selected).every(
+      ([field, value]) => value === previous?.[field as keyof GeneralNotes],
+    );
+  }
+
+  isNotesTypeChangedToEmpty({ ColorType, NotesOptionList }: UserNotesType): boolean {
+    return ColorType === null && !NotesOptionList.some(({ bChecked }) => bChecked);
+  }
+
+  /**
+   * Stores all that was changed, with a new memo as Base64 where one was recorded. When it rejects, nothing was stored,
+   * what was noted before is still there, and the editor's state is as it was, to be saved once more.
+   */
+  async saveUserNotes(
+    { keyType, key, keyType2, key2 }: RacingNotesParam,
+    generalNotes: GeneralNotes,
+    memo: string | null,
+  ): Promise<true> {
+    const former = this.previousGeneralNotes;
+    const hasGeneralChanged = !this.isGeneralNotesSame(generalNotes);
+    const { Recording } = generalNotes;
+    // The new memo gets a name of its own, so that the old one is there until all is stored.
+    if (memo) generalNotes.Recording = await this.memos.keep({ keyType, key }, memo);
+    try {
+      const { changedNotesType: changed, resetedNotesType: reset } = this;
+      await this.db.insertUpdateUserNotes(
+        keyType, key, keyType2, key2, hasGeneralChanged ? generalNotes : null, changed, reset,
+      ); // prettier-ignore
+    } catch (error) {
+      if (memo) await this.memos.remove({ keyType, key }, generalNotes.Recording);
+      generalNotes.Recording = Recording;
+      throw error;
+    }
+    if (former?.Recording && former.Recording !== generalNotes.Recording)
+      await this.memos.remove({ keyType, key }, former.Recording);
+    this.tell(former?.RacingAlert !== generalNotes.RacingAlert);
+    this.clearData();
+    return true;
+  }
+
+  /** All that was ever noted on the open record. */
+  async deleteUserNotesData(key: number, keyType: RACING_NOTES_KEY_TYPE): Promise<void> {
+    const { cachedGeneralNotes: general, previousGeneralNotes: former } = this;
+    if (!general) return;
+    await this.db.deleteUserNotes(key, keyType, general, Object.values(this.cachedNotesType));
+    if (former?.Recording) await this.memos.remove({ keyType, key }, former.Recording);
+    this.tell(!!former?.RacingAlert);
+    this.clearData();
+  }
+
+  clearData(): void {
+    this.cachedGeneralNotes = this.previousGeneralNotes = null;
+    this.cachedNotesType = {};
+    this.previousNotesType = {};
+  }
+
+  private get differing(): UserNotesType[] {
+    return Object.values(this.cachedNotesType).filter((type) => !this.isNotesTypeSame(type));
+  }
+
+  /** Wherever a horse with an alert stands, it is marked. */
+  private tell(hasAlertChanged: boolean): void {
+    this.events.publish('dataChanged:notes');
+    if (hasAlertChanged) this.events.publish('dataChanged:horse');
+    void this.db.updateClientDb2Server('racingNotes');
+  }
+}
+
+const keyOf = ({ NotesTypeName }: UserNotesType) => NotesTypeName.toLowerCase();
+
+/** Under which a kind of note stands in `UserNoteTypes`. */
+export const noteTypeKey = (type: RACING_NOTES_TYPE): string => RACING_NOTES_TYPE[type]!.toLowerCase();
