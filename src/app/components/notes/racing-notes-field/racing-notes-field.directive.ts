@@ -4,7 +4,7 @@ import { type RacingNotesParam } from '#app/model/racing-notes';
 import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 
 /** On the element of a horse's record: a finger that rests there opens the user's note on it. */
-@Directive({ selector: '[racingNotesParam]', hostDirectives: [LongPressDirective] })
+@Directive({ selector: '[appRacingNotesField]', hostDirectives: [LongPressDirective] })
 export class RacingNotesFieldDirective {
   private readonly opener = inject(NotesOpener);
 

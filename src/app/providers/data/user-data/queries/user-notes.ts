@@ -4,7 +4,12 @@ import { type GeneralNotes, type UserNotesSet, type UserNotesType } from '#app/m
 import { type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { ConstantsUtil } from '#app/util/constants-util';
 import { textOf } from '#app/util/constants/sql/names';
-import { NOTE_TYPES_OF, RACING_NOTES_CATEGORY, type RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import {
+  NOTE_TYPES_OF,
+  RACING_NOTES_CATEGORY,
+  type RACING_NOTES_KEY_TYPE,
+  type ReminderColorType,
+} from '#app/util/enums/notes';
 import { raceNow } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue, groupRows } from '#app/providers/data/connection/query';
@@ -84,7 +89,7 @@ export interface StoredMark {
   KeyType: RACING_NOTES_KEY_TYPE;
   Key: number;
   /** Null on the row that tells of words, memo and alert. */
-  ColorType: number | null;
+  ColorType: ReminderColorType | null;
   HasWords: number;
   HasMemo: number;
   HasAlert: number;
