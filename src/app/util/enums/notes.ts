@@ -33,6 +33,10 @@ export const NOTE_TYPES_OF: Readonly<Record<RACING_NOTES_KEY_TYPE, readonly RACI
 export const ReminderColorType = listed('None', 'Yellow', 'Blue', 'Red', 'Green');
 export type ReminderColorType = CodeOf<typeof ReminderColorType>;
 
+/** For a style; nothing without a colour. */
+export const noteColour = (colour: ReminderColorType | null | undefined): string =>
+  colour ? `var(--note-${ReminderColorType[colour]!.toLowerCase()})` : '';
+
 export const RacingNoteOption = listed(
   'RacingNoteOption_StartBlocked',
   'RacingNoteOption_StartSlow',
