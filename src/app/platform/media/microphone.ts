@@ -2,6 +2,8 @@ import { Injectable } from '@angular/core';
 
 /** What browsers record, the most widely playable first. */
 const TYPES = ['audio/mp4', 'audio/webm;codecs=opus', 'audio/webm'];
+/** Enough for a voice: a minute is a quarter of a megabyte, for a weak connection. */
+const BITS_PER_SECOND = 32_000;
 
 @Injectable({ providedIn: 'root' })
 export class Microphone {
@@ -23,11 +25,12 @@ export class Microphone {
 export class Recording {
   private readonly recorder: MediaRecorder;
   private readonly pieces: Blob[] = [];
-  private readonly ended: Promise<void>;
+  /** Also when the microphone went away. */
+  readonly ended: Promise<void>;
 
   constructor(private readonly stream: MediaStream) {
     const mimeType = TYPES.find((type) => MediaRecorder.isTypeSupported(type));
-    this.recorder = new MediaRecorder(stream, { mimeType });
+    this.recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: BITS_PER_SECOND });
     this.recorder.ondataavailable = ({ data }) => this.pieces.push(data);
     this.ended = new Promise((resolve) => this.recorder.addEventListener('stop', () => resolve()));
     this.recorder.start();
@@ -37,8 +40,12 @@ export class Recording {
   async stop(): Promise<Blob> {
     if (this.recorder.state !== 'inactive') this.recorder.stop();
     await this.ended;
-    // The phone shows that somebody listens until the tracks are stopped.
-    this.stream.getTracks().forEach((track) => track.stop());
+    this.release();
     return new Blob(this.pieces, { type: this.recorder.mimeType });
+  }
+
+  /** Switches the microphone off. The phone shows that somebody listens until its tracks are stopped. */
+  release(): void {
+    this.stream.getTracks().forEach((track) => track.stop());
   }
 }

@@ -181,11 +181,13 @@ export abstract class ServerCommands extends CommentCommands {
   sendLogStickerViewCount(stickerType: string) {
     return this.ask('WS_CODE_SEND_STICKER_VIEW_COUNT_REQUEST', { nickname: stickerType }, BACKGROUND);
   }
+  /** The editor tells what became of a note with its memo. */
   uploadGeneralNotesRecording(recordingData: string, nickname: string) {
-    return this.ask('WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST', { name: recordingData, nickname });
+    const param = { name: recordingData, nickname };
+    return this.ask('WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST', param, SILENT);
   }
   deleteGeneralNotesRecording(nickname: string) {
-    return this.ask('WS_CODE_DELETE_GENERALNOTES_RECORDING_REQUEST', { name: null, nickname });
+    return this.ask('WS_CODE_DELETE_GENERALNOTES_RECORDING_REQUEST', { name: null, nickname }, SILENT);
   }
 
   /** Sends one line of the system log to the server. */

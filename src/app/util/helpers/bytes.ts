@@ -14,6 +14,19 @@ export async function convertBase64ToBlob(text: string): Promise<ArrayBuffer> {
   return Uint8Array.from(atob(text), (character) => character.charCodeAt(0)).buffer;
 }
 
+/** The kind of a recorded sound, told from its first bytes: every browser records another. Empty for an unknown one. */
+export async function soundTypeOf(sound: Blob): Promise<string> {
+  const head = new TextDecoder('latin1').decode(await sound.slice(0, 8).arrayBuffer());
+  return SOUND_TYPES.find(([mark]) => mark.test(head))?.[1] ?? '';
+}
+
+const SOUND_TYPES: readonly (readonly [RegExp, string])[] = [
+  [/^....ftyp/s, 'audio/mp4'],
+  [/^\x1aE\xdf\xa3/, 'audio/webm'],
+  [/^OggS/, 'audio/ogg'],
+  [/^RIFF/, 'audio/wav'],
+];
+
 /** The bytes in Base64, without the beginning of a data address. */
 export async function blobToBase64(blob: Blob): Promise<string> {
   const address = await createImageFromBlob(blob);

@@ -28,6 +28,7 @@ import { RacingFileProvider } from '#app/providers/data/racing-data/racing-file/
 import { RacingDownload } from '#app/providers/data/racing-data/racing-file/replace-racing-file';
 import { SecondCopy } from '#app/providers/data/user-data/changes-to-server/second-copy-of-changes';
 import { UserRecords } from '#app/providers/data/user-data/changes-to-server/exchange-changes';
+import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
 
 /**
  * The data services on real files, signed in to a real server with the smallest season. Import this before
@@ -91,6 +92,10 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
     getClientDBLastId: () => link.ask('WS_CODE_GET_CLIENT_DB_LAST_TRANSACTION_ID_REQUEST', {}),
     updateClientDB: (DbLog: unknown[]) =>
       link.ask('WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { DbLog }),
+    uploadGeneralNotesRecording: (name: string, nickname: string) =>
+      link.ask('WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST', { name, nickname }),
+    deleteGeneralNotesRecording: (nickname: string) =>
+      link.ask('WS_CODE_DELETE_GENERALNOTES_RECORDING_REQUEST', { name: null, nickname }),
     isOffline: new BehaviorSubject(false),
     connectionStatusSubject: new BehaviorSubject(false),
     isConnected: () => true,
@@ -126,6 +131,7 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
         RacingDownload,
         UserRecords,
         SecondCopy,
+        VoiceMemos,
         RacingFileProvider,
         Downloads,
         Uploads,
@@ -165,10 +171,14 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
   };
 }
 
-function fakeFiles(files: Map<string, Blob>): Pick<Files, 'exists' | 'read' | 'write' | 'remove'> {
+function fakeFiles(
+  files: Map<string, Blob>,
+): Pick<Files, 'exists' | 'read' | 'readText' | 'list' | 'write' | 'remove'> {
   return {
     exists: async (path) => files.has(path),
     read: async (path) => files.get(path),
+    readText: async (path) => files.get(path)?.text(),
+    list: async (folder) => [...files.keys()].filter((path) => path.startsWith(`${folder}/`)),
     write: async (path, content) => void files.set(path, new Blob([content])),
     remove: async (path) => void files.delete(path),
   };

@@ -87,20 +87,19 @@ export class UserNotesDataProvider {
     const former = this.previousGeneralNotes;
     const hasGeneralChanged = !this.isGeneralNotesSame(generalNotes);
     const { Recording } = generalNotes;
-    // The new memo gets a name of its own, so that the old one is there until all is stored.
+    // The new memo gets a number of its own, so that the old one is there until all is stored.
     if (memo) generalNotes.Recording = await this.memos.keep({ keyType, key }, memo);
     try {
+      if (former?.Recording && former.Recording !== generalNotes.Recording)
+        await this.memos.drop({ keyType, key }, former.Recording);
       const { changedNotesType: changed, resetedNotesType: reset } = this;
       await this.db.insertUpdateUserNotes(
         keyType, key, keyType2, key2, hasGeneralChanged ? generalNotes : null, changed, reset,
       ); // prettier-ignore
     } catch (error) {
-      if (memo) await this.memos.remove({ keyType, key }, generalNotes.Recording);
       generalNotes.Recording = Recording;
       throw error;
     }
-    if (former?.Recording && former.Recording !== generalNotes.Recording)
-      await this.memos.remove({ keyType, key }, former.Recording);
     this.tell(former?.RacingAlert !== generalNotes.RacingAlert);
     this.clearData();
     return true;
@@ -110,8 +109,8 @@ export class UserNotesDataProvider {
   async deleteUserNotesData(key: number, keyType: RACING_NOTES_KEY_TYPE): Promise<void> {
     const { cachedGeneralNotes: general, previousGeneralNotes: former } = this;
     if (!general) return;
+    if (former?.Recording) await this.memos.drop({ keyType, key }, former.Recording);
     await this.db.deleteUserNotes(key, keyType, general, Object.values(this.cachedNotesType));
-    if (former?.Recording) await this.memos.remove({ keyType, key }, former.Recording);
     this.tell(!!former?.RacingAlert);
     this.clearData();
   }

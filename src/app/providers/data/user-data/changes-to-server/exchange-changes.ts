@@ -10,6 +10,7 @@ import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
 } from '#app/providers/data/user-data/user-file/preparation-steps';
+import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { OWN_DATA_TOPICS } from '#app/providers/base/event-bus/topics';
@@ -54,6 +55,7 @@ export class UserRecords {
   private readonly events = inject(TempCustomEventService);
   private readonly translate = inject(TranslateService);
   private readonly preparation = inject(ClientDbOperationProvider);
+  private readonly memos = inject(VoiceMemos);
 
   /** The server has everything. */
   isSynced = false;
@@ -163,8 +165,12 @@ export class UserRecords {
     const { returnInfo } = await this.ask(db, () => this.server.getClientDBLastId());
     let last = Number(returnInfo);
     if (last < (await getPosition(db))) last = await this.resend(db, last);
+    await this.memos.sendWaiting(db);
     last = (await this.push(db, withRefused)) ?? last;
     if (last > (await getPosition(db))) await this.pull(db, onPage);
+    const { waiting, refused } = await countOpenRecords(db);
+    if (waiting + refused === 0)
+      await this.memos.clearDropped(db).catch((error) => console.warn('[UserRecords]', error));
   }
 
   /** Once for each sign-in: an earlier version could let the changes of two members into one file. */

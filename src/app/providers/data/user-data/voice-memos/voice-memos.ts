@@ -1,8 +1,15 @@
 import { inject, Injectable } from '@angular/core';
+import { type CommandReply } from '#protocol/commands';
+import { DOWNLOADS } from '#protocol/downloads';
 import { type RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { Files } from '#app/platform/storage/files';
+import { DbConnection } from '#app/providers/data/connection/open-files';
+import { getRows } from '#app/providers/data/connection/query';
+import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
+import { ServerFiles } from '#app/services/server-files.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { convertBase64ToBlob } from '#app/util/helpers/bytes';
+import { inTime, unlessAborted } from '#app/util/in-time';
 
 /** The record that a memo is about. */
 interface Noted {
@@ -10,25 +17,141 @@ interface Noted {
   key: number;
 }
 
-/** The user's voice memos. The number of a memo stands with the record's words, in `GeneralNotes.Recording`. */
+/** Nobody waits longer for the server to take a memo: the sending goes on by itself. */
+const PATIENCE = 5_000;
+/** So long a dropped memo is still there for a device that was offline and names it after all. */
+const GRACE = 7 * 24 * 3_600_000;
+
+/**
+ * The user's voice memos, on the device and at the server. The number of a memo stands with the record's words, in
+ * `GeneralNotes.Recording`, and a new one has a number of its own. So whenever the app is ended, a note has its old memo
+ * or its new one. What no note names is cleared away long after.
+ */
 @Injectable({ providedIn: 'root' })
 export class VoiceMemos {
   private readonly files = inject(Files);
   private readonly server = inject(WebSocketService);
+  private readonly serverFiles = inject(ServerFiles);
+  private readonly sql = inject(DbConnection);
 
-  /** Resolves with the number that it is kept under, no earlier one of any device. */
-  async keep(record: Noted, base64: string): Promise<number> {
-    const number = Date.now();
-    await this.files.write(pathOf(record, number), await convertBase64ToBlob(base64));
-    await this.server.uploadGeneralNotesRecording(base64, nameOf(record, number));
-    return number;
+  /**
+   * Keeps a new memo and resolves with its number, for the note to name. Rejects when the device or the server refuses
+   * it; without a connection it is sent later.
+   */
+  keep(record: Noted, base64: string): Promise<number> {
+    return this.sql.longWork(async (db) => {
+      const number = Date.now();
+      const memo = placesOf(db.userId, nameOf(record, number));
+      await this.files.write(memo.unsent, base64);
+      await this.files.write(memo.sound, await convertBase64ToBlob(base64));
+      if (this.server.isConnected()) await inTime(this.sendNew(db, memo, base64), PATIENCE);
+      return number;
+    });
   }
 
-  async remove(record: Noted, number: number): Promise<void> {
-    await this.files.remove(pathOf(record, number));
-    await this.server.deleteGeneralNotesRecording(nameOf(record, number));
+  /** The sound, of which nobody has kept the type. Rejects when only the server has it and cannot be reached. */
+  read(record: Noted, number: number): Promise<Blob> {
+    return this.sql.longWork(async ({ userId, signal }) => {
+      const { name, sound } = placesOf(userId, nameOf(record, number));
+      const kept = await this.files.read(sound);
+      if (kept) return kept;
+      const fetched = await this.serverFiles.read(`${DOWNLOADS.voiceMemos}/${name}`, {
+        signal,
+        isOnce: true,
+      });
+      await this.files.write(sound, fetched).catch((error) => console.warn('[VoiceMemos]', error));
+      return fetched;
+    });
+  }
+
+  /** For a memo that its note is about to name no longer. */
+  drop(record: Noted, number: number): Promise<void> {
+    return this.sql.longWork(({ userId }) => this.markDropped(placesOf(userId, nameOf(record, number))));
+  }
+
+  /** Goes before the changes that name the memos, so that other devices find what they read of. */
+  async sendWaiting(db: MemberDb): Promise<void> {
+    for (const path of await this.files.list(`${folderOf(db.userId)}/unsent`)) {
+      try {
+        const base64 = (await this.files.readText(path))!;
+        await this.send(db, placesOf(db.userId, nameIn(path)), base64);
+      } catch (error) {
+        // One that the server does not take must not hold up everything else that the user has noted.
+        if (!this.server.isConnected()) throw error;
+        console.warn('[VoiceMemos]', error);
+      }
+    }
+  }
+
+  /** Clears away, here and at the server, what no note has named for long. The server must have all changes. */
+  async clearDropped(db: MemberDb): Promise<void> {
+    const paths = await this.files.list(folderOf(db.userId));
+    if (!paths.length) return;
+    const notes = await getRows<{ keyType: RACING_NOTES_KEY_TYPE; key: number; number: number }>(
+      db,
+      'SELECT Type AS keyType, TypeID AS key, Recording AS number FROM GeneralNotes WHERE Recording <> 0',
+    );
+    const named = new Set(notes.map((note) => nameOf(note, note.number)));
+    for (const name of new Set(paths.map(nameIn))) {
+      const memo = placesOf(db.userId, name);
+      if (!paths.includes(memo.dropped)) {
+        if (!named.has(name)) await this.markDropped(memo);
+        continue;
+      }
+      if (Number(await this.files.readText(memo.dropped)) > Date.now() - GRACE) continue;
+      if (!named.has(name)) {
+        await unlessAborted(this.server.deleteGeneralNotesRecording(name), db.signal);
+        await this.files.remove(memo.unsent);
+        await this.files.remove(memo.sound);
+      }
+      await this.files.remove(memo.dropped);
+    }
+  }
+
+  private async sendNew(db: MemberDb, memo: Places, base64: string): Promise<void> {
+    try {
+      await this.send(db, memo, base64);
+    } catch (failure) {
+      const isRefused = (failure as Partial<CommandReply> | null)?.result === false;
+      if (!isRefused) return;
+      await this.files.remove(memo.unsent);
+      await this.files.remove(memo.sound);
+      throw failure;
+    }
+  }
+
+  private async send({ signal }: MemberDb, memo: Places, base64: string): Promise<void> {
+    signal.throwIfAborted();
+    await unlessAborted(this.server.uploadGeneralNotesRecording(base64, memo.name), signal);
+    await this.files.remove(memo.unsent);
+  }
+
+  private markDropped(memo: Places): Promise<void> {
+    return this.files.write(memo.dropped, String(Date.now()));
   }
 }
 
 const nameOf = ({ keyType, key }: Noted, number: number) => `${keyType}-${key}-${number}`;
-const pathOf = (record: Noted, number: number) => `memos/${nameOf(record, number)}`;
+const nameIn = (path: string) => path.slice(path.lastIndexOf('/') + 1);
+
+/** Each member's lie apart: whoever signs in on the same device neither hears nor sends them. */
+const folderOf = (userId: string) => `memos/${userId}`;
+
+interface Places {
+  name: string;
+  sound: string;
+  /** The memo as it is sent, until the server has it. */
+  unsent: string;
+  /** Tells since when no note names it. */
+  dropped: string;
+}
+
+function placesOf(userId: string, name: string): Places {
+  const folder = folderOf(userId);
+  return {
+    name,
+    sound: `${folder}/${name}`,
+    unsent: `${folder}/unsent/${name}`,
+    dropped: `${folder}/dropped/${name}`,
+  };
+}
