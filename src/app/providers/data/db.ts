@@ -55,6 +55,7 @@ import { olderFile } from './racing-data/racing-file/update-older-file';
 import { SecondCopy } from './user-data/changes-to-server/second-copy-of-changes';
 import { changeKeys2Lower } from './user-data/changes-to-server/upload-batch';
 import { UserRecords } from './user-data/changes-to-server/exchange-changes';
+import { earlierNotes } from './user-data/queries/earlier-notes';
 import { finesseSettings } from './user-data/queries/finesse-settings';
 import { horsePreferences } from './user-data/queries/horse-preferences';
 import { oddsSettings } from './user-data/queries/odds-settings';
@@ -117,6 +118,7 @@ const FAMILIES = [
   oddsSettings,
   finesseSettings,
   userNotes,
+  earlierNotes,
   racingAlerts,
   userRecords,
 

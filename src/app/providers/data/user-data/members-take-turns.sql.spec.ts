@@ -45,13 +45,6 @@ function lengthenChangeLog(): void {
   );
 }
 
-/** The device without a connection, until the function that it returns is called. */
-function cutOff(): () => void {
-  const { ask } = phone.app.link;
-  phone.app.link.ask = () => Promise.reject('response is null');
-  return () => void (phone.app.link.ask = ask);
-}
-
 it('shows two members in turn their own marks, and all of them, whatever a sign-out cuts off', async () => {
   const members = [first, second];
   const marks: Record<number, number>[] = [{}, {}];
@@ -106,7 +99,7 @@ it('opens nothing between a sign-out and the next sign-in, and lets in no work o
 });
 
 it("keeps one member's unsent changes from the next, and sends them when the first is back", async () => {
-  const connect = cutOff();
+  const connect = phone.cutOff();
   await phone.mark(FAST, 1);
   await phone.signOut();
   connect();
@@ -158,7 +151,7 @@ it("takes another account's changes out of a file, and brings back what they had
     rollbackaction: null,
   }));
   await tablet.dispose();
-  const connect = cutOff();
+  const connect = phone.cutOff();
   await applyPage(phone.app.get(DbConnection), foreign);
   expect(await phone.marks()).toEqual({ [FAST]: 4, [SLOW]: 4 });
 
@@ -191,7 +184,7 @@ it.each([
 ])('what was unsent in a file that goes bad while it waits %s', async (_, files, marks, alerts) => {
   await phone.mark(FAST, 1);
   await phone.sync();
-  const connect = cutOff();
+  const connect = phone.cutOff();
   await phone.mark(SLOW, 2);
   await phone.signOut();
   connect();
@@ -204,7 +197,7 @@ it.each([
 });
 
 it('gives a member back what the next one found destroyed in their place', async () => {
-  const connect = cutOff();
+  const connect = phone.cutOff();
   await phone.mark(SLOW, 2);
   await phone.signOut();
   await phone.app.get(DbConnection).dispose();

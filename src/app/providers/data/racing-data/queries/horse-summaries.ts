@@ -1,3 +1,4 @@
+import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { textOf } from '#app/util/constants/sql/names';
 import { TrackCondition, TrackConditionWithoutTrack } from '#app/util/enums/going';
@@ -21,6 +22,8 @@ export const horseSummaries = (db: Db) =>
     getHorseSeasonResult,
     getHorseTrackConditionResult,
     getHorseRecentRaceDate,
+    getNotesHorseInfo,
+    getNotesBarrier,
   });
 
 export function getHorseName(sql: Sql, horseId: number): Promise<string | null> {
@@ -159,6 +162,35 @@ export interface RecentRace {
 export function getHorseRecentRaceDate(sql: Sql, horseId: number): Promise<RecentRace | null> {
   const statement = `SELECT HorseID, RaceID, RaceDateTime AS RecentRaceDate, Scratched
     FROM RaceHorse JOIN Race ON Race.ID = RaceID WHERE HorseID = ? ORDER BY RaceDateTime DESC LIMIT 1`;
+  return getRow(sql, statement, [horseId]);
+}
+
+/** A horse with its next race, or its last. Without one, what is about the race is null. */
+export interface NotesHorseInfo {
+  HorseName: string;
+  HorseCode: string;
+  RaceDateTime: string | null;
+  RaceCourse: number;
+  Track: number;
+  RaceDistance: number;
+}
+
+/** What heads a note. */
+export async function getNotesHorseInfo(
+  sql: Sql,
+  horseId: number,
+): Promise<(NotesHorseInfo & { raceCourseDisplayed: RaceCourseDisplayed }) | null> {
+  const row = await getNotesBarrier(sql, horseId);
+  if (!row) return null;
+  const { RaceCourse, Track, RaceDistance } = row;
+  return { ...row, raceCourseDisplayed: Util.getRaceCourseDisplayed(RaceCourse, Track, RaceDistance) };
+}
+
+export function getNotesBarrier(sql: Sql, horseId: number): Promise<NotesHorseInfo | null> {
+  const statement = `
+    SELECT ${textOf('HorseNameMsgID')} AS HorseName, Horse.Code AS HorseCode, RaceDateTime, RaceCourse, Track, RaceDistance
+    FROM Horse LEFT JOIN RaceHorse ON HorseID = Horse.ID LEFT JOIN Race ON Race.ID = RaceID
+    WHERE Horse.ID = ? ORDER BY RaceDateTime DESC LIMIT 1`;
   return getRow(sql, statement, [horseId]);
 }
 

@@ -1,28 +1,13 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
+import { expect, it, vi } from 'vitest';
 import { FAST, SLOW, UserDevice } from '#app/providers/data/user-data/testing/user-device';
-import { type LogonReply } from '#protocol/accounts';
 import { type RunningServer } from '#server/start-server';
-import { signIn, startTestServer } from '#server/testing/test-client';
 import { getRows } from '#app/providers/data/connection/query';
 
 let running: RunningServer;
-let user: LogonReply;
 let phone: UserDevice;
 let tablet: UserDevice;
-
-beforeEach(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {});
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  running = await startTestServer();
-  user = await signIn(running.url);
-  [phone, tablet] = await Promise.all([UserDevice.open(running, user), UserDevice.open(running, user)]);
-});
-afterEach(async () => {
-  await Promise.all([phone.dispose(), tablet.dispose()]);
-  await running.close();
-  vi.restoreAllMocks();
-});
+withTwoDevices((devices) => ({ running, phone, tablet } = devices));
 
 const onServer = () => running.server.db.all<{ UserID: number; Query: string }>('SELECT * FROM UserRecord');
 

@@ -5,11 +5,16 @@ import { type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { PersistentStorage } from '#app/platform/storage/persistent-storage';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
+import { ClientDbError } from '#app/util/enums/index';
 import { inTime, unlessAborted } from '#app/util/in-time';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
 } from '#app/providers/data/user-data/user-file/preparation-steps';
+import {
+  isMigrateUserNote,
+  migrateUserNotesStartBlock,
+} from '#app/providers/data/user-data/queries/earlier-notes';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -64,6 +69,7 @@ export class UserRecords {
   private next?: Promise<unknown>;
   private timer?: ReturnType<typeof setTimeout>;
   private lookedThrough?: AbortSignal;
+  private movedNotes?: AbortSignal;
 
   constructor() {
     // Whatever screen wrote it, and whether it thought of the upload or not.
@@ -168,6 +174,7 @@ export class UserRecords {
     await this.memos.sendWaiting(db);
     last = (await this.push(db, withRefused)) ?? last;
     if (last > (await getPosition(db))) await this.pull(db, onPage);
+    await this.moveEarlierNotes(db);
     const { waiting, refused } = await countOpenRecords(db);
     if (waiting + refused === 0)
       await this.memos.clearDropped(db).catch((error) => console.warn('[UserRecords]', error));
@@ -178,6 +185,19 @@ export class UserRecords {
     if (this.lookedThrough === db.signal) return;
     if (await removeForeignChanges(db)) this.tellScreens();
     this.lookedThrough = db.signal;
+  }
+
+  /** Not before all is known that the other devices did: one of them may have moved the notes and gone on from there. */
+  private async moveEarlierNotes(db: MemberDb): Promise<void> {
+    if (this.movedNotes === db.signal) return;
+    try {
+      if (!(await isMigrateUserNote(db)) && (await migrateUserNotesStartBlock(db))) this.tellScreens();
+      this.movedNotes = db.signal;
+    } catch (error) {
+      console.error('[MigrateUserNote]', error);
+      const text = `[MigrateUserNote] e: ${JSON.stringify(error)}`;
+      this.server.systemLog(-1, text, ClientDbError.RuntimeError).catch(console.error);
+    }
   }
 
   /** Resolves with the server's last number, if anything was sent. */

@@ -1,24 +1,13 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { UserDevice } from '#app/providers/data/user-data/testing/user-device';
-import { type RunningServer } from '#server/start-server';
-import { signIn, startTestServer } from '#server/testing/test-client';
+import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
+import { expect, it } from 'vitest';
+import { type UserDevice } from '#app/providers/data/user-data/testing/user-device';
 
-let running: RunningServer;
 let phone: UserDevice;
 let tablet: UserDevice;
-beforeEach(async () => {
-  for (const method of ['log', 'warn', 'error'] as const)
-    vi.spyOn(console, method).mockImplementation(() => {});
-  running = await startTestServer();
-  const user = await signIn(running.url);
-  [phone, tablet] = await Promise.all([UserDevice.open(running, user), UserDevice.open(running, user)]);
+withTwoDevices(async (devices) => {
+  ({ phone, tablet } = devices);
   const kinds = `INSERT INTO AlertDefinition (AlertID, AlertGroup, AlertType) VALUES (11, 1, 'Pro'), (31, 3, 'Pro'), (32, 3, 'Con')`;
   for (const { app } of [phone, tablet]) await app.db.db!.executeSql(kinds);
-});
-afterEach(async () => {
-  await Promise.all([phone.dispose(), tablet.dispose()]);
-  await running.close();
-  vi.restoreAllMocks();
 });
 
 const weigh = ({ app }: UserDevice, AlertID: number, AlertWeight: number, IsIncluded = 1) =>

@@ -1,26 +1,13 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { UserDevice } from '#app/providers/data/user-data/testing/user-device';
+import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
+import { expect, it } from 'vitest';
+import { type UserDevice } from '#app/providers/data/user-data/testing/user-device';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
-import { type RunningServer } from '#server/start-server';
-import { signIn, startTestServer } from '#server/testing/test-client';
 
 const { FAV, HIDE, NORMAL } = TIPSTER_FAV_TYPE;
 
-let running: RunningServer;
 let phone: UserDevice;
 let tablet: UserDevice;
-beforeEach(async () => {
-  for (const method of ['log', 'warn', 'error'] as const)
-    vi.spyOn(console, method).mockImplementation(() => {});
-  running = await startTestServer();
-  const user = await signIn(running.url);
-  [phone, tablet] = await Promise.all([UserDevice.open(running, user), UserDevice.open(running, user)]);
-});
-afterEach(async () => {
-  await Promise.all([phone.dispose(), tablet.dispose()]);
-  await running.close();
-  vi.restoreAllMocks();
-});
+withTwoDevices((devices) => ({ phone, tablet } = devices));
 
 const choices = async ({ app }: UserDevice) =>
   (await app.db.getTipsterPreferences()).map(({ Tipster, TipsterType }) => [Tipster, TipsterType]);

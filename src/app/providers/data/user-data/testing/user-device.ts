@@ -17,6 +17,7 @@ import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/
 import { BackgroundJobsProvider } from '#app/providers/lifecycle/background-jobs/background-jobs';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { SyncLocalDbManagerProvider } from '#app/providers/data/user-data/user-file/prepare-user-data';
@@ -56,6 +57,7 @@ export class UserDevice {
       SignedInData,
       SessionProvider,
       SyncDbManagerProvider,
+      UserNotesDataProvider,
       { provide: BackgroundJobsProvider, useValue: { startJobs: async () => {}, stopJobs: () => {} } },
       { provide: OddsChangeProvider, useValue: { unSubscribeOddsEvent: () => {} } },
       { provide: RaceCardManagerProvider, useValue: { clearRaceCardCacheData: () => {} } },
@@ -105,6 +107,13 @@ export class UserDevice {
   async marks(): Promise<Record<number, number>> {
     const rows = await this.app.db.getEntryHorsePreferences(RACE);
     return Object.fromEntries(rows.map(({ HorseID, Color }) => [HorseID, Color]));
+  }
+
+  /** Without a connection, until the function that it returns is called. */
+  cutOff(): () => void {
+    const { ask } = this.app.link;
+    this.app.link.ask = () => Promise.reject('response is null');
+    return () => void (this.app.link.ask = ask);
   }
 
   sync(): Promise<void> {

@@ -1,0 +1,171 @@
+import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
+import { expect, it } from 'vitest';
+import { FAST, RACE, SLOW, type UserDevice } from '#app/providers/data/user-data/testing/user-device';
+import { type GeneralNotes } from '#app/model/racing-notes';
+import { RACING_NOTES_KEY_TYPE, ReminderColorType } from '#app/util/enums/notes';
+import { UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
+
+const { Yellow, Blue, Red } = ReminderColorType;
+/** Two races of one horse. */
+const [FIRST, SECOND] = [90_001, 90_002];
+/** What is ticked on a horse's own run, and on the leaders of its race. */
+const [PRO, CON, LEADERS] = [1, 2, 3];
+
+let phone: UserDevice;
+let tablet: UserDevice;
+withTwoDevices(async (devices) => {
+  ({ phone, tablet } = devices);
+  for (const { app } of [phone, tablet]) {
+    await app.db.db!.batch(
+      [
+        'DELETE FROM NotesType',
+        'DELETE FROM NotesOption',
+        "INSERT INTO NotesType VALUES (1, 'RaceDate'), (2, 'WinnerHorse')",
+        `INSERT INTO NotesOption (ID, NotesTypeID, Category) VALUES (${PRO}, 1, 0), (${CON}, 1, 1), (${LEADERS}, 2, 0)`,
+        `INSERT INTO RaceHorse (ID, RaceID, HorseID) VALUES (${FIRST}, 11, ${FAST}), (${SECOND}, 12, ${FAST})`,
+      ].map((sql) => ({ sql })),
+    );
+  }
+});
+
+interface Noted extends Partial<Pick<GeneralNotes, 'Notes' | 'RacingAlert'>> {
+  racedate?: [colour: ReminderColorType | null, ...ticked: number[]];
+  winnerhorse?: [colour: ReminderColorType | null, ...ticked: number[]];
+}
+
+/** As the editor does. */
+async function note({ app }: UserDevice, key: number, { racedate, winnerhorse, ...general }: Noted) {
+  const editor = app.get(UserNotesDataProvider);
+  const record = { keyType: RACING_NOTES_KEY_TYPE.RaceHorse, key, horseId: FAST };
+  const { GeneralNotes, UserNoteTypes } = await editor.load(record);
+  Object.assign(GeneralNotes, general);
+  for (const [kind, change] of Object.entries({ racedate, winnerhorse })) {
+    if (!change) continue;
+    const [colour, ...ticked] = change;
+    UserNoteTypes[kind]!.ColorType = colour;
+    for (const option of UserNoteTypes[kind]!.NotesOptionList)
+      option.bChecked = ticked.includes(option.NotesOptionID);
+  }
+  await editor.saveUserNotes(record, GeneralNotes, null);
+}
+
+async function noted({ app }: UserDevice, key: number): Promise<Noted> {
+  const { GeneralNotes, UserNoteTypes } = await app.db.getUserNotesSet(RACING_NOTES_KEY_TYPE.RaceHorse, key);
+  const { Notes, RacingAlert } = GeneralNotes;
+  const kinds = Object.entries(UserNoteTypes)
+    .filter(([, { UserNotesID }]) => UserNotesID !== null)
+    .map(([kind, { ColorType, NotesOptionList }]) => {
+      const ticked = NotesOptionList.filter(({ bChecked }) => bChecked);
+      return [kind, [ColorType, ...ticked.map(({ NotesOptionID }) => NotesOptionID)]];
+    });
+  return { Notes, RacingAlert, ...Object.fromEntries(kinds) };
+}
+
+const NOTHING: Noted = { Notes: null, RacingAlert: 0 };
+
+async function exchange() {
+  for (const device of [phone, tablet, phone, tablet]) await device.sync();
+}
+
+it('brings together what two devices have noted without a connection', async () => {
+  await note(phone, FIRST, { Notes: 'blocked on the rail', racedate: [Yellow, PRO] });
+  await note(tablet, SECOND, { RacingAlert: 1 });
+  await exchange();
+  for (const device of [phone, tablet]) {
+    expect(await noted(device, FIRST)).toEqual({
+      Notes: 'blocked on the rail',
+      RacingAlert: 0,
+      racedate: [Yellow, PRO],
+    });
+    expect(await noted(device, SECOND)).toEqual({ Notes: null, RacingAlert: 1 });
+  }
+
+  // On the same race each kind of note stands for itself; words and alert go together, as they came last.
+  await note(phone, FIRST, { Notes: 'better than it looks', racedate: [Red, PRO, CON] });
+  await note(tablet, FIRST, { RacingAlert: 1, winnerhorse: [Blue, LEADERS] });
+  await exchange();
+  const both = {
+    Notes: 'blocked on the rail',
+    RacingAlert: 1,
+    racedate: [Red, PRO, CON],
+    winnerhorse: [Blue, LEADERS],
+  };
+  expect(await noted(phone, FIRST)).toEqual(both);
+  expect(await noted(tablet, FIRST)).toEqual(both);
+});
+
+it('leaves nothing of what is taken back, on any device', async () => {
+  await note(phone, FIRST, { Notes: 'hung left', racedate: [Yellow, PRO], winnerhorse: [Blue] });
+  await exchange();
+  await note(tablet, FIRST, { Notes: '', racedate: [null] });
+  await exchange();
+  expect(await noted(phone, FIRST)).toEqual({ ...NOTHING, winnerhorse: [Blue] });
+  await note(phone, FIRST, { winnerhorse: [null] });
+  await exchange();
+  expect(await noted(tablet, FIRST)).toEqual(NOTHING);
+  for (const { app } of [phone, tablet]) expect(await app.db.getNoteMarks()).toEqual([]);
+});
+
+it('marks a horse for an alert on any of its races, until all of them are switched off', async () => {
+  const marked = async ({ app }: UserDevice) => {
+    const { RaceDateTime } = (
+      await app.db.executeSql('SELECT RaceDateTime FROM Race WHERE ID = ?', [RACE])
+    ).rows.item(0);
+    return (await app.db.getHorseRacingAlert(String(RaceDateTime).slice(0, 10))).map(
+      ({ HorseID }) => HorseID,
+    );
+  };
+  await note(phone, FIRST, { RacingAlert: 1 });
+  await note(phone, SECOND, { RacingAlert: 1, Notes: 'go on the outside' });
+  await exchange();
+  expect(await marked(tablet)).toEqual([FAST]);
+  expect(await tablet.app.db.getRacingAlert(SLOW)).toBeNull();
+  await tablet.app.db.deleteRacingAlert((await tablet.app.db.getRacingAlert(FAST))!);
+  await exchange();
+  expect(await marked(phone)).toEqual([]);
+  expect(await noted(phone, SECOND)).toEqual({ Notes: 'go on the outside', RacingAlert: 0 });
+});
+
+it('keeps the former note whole when the new one cannot be written, and the editor can save it again', async () => {
+  const former: Noted = { Notes: 'slow away', RacingAlert: 0, racedate: [Yellow, PRO], winnerhorse: [Blue] };
+  await note(phone, FIRST, former);
+  const { db } = phone.app;
+  await db.executeSql(
+    `CREATE TRIGGER ClientDb.Full BEFORE INSERT ON NewUserNotesOption BEGIN SELECT RAISE(ABORT, 'full'); END`,
+  );
+  const change: Noted = { Notes: 'slow away again', winnerhorse: [null], racedate: [Red, CON] };
+  await expect(note(phone, FIRST, change)).rejects.toThrow('full');
+  expect(await noted(phone, FIRST)).toEqual(former);
+
+  await db.executeSql('DROP TRIGGER ClientDb.Full');
+  const editor = phone.app.get(UserNotesDataProvider);
+  const record = { keyType: RACING_NOTES_KEY_TYPE.RaceHorse, key: FIRST, horseId: FAST };
+  await editor.saveUserNotes(record, editor.cachedGeneralNotes!, null);
+  expect(await noted(phone, FIRST)).toEqual({
+    Notes: 'slow away again',
+    RacingAlert: 0,
+    racedate: [Red, CON],
+  });
+});
+
+it('moves the notes of an earlier version once, on one of the devices', async () => {
+  const earlier = [
+    `INSERT INTO ClientDb.UserNotes VALUES (1, 1, 0, ${FIRST}, 'wide throughout', ${Red}, '2019-05-05 21:00:00'),
+      (2, 2, 0, ${FIRST}, 'strong field', 0, NULL), (3, 1, 0, ${SECOND}, NULL, NULL, NULL)`,
+    `INSERT INTO ClientDb.UserNotesOption VALUES (1, 1, ${PRO}, 1), (2, 1, ${CON}, 0), (3, 3, ${CON}, 1)`,
+  ].map((sql) => ({ sql }));
+  for (const { app } of [phone, tablet]) await app.db.db!.batch(earlier);
+  await phone.restart();
+  await phone.sync();
+  const moved: Noted = { Notes: 'wide throughout\nstrong field', RacingAlert: 0, racedate: [Red, PRO] };
+  expect(await noted(phone, FIRST)).toEqual(moved);
+  expect(await noted(phone, SECOND)).toEqual({ ...NOTHING, racedate: [null, CON] });
+
+  // The tablet was off for all that, and has the earlier notes still.
+  await note(phone, FIRST, { Notes: 'won since' });
+  await phone.sync();
+  await tablet.restart();
+  await exchange();
+  for (const device of [phone, tablet])
+    expect(await noted(device, FIRST)).toEqual({ ...moved, Notes: 'won since' });
+});
