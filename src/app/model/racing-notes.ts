@@ -45,8 +45,6 @@ export interface GeneralNotes {
   Recording: number;
   /** 1 when the horse is to be marked wherever it runs. */
   RacingAlert: number;
-  /** When a memo was recorded or deleted since the note was read. Never stored. */
-  Timestamp?: number;
 }
 
 /** One kind of note on the record, with its colour and its list to tick. */

@@ -77,10 +77,13 @@ export class NavModalController {
     await Promise.all([...this.open].reverse().map(({ element }) => element.dismiss(undefined, ALL)));
   }
 
-  /** Lets the dialog on top finish first, whichever way the user takes out of it. With false it stays open. */
-  askBeforeDismiss(mayClose: () => Promise<boolean>): void {
+  /**
+   * Lets the dialog on top finish first, whichever way the user takes out of it. With false it stays open, unless it
+   * `isForced` to go with all others: then there is nobody to ask.
+   */
+  askBeforeDismiss(mayClose: (isForced: boolean) => Promise<boolean>): void {
     const element = this.open.at(-1)?.element;
-    if (element) element.canDismiss = async (_data, role) => (await mayClose()) || role === ALL;
+    if (element) element.canDismiss = async (_data, role) => (await mayClose(role === ALL)) || role === ALL;
   }
 
   isShowingModal(): boolean {

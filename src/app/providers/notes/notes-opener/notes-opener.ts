@@ -9,8 +9,11 @@ export class NotesOpener {
 
   /** Resolves when the editor has closed, with the record shown last; without one when it didn't open. */
   async open(racingNotesParam: RacingNotesParam): Promise<RacingNotesParam | undefined> {
-    const params = { racingNotesParam: { ...racingNotesParam } };
+    // The editor keeps it up to date, so that it is there whichever way the user takes out.
+    const shown = { ...racingNotesParam };
+    const params = { racingNotesParam: shown };
     const editor = await this.pages.openDialog('edit-racing-notes', params, 'racingNotesModal');
-    return (await editor?.onDidDismiss<RacingNotesParam>())?.data;
+    await editor?.onDidDismiss();
+    return editor && shown;
   }
 }

@@ -8,7 +8,13 @@ import {
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbProvider } from '#app/providers/data/db';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
-import { type RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE } from '#app/util/enums/notes';
+import { type RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE, type ReminderColorType } from '#app/util/enums/notes';
+
+/** Plain enough to be kept as text. */
+export interface UnsavedNotes {
+  general: Partial<GeneralNotes>;
+  types: { name: string; ColorType: ReminderColorType | null; ticked: number[] }[];
+}
 
 /**
  * The note that is open in the editor, beside a copy of it as it was read: what differs between the two is what a save
@@ -25,14 +31,37 @@ export class UserNotesDataProvider {
   previousGeneralNotes: GeneralNotes | null = null;
   previousNotesType: Record<string, UserNotesType> = {};
 
-  /** The latest one to be asked for is the one that is open. */
-  async load({ keyType, key }: RacingNotesParam): Promise<UserNotesSet> {
-    const notes = await this.db.getUserNotesSet(keyType, key);
-    this.cachedGeneralNotes = notes.GeneralNotes;
-    this.cachedNotesType = notes.UserNoteTypes;
-    this.previousGeneralNotes = { ...notes.GeneralNotes };
-    this.previousNotesType = structuredClone(notes.UserNoteTypes);
-    return notes;
+  /** With a note as it was read, and what the user had changed in it before without saving. */
+  open({ GeneralNotes, UserNoteTypes }: UserNotesSet, unsaved?: UnsavedNotes | null): void {
+    this.cachedGeneralNotes = GeneralNotes;
+    this.cachedNotesType = UserNoteTypes;
+    this.previousGeneralNotes = { ...GeneralNotes };
+    this.previousNotesType = structuredClone(UserNoteTypes);
+    if (!unsaved) return;
+    Object.assign(GeneralNotes, unsaved.general);
+    for (const { name, ColorType, ticked } of unsaved.types) {
+      const type = UserNoteTypes[name];
+      if (!type) continue;
+      type.ColorType = ColorType;
+      for (const option of type.NotesOptionList) option.bChecked = ticked.includes(option.NotesOptionID);
+    }
+  }
+
+  /** What a save would write, without a new memo; null when there is nothing. */
+  get unsaved(): UnsavedNotes | null {
+    const { cachedGeneralNotes: general, previousGeneralNotes: previous, differing } = this;
+    const changed = Object.entries(general ?? {}).filter(
+      ([field, value]) => value !== previous?.[field as keyof GeneralNotes],
+    );
+    if (!changed.length && !differing.length) return null;
+    const types = differing.map((type) => ({
+      name: keyOf(type),
+      ColorType: type.ColorType,
+      ticked: type.NotesOptionList.filter(({ bChecked }) => bChecked).map(
+        ({ NotesOptionID }) => NotesOptionID,
+      ),
+    }));
+    return { general: Object.fromEntries(changed), types };
   }
 
   /** The kinds to write, and those of which a save leaves nothing. */
@@ -42,11 +71,6 @@ export class UserNotesDataProvider {
 
   get resetedNotesType(): UserNotesType[] {
     return this.differing.filter((type) => this.isNotesTypeChangedToEmpty(type));
-  }
-
-  /** Whether a save has something to write or to delete, beside what holds for the record as a whole. */
-  get isAnyNotesTypeChanged(): boolean {
-    return this.differing.length > 0;
   }
 
   /** Clears colour and ticks. */
@@ -63,7 +87,7 @@ export class UserNotesDataProvider {
     );
   }
 
-  /** An erased text differs from one that never was, and so does a memo that was recorded and deleted again. */
+  /** An erased text differs from one that never was. */
   isGeneralNotesSame(selected: GeneralNotes): boolean {
     const previous = this.previousGeneralNotes;
     return Object.entries(selected).every(
@@ -85,7 +109,7 @@ export class UserNotesDataProvider {
     memo: string | null,
   ): Promise<true> {
     const former = this.previousGeneralNotes;
-    const hasGeneralChanged = !this.isGeneralNotesSame(generalNotes);
+    const hasGeneralChanged = !!memo || !this.isGeneralNotesSame(generalNotes);
     const { Recording } = generalNotes;
     // The new memo gets a number of its own, so that the old one is there until all is stored.
     if (memo) generalNotes.Recording = await this.memos.keep({ keyType, key }, memo);
@@ -101,7 +125,8 @@ export class UserNotesDataProvider {
       throw error;
     }
     this.tell(former?.RacingAlert !== generalNotes.RacingAlert);
-    this.clearData();
+    // Nothing is unsaved any more, also for an editor that stays open.
+    this.open({ GeneralNotes: generalNotes, UserNoteTypes: this.cachedNotesType });
     return true;
   }
 
