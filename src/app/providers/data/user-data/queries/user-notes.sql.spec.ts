@@ -37,7 +37,9 @@ interface Noted extends Partial<Pick<GeneralNotes, 'Notes' | 'RacingAlert'>> {
 async function note({ app }: UserDevice, key: number, { racedate, winnerhorse, ...general }: Noted) {
   const editor = app.get(UserNotesDataProvider);
   const record = { keyType: RACING_NOTES_KEY_TYPE.RaceHorse, key, horseId: FAST };
-  const { GeneralNotes, UserNoteTypes } = await editor.load(record);
+  const notes = await app.db.getUserNotesSet(record.keyType, key);
+  const { GeneralNotes, UserNoteTypes } = notes;
+  editor.open(notes);
   Object.assign(GeneralNotes, general);
   for (const [kind, change] of Object.entries({ racedate, winnerhorse })) {
     if (!change) continue;

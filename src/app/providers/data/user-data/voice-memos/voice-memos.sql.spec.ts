@@ -21,12 +21,17 @@ let tablet: UserDevice;
 withTwoDevices((devices) => ({ running, user, phone, tablet } = devices));
 afterEach(() => void vi.useRealTimers());
 
+async function open(app: UserDevice['app']) {
+  const editor = app.get(UserNotesDataProvider);
+  const notes = await app.db.getUserNotesSet(RECORD.keyType, RECORD.key);
+  editor.open(notes);
+  return { editor, GeneralNotes: notes.GeneralNotes };
+}
+
 /** Null deletes it. */
 async function record({ app }: UserDevice, sound: string | null) {
-  const editor = app.get(UserNotesDataProvider);
-  const { GeneralNotes } = await editor.load(RECORD);
-  if (sound === null) GeneralNotes.Recording = 0;
-  GeneralNotes.Timestamp = Date.now();
+  const { editor, GeneralNotes } = await open(app);
+  GeneralNotes.Recording = 0;
   await editor.saveUserNotes(RECORD, GeneralNotes, sound && btoa(sound));
 }
 
@@ -87,8 +92,7 @@ it('clears a memo away a week after its note has dropped it, unless a device tha
   expect(onServer()).toEqual(['first', 'second']);
 
   // The tablet knows of the first one alone, and what reaches the server last holds.
-  const editor = tablet.app.get(UserNotesDataProvider);
-  const { GeneralNotes } = await editor.load(RECORD);
+  const { editor, GeneralNotes } = await open(tablet.app);
   GeneralNotes.Notes = 'listen to this';
   await editor.saveUserNotes(RECORD, GeneralNotes, null);
   for (const device of [tablet, phone]) await device.sync();
