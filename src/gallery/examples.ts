@@ -13,6 +13,7 @@ import { OverlaysExample } from './examples/overlays.example';
 import { PastRacesExample } from './examples/past-races.example';
 import { RaceCardExample } from './examples/race-card.example';
 import { RaceHeaderExample } from './examples/race-header.example';
+import { RecordBarsExample } from './examples/record-bars.example';
 import { RunnersExample } from './examples/runners.example';
 import { SwipeExample } from './examples/swipe.example';
 import { TabsExample } from './examples/tabs.example';
@@ -39,5 +40,6 @@ export const examples: readonly { title: string; component: Type<unknown>; isWid
   { title: 'Past races', component: PastRacesExample, isWide: true },
   { title: 'Training days', component: TrainingDaysExample, isWide: true },
   { title: 'Barrier trials', component: BarrierTrialsExample, isWide: true },
+  { title: 'Records over their notes', component: RecordBarsExample, isWide: true },
   { title: 'Runners compared', component: ComparisonExample, isWide: true },
 ];

@@ -8,6 +8,7 @@ type Sample = Partial<Omit<HorseFormRecord, 'JockeyName'>> & { jockey?: Words; c
 const OWN = Constants.CHAR_TRIANGLE;
 const NO_TIMES = {
   selfFinishTime: '',
+  selfCumulativeTimeFullDisplayed: '',
   selfSectionNum: 0,
   selfSectionTimeList: [],
   RaceHorseFastestLastSection: 0,
@@ -84,6 +85,7 @@ export function samplePastRaces(): HorseFormRecord[] {
       RaceID: 900 - i,
       RaceDateTime: `2025-${String(12 - i).padStart(2, '0')}-07 14:00:00`,
       RaceNum: 4,
+      SeasonRaceNum: 312 - i,
       Censored: 0,
       Class: 9,
       classDisplayed: ['第四班', '第四班', 'Class Four'][language],
@@ -119,11 +121,13 @@ export function samplePastRaces(): HorseFormRecord[] {
       displayTopThreeHorses: [OWN, 'Reef Butler', 'Compass Ranger'],
       displayDeadHeat: [false, false, false],
       selfFinishTime: '1.09.85',
+      selfCumulativeTimeFullDisplayed: '1.09.85',
       selfSectionTimeList: ['24.35', '22.70', '22.80'],
       selfSectionNum: 3,
       RaceHorseFastestLastSection: 0,
       selfPaceColorDisplayed: '',
       finishTime: '1.09.51',
+      cumulativeTimeFullDisplayed: '1.09.51',
       lastSectionTimeDisplayed: '22.95',
       shortCommentList: [
         (comment ?? ['留居中間', '留居中间', 'Midfield'])[language],

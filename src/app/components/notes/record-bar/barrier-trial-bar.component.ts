@@ -1,33 +1,67 @@
-import { Component, Input } from '@angular/core';
+import { Component, inject, Input, type SimpleChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { describeTrial, type TrialLine } from '#app/components/records/barrier-trial-rows/trial-line';
 import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
+import { MarkupDirective } from '#app/directives/markup.directive';
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { type RaceNotesInfo } from '#app/model/racing-notes';
-import { RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE } from '#app/util/enums/notes';
+import { DbProvider } from '#app/providers/data/db';
+import { RaceCourse } from '#app/util/enums/course';
+import { TrackConditionWithoutTrack } from '#app/util/enums/going';
+import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import { Util } from '#app/util/util';
+import { NoteFieldComponent } from './note-field.component';
 import { RecordBar } from './record-bar';
+import { RecordCellComponent } from './record-cell.component';
 
 /** A barrier trial of a horse at the head of the note on it. */
 @Component({
   selector: 'barrier-trial-bar',
-  imports: [FirstThreeComponent],
-  template: `
-    <button type="button" (click)="selectedRacingNotesType.emit(types.BarrierTrial_TrialDate)">
-      {{ barrierTrialView.DisplayTrialDate }} {{ barrierTrialView.JockeyName }}
-    </button>
-    <button type="button" (click)="selectedRacingNotesType.emit(types.BarrierTrial_WinnerHorse)">
-      <first-three
-        [names]="barrierTrialView.DisplayTopThreeHorses"
-        [areLevel]="barrierTrialView.displayDeadHeat"
-      />
-    </button>
-  `,
+  imports: [FirstThreeComponent, MarkupDirective, NoteFieldComponent, RecordCellComponent, TranslatePipe],
+  templateUrl: './barrier-trial-bar.component.html',
+  styleUrl: './record-bar.scss',
 })
 export class BarrierTrialBarComponent extends RecordBar {
+  private readonly db = inject(DbProvider);
   protected readonly keyType = RACING_NOTES_KEY_TYPE.TrialResult;
-  protected readonly types = RACING_NOTES_TYPE;
+  protected line!: TrialLine;
+  /** Translation key. */
+  protected going = '';
+  /** Elsewhere, the course's short name tells the track. */
+  protected isAtConghua = false;
+  protected batchTimes = '';
+  protected ownTime = '';
+  private latestMeeting: string | null = null;
 
   @Input({ required: true }) barrierTrialView!: BarrierTrialRecord;
-  /** "YYYY-MM-DD": the race day that the note looks forward to. */
+  /** "YYYY-MM-DD": the race day that the note looks forward to; without one, that of the latest meeting. */
   @Input() raceDate?: string;
+
+  override ngOnChanges(changes: SimpleChanges): void {
+    super.ngOnChanges(changes);
+    const { barrierTrialView: trial } = this;
+    this.line = describeTrial(trial);
+    this.going = TrackConditionWithoutTrack[trial.TrackCondition] ?? 'NotAvailable';
+    this.isAtConghua = trial.RaceCourse === RaceCourse.RaceCourse_CongHua;
+    this.ownTime = this.timeOf(trial.DisplayFinishTime);
+    const [all, last, winner] = [
+      trial.DisplayCumulativeTimeFull,
+      trial.DisplayLastSectionTime,
+      trial.DisplayFirstFinishTime,
+    ].map((time) => this.timeOf(time));
+    this.batchTimes = [all, last && `(${last})`, winner !== all && winner].filter(Boolean).join('\u00a0');
+  }
+
+  /** Below 0 for a trial after the race, not a number while the day isn't known. */
+  protected get daysToRace(): number {
+    const raceDate = this.raceDate ?? this.latestMeeting ?? '';
+    const { createDateFromString: dateOf } = Util;
+    return Util.getDaysBetween(dateOf(raceDate), dateOf(this.barrierTrialView.TrialDate));
+  }
+
+  protected override async readMore(): Promise<void> {
+    if (!this.raceDate) this.latestMeeting ??= await this.db.getLastRaceDate();
+  }
 
   protected createRaceNotesInfo(): RaceNotesInfo {
     const { barrierTrialView: trial } = this;
@@ -39,7 +73,8 @@ export class BarrierTrialBarComponent extends RecordBar {
       DistanceDisplayed: trial.Distance > 0 ? String(trial.Distance) : '',
       DateTimeDisplayed: trial.DisplayTrialDate,
       DateTimeShortDisplayed: trial.DisplayTrialDateMobile,
-      RunCommentsMsg: trial.RunComment || '--',
+      // The bar has said it.
+      RunCommentsMsg: '--',
       RaceIncidentMsg: '--',
     };
   }

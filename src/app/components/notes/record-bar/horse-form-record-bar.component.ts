@@ -1,34 +1,41 @@
-import { Component, Input } from '@angular/core';
+import { Component, Input, type SimpleChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
-import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { MarkupDirective } from '#app/directives/markup.directive';
 import { type RaceNotesInfo } from '#app/model/racing-notes';
-import { RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE } from '#app/util/enums/notes';
+import { SeasonRaceNumPipe } from '#app/pipes/season-race-num.pipe';
+import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import { NoteFieldComponent } from './note-field.component';
+import { type BarRecord, type RaceCells, raceCells } from './race-cells';
 import { RecordBar } from './record-bar';
-import { type ResultCounts } from './result-counts';
+import { RecordCellComponent } from './record-cell.component';
 
 /** A past race of a horse at the head of the note on it. */
 @Component({
   selector: 'horse-form-record-bar',
-  imports: [FirstThreeComponent],
-  template: `
-    <button type="button" (click)="selectedRacingNotesType.emit(types.RaceDate)">
-      {{ horseFormRecord.raceDateTimeDisplayed }} {{ horseFormRecord.JockeyName }}
-    </button>
-    <button type="button" (click)="selectedRacingNotesType.emit(types.WinnerHorse)">
-      <first-three
-        [names]="horseFormRecord.displayTopThreeHorses"
-        [areLevel]="horseFormRecord.displayDeadHeat"
-      />
-    </button>
-  `,
+  imports: [
+    FirstThreeComponent,
+    MarkupDirective,
+    NoteFieldComponent,
+    RecordCellComponent,
+    SeasonRaceNumPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './horse-form-record-bar.component.html',
+  styleUrl: './record-bar.scss',
 })
 export class HorseFormRecordBarComponent extends RecordBar {
   protected readonly keyType = RACING_NOTES_KEY_TYPE.RaceHorse;
-  protected readonly types = RACING_NOTES_TYPE;
+  protected race!: RaceCells;
 
-  @Input({ required: true }) horseFormRecord!: HorseFormRecord & Partial<ResultCounts>;
+  @Input({ required: true }) horseFormRecord!: BarRecord;
   /** Whether what is missing now will stay so. */
   @Input() isResultReleased = false;
+
+  override ngOnChanges(changes: SimpleChanges): void {
+    super.ngOnChanges(changes);
+    this.race = raceCells(this.horseFormRecord, (time) => this.timeOf(time));
+  }
 
   protected createRaceNotesInfo(): RaceNotesInfo {
     const { horseFormRecord: record } = this;

@@ -8,12 +8,13 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type RaceNotesInfo, type UserNotesSet } from '#app/model/racing-notes';
+import { type RaceNotesInfo, type UserNotesSet, type UserNotesType } from '#app/model/racing-notes';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { noteTypeKey } from '#app/providers/notes/user-notes-data/user-notes-data';
 import { Constants } from '#app/util/constants';
-import { NOTE_TYPES_OF, type RACING_NOTES_KEY_TYPE, type RACING_NOTES_TYPE } from '#app/util/enums/notes';
+import { NOTE_TYPES_OF, type RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE } from '#app/util/enums/notes';
 import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
 
 /**
  * The base of both bars that head the editor of notes: one record of a horse in short, in two fields. Each stands for a
@@ -22,7 +23,7 @@ import { LatestRequest } from '#app/util/latest-request';
 @Directive()
 export abstract class RecordBar implements OnChanges {
   protected readonly translate = inject(TranslateService);
-  private readonly responsive = inject(ResponsiveProvider);
+  protected readonly isMobile = inject(ResponsiveProvider).isMobile();
   private readonly takeUp = new LatestRequest();
 
   @Input({ required: true }) noteTypes!: UserNotesSet['UserNoteTypes'];
@@ -37,12 +38,16 @@ export abstract class RecordBar implements OnChanges {
   @Output() readonly loadRaceNoteInfo = new EventEmitter<RaceNotesInfo>();
 
   protected abstract readonly keyType: RACING_NOTES_KEY_TYPE;
+  protected readonly types = RACING_NOTES_TYPE;
 
   ngOnChanges({ selectedHorseIndex }: SimpleChanges): void {
     if (!selectedHorseIndex) return;
     // The host hears of it after its own check, and only of the record taken up last.
     void this.takeUp.run(
-      async () => this.firstEnabledType,
+      async () => {
+        await this.readMore();
+        return this.firstEnabledType;
+      },
       (type) => {
         this.selectedRacingNotesType.emit(type);
         this.loadRaceNoteInfo.emit(this.createRaceNotesInfo());
@@ -52,16 +57,28 @@ export abstract class RecordBar implements OnChanges {
 
   protected abstract createRaceNotesInfo(): RaceNotesInfo;
 
+  /** What the record itself doesn't tell. */
+  protected async readMore(): Promise<void> {}
+
+  /** Tablets show tenths of a second here, phones what the record says. */
+  protected timeOf(time: string): string {
+    return this.isMobile ? time : Util.change2OneDecimal(time);
+  }
+
+  protected noteOf(type: RACING_NOTES_TYPE): UserNotesType | undefined {
+    return this.noteTypes[noteTypeKey(type)];
+  }
+
   protected get layout(): 'onHorsePage' | 'tablet' | 'phone' {
     if (this.isOnHorseDetails && !Constants.isEnglish()) return 'onHorsePage';
-    return this.responsive.isMobile() ? 'phone' : 'tablet';
+    return this.isMobile ? 'phone' : 'tablet';
   }
 
   /** What the user has coloured already, else the first of all. */
   private get firstEnabledType(): RACING_NOTES_TYPE {
     const types = NOTE_TYPES_OF[this.keyType];
     const isEnabled = (type: RACING_NOTES_TYPE) => {
-      const stored = this.noteTypes[noteTypeKey(type)];
+      const stored = this.noteOf(type);
       return stored?.UserNotesID != null && stored.ColorType != null;
     };
     return types.find(isEnabled) ?? types[0]!;
