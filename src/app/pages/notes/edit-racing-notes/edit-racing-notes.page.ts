@@ -10,6 +10,7 @@ import { BarrierTrialBarComponent } from '#app/components/notes/record-bar/barri
 import { HorseFormRecordBarComponent } from '#app/components/notes/record-bar/horse-form-record-bar.component';
 import { withResultCounts } from '#app/components/notes/record-bar/result-counts';
 import { RecorderComponent } from '#app/components/notes/recorder/recorder.component';
+import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import {
   type RaceNotesInfo,
@@ -41,6 +42,7 @@ import { RecordPickerComponent } from './record-picker.component';
     BarrierTrialBarComponent,
     CloseNavModalButtonComponent,
     ColourAndAlertComponent,
+    FirstThreeComponent,
     FormsModule,
     HorseFormRecordBarComponent,
     IonContent,

@@ -6,6 +6,7 @@ import {
 } from '#app/components/notes/racing-notes-field/noted-records';
 import { describeTrial } from '#app/components/records/barrier-trial-rows/trial-line';
 import { describePastRace, drawOf, MISSING } from '#app/components/records/past-race-row/past-race';
+import { type Finishers, finishersOf } from '#app/components/records/races-abroad/race-abroad';
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseInjury } from '#app/model/horse-injury';
@@ -34,6 +35,8 @@ export interface HorseRecord {
   trial?: BarrierTrialRecord;
   injury?: HorseInjury;
   abroad?: OverseasRecord;
+  /** Of a race abroad. */
+  finishers?: Finishers;
 }
 
 /** The records among which the user may change while a note on one of them is open, newest first. */
@@ -117,4 +120,5 @@ const ofRaceAbroad = (abroad: OverseasRecord, horseId: number): HorseRecord => (
     abroad.FinishPlace && abroad.FinishPlace <= 14 ? `${abroad.FinishPlace}/${abroad.TotalHorses}` : MISSING,
   text: [...abroad.RaceCourseInfo, abroad.RaceDistance].join(' '),
   abroad,
+  finishers: finishersOf(abroad),
 });

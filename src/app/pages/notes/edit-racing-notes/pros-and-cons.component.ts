@@ -18,7 +18,11 @@ const { Pros, Cons } = RACING_NOTES_CATEGORY;
           {{ side.label + (responsive.isMobile() ? 'Short' : '') | translate }}
         </h3>
         @for (option of side.options; track option.NotesOptionID) {
-          <bramwix-checkbox [(checked)]="option.bChecked" (checkedChange)="ticked.emit(option)">
+          <bramwix-checkbox
+            unCheckedImg="./assets/imgs/ico-tickbox-non.svg"
+            [(checked)]="option.bChecked"
+            (checkedChange)="ticked.emit(option)"
+          >
             <span data-fits="always">{{ option.NotesMsg }}</span>
           </bramwix-checkbox>
         } @empty {
