@@ -22,6 +22,8 @@ export const STORAGE_KEY_SHOW_NAVBAR = 'show-navbar';
 export const STORAGE_KEY_SHOW_FOOTER_SHORTCUTS = 'show-footer-shortcuts';
 export const STORAGE_KEY_TRAD_HORSE_PLACE_DISPLAY = 'trad-horse-place-display';
 export const STORAGE_KEY_ORIENTATION_CONFIG = 'orientation-config';
+/** The member whose choices the server has not heard of yet. */
+export const STORAGE_KEY_UNSENT_SETTINGS = 'unsent-settings';
 export const STORAGE_KEY_LAST_WINDOW_SIZE_STATE = 'last-window-size-state';
 
 // screen state
@@ -67,6 +69,8 @@ export const STORAGE_KEY_CLIENT_DB_LOG_MAX_ID = 'client-db-log-max-id';
 export const STORAGE_KEY_CLIENT_FORCE_UPDATE_VERSION = 'client-force-update-version';
 export const STORAGE_KEY_CLIENT_RECORDS_LAST_SEND_ID = 'client-records-last-send-id';
 export const STORAGE_KEY_USER_DATA_READY = 'user-data-ready';
+/** The member whose account is closed, until nothing of theirs is left on this device. */
+export const STORAGE_KEY_CLOSED_ACCOUNT = 'closed-account';
 /** Set from the first step of a sign-out to its last, so that one cut short ends with the next start. */
 export const STORAGE_KEY_SIGNING_OUT = 'signing-out';
 export const STORAGE_KEY_CLIENTDB_LAST_UPLOAD_ID = 'clientdb-last-upload-id';

@@ -180,6 +180,8 @@ function fakeFiles(
     readText: async (path) => files.get(path)?.text(),
     list: async (folder) => [...files.keys()].filter((path) => path.startsWith(`${folder}/`)),
     write: async (path, content) => void files.set(path, new Blob([content])),
-    remove: async (path) => void files.delete(path),
+    remove: async (path) => {
+      for (const name of [...files.keys()]) if (`${name}/`.startsWith(`${path}/`)) files.delete(name);
+    },
   };
 }

@@ -121,7 +121,7 @@ export class LoginProvider extends AwakeBetweenRaces {
 
   /** The app was closed in the middle of a sign-out: what it had not come to is done now. */
   finishSignOut(): void {
-    if (this.storage.get(Constants.STORAGE_KEY_SIGNING_OUT)) this.data.forget();
+    this.data.finishClosing();
   }
 
   updateStatus(_slot: 'status', text: string): void {

@@ -10,6 +10,7 @@ import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
 } from '#app/providers/data/user-data/user-file/preparation-steps';
+import { ClosedAccount } from '#app/providers/data/user-data/closed-account/closed-account';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { DbProvider } from '#app/providers/data/db';
@@ -42,6 +43,7 @@ export class SignedInData {
   private readonly preparation = inject(ClientDbOperationProvider);
   private readonly updates = inject(AppUpdates);
   private readonly events = inject(TempCustomEventService);
+  private readonly closedAccount = inject(ClosedAccount);
 
   private isUnchecked = false;
 
@@ -53,6 +55,7 @@ export class SignedInData {
   /** Opens the racing file, and fetches it first where there is none. `tell` gets what is being waited for. */
   async open(isOpenLocalDb: boolean, tell: (text: string) => void): Promise<void> {
     await this.connection.admit();
+    await this.closedAccount.clear();
     if (await this.openAgain()) return;
     const { PREP_USER_DATABASE } = HANDLING_USER_PROFILE_STATUS;
     const show = (key: string) =>
@@ -128,12 +131,21 @@ export class SignedInData {
     await this.sendLastChanges();
     await this.db.syncLocalDb();
     Constants.setIsLoggedIn(false);
-    // The sign-in page need not wait for the end of it. Whoever signs in does.
-    this.connection.dispose().catch((error) => console.error('[SignedInData.close]', error));
+    const closing = this.connection.dispose().catch((error) => console.error('[SignedInData.close]', error));
     this.server.destroy('logout');
     this.odds.unSubscribeOddsEvent();
     this.setLoginStatus(LoginStatus.Inprogress);
     this.forget();
+    // The sign-in page need not wait for the end of it. Whoever signs in does.
+    if (this.closedAccount.userId === null) return;
+    await closing;
+    await this.closedAccount.clear();
+  }
+
+  /** What was left to do when the app was killed in `close`. */
+  finishClosing(): void {
+    if (this.storage.get(Constants.STORAGE_KEY_SIGNING_OUT)) this.forget();
+    void this.closedAccount.clear();
   }
 
   /** Who was signed in, and what this device knew of them. */
@@ -159,7 +171,7 @@ export class SignedInData {
 
   /** What the user did a moment ago would else wait on this device until they come back to it. */
   private async sendLastChanges(): Promise<void> {
-    if (!this.db.db || !this.server.isConnected()) return;
+    if (!this.db.db || !this.server.isConnected() || this.closedAccount.userId !== null) return;
     await inTime(this.db.updateClientDb2Server('signOut'), LAST_UPLOAD_WAIT);
   }
 

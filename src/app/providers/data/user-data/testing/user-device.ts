@@ -3,6 +3,7 @@ import { AlertController } from '@ionic/angular';
 import { type LogonReply } from '#protocol/accounts';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type RunningServer } from '#server/start-server';
+import { SecureStore } from '#app/platform/storage/secure-store';
 import { Archives } from '#app/platform/transfer/archives';
 import { AppUpdates } from '#app/platform/updates/app-updates';
 import { RestService } from '#app/services/account-calls.service';
@@ -20,6 +21,7 @@ import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine'
 import { UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { ClosedAccount } from '#app/providers/data/user-data/closed-account/closed-account';
 import { SyncLocalDbManagerProvider } from '#app/providers/data/user-data/user-file/prepare-user-data';
 import { ClientDbProvider } from '#app/providers/data/user-data/user-file/user-file';
 import { UserFileArchive } from '#app/providers/data/user-data/user-file/daily-backup';
@@ -55,6 +57,8 @@ export class UserDevice {
       SyncLocalDbManagerProvider,
       Archives,
       SignedInData,
+      ClosedAccount,
+      { provide: SecureStore, useValue: { remove: async () => {} } },
       SessionProvider,
       SyncDbManagerProvider,
       UserNotesDataProvider,
