@@ -14,7 +14,6 @@ import { AnalyticsProvider } from './providers/navigation/analytics/analytics';
 import { AppPauseProvider } from './providers/lifecycle/app-pause/app-pause';
 import { ClientDbProvider } from './providers/data/user-data/user-file/user-file';
 import { CustomNavParamService } from './providers/navigation/page-stack/page-navigation';
-import { CustomStorageProvider } from './providers/base/custom-storage/custom-storage';
 import { FirstPaint } from './providers/lifecycle/first-paint/first-paint';
 import { HardwareBackProvider } from './providers/navigation/hardware-back/hardware-back';
 import { LanguageProvider } from './providers/base/language/language';
@@ -22,9 +21,9 @@ import { RaceDateChangesProvider } from './providers/lifecycle/race-date-changes
 import { RecordsSentProvider } from './providers/data/user-data/changes-to-server/tell-outcome';
 import { SignOutProvider } from './providers/lifecycle/sign-out/sign-out';
 import { TempCustomEventService } from './providers/base/event-bus/event-bus';
+import { UserSettingsService } from './providers/settings/user-settings/user-settings';
 import { WindowSizeProvider } from './providers/navigation/window-size/window-size';
-import { Constants } from './util/constants';
-import { EventTopic, FooterShortcutButtonData } from './util/enums';
+import { EventTopic } from './util/enums';
 
 /** Around every page, for as long as the app runs. What it starts here belongs to no single screen. */
 @Component({
@@ -55,7 +54,6 @@ import { EventTopic, FooterShortcutButtonData } from './util/enums';
 })
 export class AppComponent {
   private readonly navParams = inject(CustomNavParamService);
-  private readonly storage = inject(CustomStorageProvider);
   private readonly analytics = inject(AnalyticsProvider);
   protected readonly firstPaint = inject(FirstPaint);
 
@@ -68,12 +66,12 @@ export class AppComponent {
     inject(SignOutProvider).start();
     inject(RaceDateChangesProvider).start();
     inject(RecordsSentProvider).start();
+    inject(UserSettingsService).start();
     this.followMissingRecords();
     this.followRaceStarts();
     inject(Router).events.subscribe((event) => {
       if (event instanceof NavigationEnd) this.analytics.pageOpened(event.urlAfterRedirects);
     });
-    this.setDisplayFooterShortcutButtons();
     revealPageAfterOverlays();
     inject(WayIn)
       .begin()
@@ -99,12 +97,5 @@ export class AppComponent {
       const { RaceStartNotices } = await import('./pages/odds/race-start-notices/race-start-notices');
       await injector.get(RaceStartNotices).show(race);
     });
-  }
-
-  /** All shortcuts show until the user takes some away. */
-  private setDisplayFooterShortcutButtons(): void {
-    const key = Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS;
-    if (this.storage.get(key) !== null) return;
-    this.storage.set(key, Object.fromEntries(FooterShortcutButtonData.map(({ Key }) => [Key, true])));
   }
 }

@@ -94,6 +94,22 @@ const memberRoutes: Routes = [
       import('./pages/notes/edit-racing-notes/edit-racing-notes.page').then((m) => m.EditRacingNotesPage),
   },
   {
+    path: 'setting',
+    loadComponent: () => import('./pages/settings/setting/setting.page').then((m) => m.SettingPage),
+  },
+  {
+    path: 'user-preference',
+    loadComponent: () =>
+      import('./pages/settings/user-preference/user-preference.page').then((m) => m.UserPreferencePage),
+  },
+  {
+    path: 'user-preference-delete',
+    loadComponent: () =>
+      import('./pages/settings/user-preference-delete/user-preference-delete.page').then(
+        (m) => m.UserPreferenceDeletePage,
+      ),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

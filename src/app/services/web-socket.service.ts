@@ -139,6 +139,11 @@ export class WebSocketService extends ServerCommands {
     return this.rest.connectionStatusRestSubject.value;
   }
 
+  /** Not any more as soon as the network is gone, which the socket takes its time to notice. */
+  isReachable(): boolean {
+    return !this.isOffline.value && this.isConnected();
+  }
+
   /** Settles once the socket is usable. */
   async ready(): Promise<void> {
     await firstValueFrom(this.connectionStatusSubject.pipe(filter(Boolean)));

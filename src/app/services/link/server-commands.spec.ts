@@ -31,13 +31,21 @@ it.each<[string, (commands: Recorder) => unknown, object, boolean?, boolean?]>([
     'a profile without what is empty',
     (c) => c.updateHorseUserProfile(42, null, '', '', '', '', '', 0, false, undefined),
     { biographyDetail: '', nickname: '', hearType: 0, receivePromotion: false, id: 42 },
+    false,
+    false,
   ],
   [
     'odds settings as texts',
     (c) => c.updateOddsPrevSetting({ OddDec: 30, WMaxDividend: 0 }),
     { oddAlertPrevDesc: '30', oddAlertPrevWMaxDividend: '0' },
   ],
-  ['the settings object itself', (c) => c.updateUserSetting(42, settings), { langEN: true, id: 42 }],
+  [
+    'the settings object itself',
+    (c) => c.updateUserSetting(42, settings),
+    { langEN: true, id: 42 },
+    false,
+    false,
+  ],
   ['only the id', (c) => c.updateHorseUserNotificationSetting(42, null), { id: 42 }],
   [
     'a withdrawn like',

@@ -113,8 +113,9 @@ export abstract class ServerCommands extends CommentCommands {
 
   // account, settings, notices, usage counts and voice memos
 
+  /** The profile page says by itself what went wrong. */
   getHorseUserProfile() {
-    return this.ask('WS_CODE_GET_USER_REQUEST', {});
+    return this.ask('WS_CODE_GET_USER_REQUEST', {}, SILENT);
   }
   updateHorseUserProfile(
     userId: Id,
@@ -128,13 +129,14 @@ export abstract class ServerCommands extends CommentCommands {
     receivePromotion?: boolean,
     mobileNumber?: string | null,
   ) {
-    return this.ask('WS_CODE_UPDATE_USER_REQUEST', {
+    const param = {
       ...given({ email }),
       ...given({ name: realName || null, password: password || null, image: imageStr || null }),
       ...given({ biographyDetail, nickname, hearType, mobileNumber }),
       receivePromotion,
       id: userId,
-    });
+    };
+    return this.ask('WS_CODE_UPDATE_USER_REQUEST', param, SILENT);
   }
   updateOddsPrevSetting(odd: Partial<OddSettings>) {
     const param = given({
@@ -148,10 +150,13 @@ export abstract class ServerCommands extends CommentCommands {
     const texts = Object.entries(param).map(([name, value]) => [name, String(value)] as const);
     return this.ask('WS_CODE_UPDATE_USER_REQUEST', Object.fromEntries(texts.filter(([, text]) => text)));
   }
-  /** The settings object gets the user's id as its own field: callers keep it there. */
+  /**
+   * The settings object gets the user's id as its own field: callers keep it there. What was chosen holds on the device
+   * already, so the screen neither waits for the server nor tells of it.
+   */
   updateUserSetting(userId: Id, setting: Record<string, unknown>) {
     setting['id'] = userId;
-    return this.ask('WS_CODE_UPDATE_NOTIFICATION_PREFERENCE_REQUEST', setting);
+    return this.ask('WS_CODE_UPDATE_NOTIFICATION_PREFERENCE_REQUEST', setting, SILENT);
   }
   updateHorseUserNotificationSetting(userId: Id, notifyRaceInfoSb?: boolean | null) {
     const param = { id: userId, ...given({ notifyRaceInfoSb }) };
@@ -170,7 +175,7 @@ export abstract class ServerCommands extends CommentCommands {
     return this.ask('WS_CODE_REG_NOTIFICATION_REQUEST', param, SILENT);
   }
   deactivateAccount(userProfile: unknown) {
-    return this.ask('WS_CODE_DISABLE_ACCOUNT_REQUEST', { UserProfile: userProfile });
+    return this.ask('WS_CODE_DISABLE_ACCOUNT_REQUEST', { UserProfile: userProfile }, SILENT);
   }
   logLiveStreaming() {
     return this.ask('WS_CODE_LOG_LIVE_STREAMING_REQUEST', {});

@@ -28,6 +28,13 @@ export function formatPhoneNumber(countryCode: string | null, phoneNum: string |
   return `${prefix}${countryCode ? ' ' : ''}${phoneNum.slice(0, 4)}${gap}${phoneNum.slice(4)}`;
 }
 
+/** The same for a full number, such as 85255500001; empty without one. */
+export function readablePhoneNumber(fullNumber: string | null): string {
+  if (!fullNumber) return '';
+  const { countryCode, phoneNum } = splitPhoneNumber(fullNumber);
+  return formatPhoneNumber(countryCode, phoneNum);
+}
+
 /** Mobile numbers of the places that most members live in; elsewhere any number of a possible length will do. */
 const PHONE_NUMBERS: Readonly<Record<string, RegExp>> = {
   '852': /^[4-9]\d{7}$/,

@@ -64,10 +64,7 @@ export class SideMenuComponent {
   }
 
   get phoneNumber(): string {
-    const number = this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER);
-    if (!number) return '';
-    const { countryCode, phoneNum } = Util.splitPhoneNumber(number);
-    return Util.formatPhoneNumber(countryCode, phoneNum);
+    return Util.readablePhoneNumber(this.storage.get(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER));
   }
 
   get isShowEntry(): boolean {

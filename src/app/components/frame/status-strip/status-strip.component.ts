@@ -15,6 +15,7 @@ import { BroadcastTopic, type RunningNotice } from '#app/providers/base/event-bu
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LoggingService } from '#app/services/log-file.service';
 import { RestServiceV2 } from '#app/services/commands-over-rest.service';
+import { SystemNotices } from '#app/platform/device/system-notices';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { ClientDbError, EventTopic } from '#app/util/enums/index';
@@ -50,6 +51,7 @@ export class FloatingBarComponent implements OnDestroy {
   private readonly alerts = inject(AlertController);
   private readonly loadings = inject(LoadingController);
   private readonly isWindows = inject(CustomPlatformService).is('windows');
+  private readonly systemNotices = inject(SystemNotices);
   private readonly shown = whileShown();
 
   private readonly progress = new DataUpdatePopup(this.loadings, this.isWindows);
@@ -195,6 +197,8 @@ export class FloatingBarComponent implements OnDestroy {
     const translated = language === Constants.LANG_EN ? undefined : notice[`text_${language}`];
     this.isNoticeRepeated = notice.recursive === true;
     this.serverNotification = translated || notice.text || null;
+    const isWantedOutside = this.storage.get(Constants.STORAGE_KEY_ALLOW_NOTIFICATION);
+    if (this.serverNotification && isWantedOutside) this.systemNotices.show(this.serverNotification);
   }
 
   private async tellUnreadable({ rowID, err }: { rowID: number; err?: Error }): Promise<void> {

@@ -1,9 +1,8 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
-import { Constants } from '#app/util/constants';
+import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
 import { type ArrowKeys, type FooterShortcutKey } from '#app/util/enums/index';
 
 /**
@@ -20,7 +19,7 @@ import { type ArrowKeys, type FooterShortcutKey } from '#app/util/enums/index';
       <race-dropdown-menu [selectedRaceId]="selectedRaceId" [racesInfo]="races" />
     }
     <ng-content />
-    @if (arrows[shortcut] !== false) {
+    @if (shortcuts()[shortcut] !== false) {
       <arrows (arrowHandler)="stepped.emit($event)" />
     }
   `,
@@ -36,8 +35,5 @@ export class RaceStepsComponent {
   /** To the one before or after this one. */
   @Output() readonly stepped = new EventEmitter<ArrowKeys>();
 
-  protected readonly arrows =
-    inject(CustomStorageProvider).get<Partial<Record<FooterShortcutKey, boolean>>>(
-      Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS,
-    ) ?? {};
+  protected readonly shortcuts = inject(DisplayChoices).shortcuts;
 }

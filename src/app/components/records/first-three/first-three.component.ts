@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { MarkupDirective } from '#app/directives/markup.directive';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
 import { Constants } from '#app/util/constants';
 import { PlaceFlagComponent } from '../place-flag/place-flag.component';
 import { type Placed, placedOf } from './first-three';
@@ -16,7 +16,7 @@ import { type Placed, placedOf } from './first-three';
     @for (placed of places; track placed.place) {
       <span class="placed" data-fits>
         @for (finisher of placed.finishers; track $index) {
-          @if (finisher.isOwn && !isTriangle) {
+          @if (finisher.isOwn && !hasTriangle()) {
             {{ $first ? '' : '=' }} <place-flag [place]="placed.place" />
           } @else {
             <small>{{ $first ? placed.place : '=' }}</small>
@@ -56,12 +56,13 @@ export class FirstThreeComponent implements OnChanges {
   @Input({ required: true }) areLevel!: readonly boolean[];
 
   protected places: Placed[] = [];
-  protected isTriangle = false;
-  private readonly storage = inject(CustomStorageProvider);
+  private readonly choices = inject(DisplayChoices);
 
   ngOnChanges(): void {
-    this.isTriangle =
-      Constants.isEnglish() || !!this.storage.get(Constants.STORAGE_KEY_TRAD_HORSE_PLACE_DISPLAY);
     this.places = placedOf(this.names, this.areLevel);
+  }
+
+  protected hasTriangle(): boolean {
+    return this.choices.hasTriangle() || Constants.isEnglish();
   }
 }

@@ -1,8 +1,6 @@
 import { Component, EventEmitter, inject, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { Constants } from '#app/util/constants';
-import { type FooterShortcutKey } from '#app/util/enums/index';
+import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
 
 /**
  * Back to the race cards from wherever one reads: on a phone, the header with the same button slides away. The user can
@@ -12,7 +10,7 @@ import { type FooterShortcutKey } from '#app/util/enums/index';
   selector: 'home-fab',
   imports: [TranslatePipe],
   template: `
-    @if (shortcuts?.IsDisplayHorseDetailsHomeBtn) {
+    @if (shortcuts().IsDisplayHorseDetailsHomeBtn) {
       <button type="button" [attr.aria-label]="'raceCardHeaderMobile' | translate" (click)="tapped.emit()">
         <img src="assets/imgs/ico-fab-bordered-home-white.svg" alt="" />
       </button>
@@ -41,7 +39,5 @@ import { type FooterShortcutKey } from '#app/util/enums/index';
 export class HomeFabComponent {
   @Output() readonly tapped = new EventEmitter<void>();
 
-  protected readonly shortcuts = inject(CustomStorageProvider).get<
-    Partial<Record<FooterShortcutKey, boolean>>
-  >(Constants.STORAGE_KEY_SHOW_FOOTER_SHORTCUTS);
+  protected readonly shortcuts = inject(DisplayChoices).shortcuts;
 }

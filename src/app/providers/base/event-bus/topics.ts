@@ -88,6 +88,8 @@ export interface Topics {
   // The window and what scrolls in it.
   'page:resize': void;
   [EventTopic.ChangeLanguage]: void;
+  /** The user has chosen another text size. */
+  [EventTopic.ChangeFontSize]: void;
   [EventTopic.ChangeOrientation]: void;
   [EventTopic.WindowsViewportChanged]: void;
   'virtualscroll:resize': void;

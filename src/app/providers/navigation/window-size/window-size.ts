@@ -25,6 +25,11 @@ export class WindowSizeProvider {
   start(): void {
     this.takeLayout();
     this.events.subscribe(EventTopic.ChangeOrientation, () => this.onWindowsResize());
+    // Text that grows needs room as a window that shrinks does.
+    this.events.subscribe(EventTopic.ChangeFontSize, () => {
+      this.takeLayout();
+      this.events.publish('page:resize');
+    });
     fromEvent(window, 'resize').subscribe(() => this.onWindowsResize());
     this.screen.turns.subscribe(() => this.setScreenOrientation());
   }

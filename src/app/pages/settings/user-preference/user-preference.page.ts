@@ -1,0 +1,218 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ACCOUNT_ERRORS } from '#protocol/accounts';
+import { SERVER_ERRORS, type CommandReply } from '#protocol/commands';
+import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
+import { BasePage } from '#app/baseClasses/base.page';
+import { PasswordFieldComponent } from '#app/components/account/password-field/password-field.component';
+import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
+import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { Photos } from '#app/platform/media/photos';
+import { SecureStore } from '#app/platform/storage/secure-store';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { SignOutProvider } from '#app/providers/lifecycle/sign-out/sign-out';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
+import { isDefaultName, isUnacceptableUserEmail, isUnacceptableUserName } from './profile-rules';
+import { QrCodeComponent } from './qr-code.component';
+
+/** Of a photo on the server, in pixels. */
+const PHOTO_SIDE = 1000;
+
+type Field = 'userName' | 'userEmail' | 'password' | 'confirmPassword';
+
+/** The member's own account, and the way out of it. */
+@Component({
+  selector: 'page-user-preference',
+  imports: [
+    AnchoredOverlayComponent,
+    BackButtonComponent,
+    FormsModule,
+    IconComponent,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    NotReadComponent,
+    PasswordFieldComponent,
+    QrCodeComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './user-preference.page.html',
+  styleUrl: './user-preference.page.scss',
+})
+export class UserPreferencePage extends BasePage {
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly secrets = inject(SecureStore);
+  private readonly server = inject(WebSocketService);
+  private readonly responsive = inject(ResponsiveProvider);
+  private readonly signOut = inject(SignOutProvider);
+  private readonly briefNotice = inject(BriefNotice);
+  protected readonly photos = inject(Photos);
+
+  private readonly userId = this.storage.get<string>(Constants.STORAGE_KEY_USER_ID);
+  protected readonly qrCode = getQRCode(this.userId);
+  protected readonly phoneNumber = Util.readablePhoneNumber(
+    this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
+  );
+
+  protected readonly reading = new LatestRequest();
+  /** As the server has it, once that is known. */
+  protected stored?: { nickname: string; email: string };
+  protected userName = '';
+  protected userEmail = '';
+  protected userImage?: string;
+  /** A photo that was picked and not saved yet, in Base64. */
+  private userImageToServer = '';
+  protected password = '';
+  protected confirmPassword = '';
+
+  protected isSaving = false;
+  /** Keys of the texts that say what is wrong. */
+  protected errors: Partial<Record<Field, string>> = {};
+  protected failure = '';
+  /** What was tapped for the code. */
+  protected qrAnchor?: Element;
+
+  constructor() {
+    super();
+    void this.load();
+    this.shown.follow(
+      this.server.connectionStatusSubject,
+      (isConnected) => isConnected && !this.stored && !this.reading.isLoading && this.load(),
+    );
+  }
+
+  protected get isMobile(): boolean {
+    return this.responsive.isMobile();
+  }
+
+  protected get isNameEditable(): boolean {
+    return !!this.stored && isDefaultName(this.stored.nickname, this.userId);
+  }
+
+  protected get isChanged(): boolean {
+    const { stored, userName, userEmail } = this;
+    const hasNewText = !!stored && (userName !== stored.nickname || userEmail !== stored.email);
+    return hasNewText || !!this.userImageToServer || !!this.password || !!this.confirmPassword;
+  }
+
+  protected async load(): Promise<void> {
+    await this.reading.run(
+      async () => {
+        if (!this.server.isReachable()) throw new Error('There is no connection');
+        return this.server.getHorseUserProfile();
+      },
+      (profile) => {
+        const text = (name: string) => (profile[name] as string | null | undefined) ?? '';
+        this.stored = { nickname: text('nickname'), email: text('email') };
+        this.userName = this.stored.nickname;
+        this.userEmail = this.stored.email;
+        if (!this.userImageToServer) this.userImage = this.pictureAddress();
+      },
+    );
+  }
+
+  protected async selectPhoto(fromCamera: boolean): Promise<void> {
+    try {
+      const photo = await this.photos.pick(fromCamera, PHOTO_SIDE);
+      if (!photo) return;
+      this.userImageToServer = await Util.blobToBase64(photo);
+      this.userImage = `data:image/jpeg;base64,${this.userImageToServer}`;
+    } catch (error) {
+      console.warn('[UserPreferencePage.selectPhoto]', error);
+      await this.briefNotice.say('photoNotRead');
+    }
+  }
+
+  protected async save(): Promise<void> {
+    if (this.isSaving || !this.isChanged) return;
+    this.errors = this.findErrors();
+    this.failure = '';
+    if (Object.keys(this.errors).length) return;
+    if (!this.server.isReachable()) {
+      this.failure = 'noInternet';
+      return;
+    }
+    this.isSaving = true;
+    try {
+      await this.send();
+      await this.briefNotice.say('profileSaved');
+    } catch (error) {
+      this.tell(error);
+    } finally {
+      this.isSaving = false;
+    }
+  }
+
+  protected logout(): Promise<void> {
+    return this.signOut.logout();
+  }
+
+  protected goToDeletion(): void {
+    void this.navParams.navigate(['/user-preference-delete']);
+  }
+
+  private findErrors(): Partial<Record<Field, string>> {
+    const { stored, userName, userEmail, password, confirmPassword } = this;
+    const errors: Partial<Record<Field, string>> = {};
+    if (userName !== stored?.nickname && isUnacceptableUserName(userName))
+      errors.userName = 'nicknameInvalid';
+    // An account needs no address, and an old one may have another form.
+    if (userEmail && userEmail !== stored?.email && isUnacceptableUserEmail(userEmail))
+      errors.userEmail = 'emailInvalid';
+    if ((password || confirmPassword) && !PASSWORD_VALIDATION_REGEXP.test(password))
+      errors.password = ACCOUNT_ERRORS.passwordInvalid;
+    else if (password !== confirmPassword) errors.confirmPassword = 'passwordsDiffer';
+    return errors;
+  }
+
+  private async send(): Promise<void> {
+    const { stored, userName, userEmail, userImageToServer, password } = this;
+    const ifNew = (text: string, former?: string) => (text === former ? null : text);
+    await this.server.updateHorseUserProfile(
+      this.userId!,
+      stored && ifNew(userEmail, stored.email),
+      null,
+      password,
+      userImageToServer,
+      null,
+      stored && ifNew(userName, stored.nickname),
+    );
+    if (stored) this.stored = { nickname: userName, email: userEmail };
+    // The user may have picked another one meanwhile.
+    if (this.userImageToServer === userImageToServer) this.userImageToServer = '';
+    if (!password) return;
+    this.password = this.confirmPassword = '';
+    const key = Constants.STORAGE_KEY_PHONELOGIN_PASSWORD;
+    // Where it is remembered, the next sign-in needs the new one.
+    if (this.secrets.get(key)) await this.secrets.set(key, password);
+  }
+
+  private tell(error: unknown): void {
+    console.warn('[UserPreferencePage.save]', error);
+    const code = (error as Partial<CommandReply> | null)?.code;
+    if (code === ACCOUNT_ERRORS.nameTaken) this.errors = { userName: code };
+    else if (code === ACCOUNT_ERRORS.passwordInvalid) this.errors = { password: code };
+    else if (code === SERVER_ERRORS.requestInvalid && this.userImageToServer) this.failure = 'photoNotRead';
+    else this.failure = code || 'noInternet';
+  }
+
+  /** The time in it keeps a former photo from coming back. */
+  private pictureAddress(): string {
+    return `${Util.getImgUrl(Constants.Enum_ImageType.indexOf('Profile'), this.userId!)}?${Date.now()}`;
+  }
+}
+
+/** Where the account is, and whose. */
+export function getQRCode(userId: string | null): string {
+  return JSON.stringify({ serverUrl: Util.getIadsBaseUrl(), userId });
+}
