@@ -52,7 +52,7 @@ it.each<[string, (commands: Recorder) => unknown, object, boolean?, boolean?]>([
     (c) => c.setArticleReaction(-1, 0, 501, 7),
     { likeCount: -1, dislikeCount: 0, raceHorseID: 501, tipsterID: 7 },
   ],
-  ['a deleted memo', (c) => c.deleteGeneralNotesRecording('m'), { name: null, nickname: 'm' }],
+  ['a deleted memo', (c) => c.deleteGeneralNotesRecording('m'), { name: null, nickname: 'm' }, false, false],
 ])('sends %s', (_, call, param, alert = true, overlay = true) => {
   const commands = TestBed.runInInjectionContext(() => new Recorder());
   call(commands);
