@@ -6,6 +6,8 @@ import { shiftClock } from './race-night';
 
 /** SQLite runs in code that is compiled quickly: the faster one would be ready when the journey is over. */
 const COMPILE_ONCE = '--js-flags=--liftoff-only';
+/** A microphone that hums. Whether the app may listen is up to the journey. */
+const MICROPHONE = '--use-fake-device-for-media-stream';
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
 
 export interface BrowserOptions {
@@ -28,7 +30,7 @@ export async function openBrowser(profile: string, options: BrowserOptions): Pro
   const { url, timeShift, size = 'phone', language = 'ZH_TW', storesApp = false, args = [] } = options;
   const context = await chromium.launchPersistentContext(profile, {
     executablePath: chromiumPath(),
-    args: [COMPILE_ONCE, ...args],
+    args: [COMPILE_ONCE, MICROPHONE, ...args],
     baseURL: url,
     viewport: SIZES[size],
     hasTouch: true,

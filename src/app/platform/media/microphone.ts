@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 
 /** What browsers record, the most widely playable first. */
-const TYPES = ['audio/mp4', 'audio/webm;codecs=opus', 'audio/webm'];
+const TYPES = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4', 'audio/webm;codecs=opus', 'audio/webm'];
 /** Enough for a voice: a minute is a quarter of a megabyte, for a weak connection. */
 const BITS_PER_SECOND = 32_000;
 

@@ -58,15 +58,17 @@ export class RecorderComponent implements OnChanges, OnDestroy {
   status = RECORDING_STATUS.STOPPED;
   /** Seconds recorded, or played. */
   seconds = 0;
-  /** From 0 to 1; 0 as long as the length is not known. */
+  /** From 0 to 1. */
   progress = 0;
   /** Translation key of what went wrong. */
   failure = '';
 
   private running?: Recording;
+  private stopping?: Promise<void>;
   private track?: AudioTrack;
   private timer?: ReturnType<typeof setInterval>;
-  private isGone = false;
+  /** Grows with everything that ends what is going on: who waited for something finds it changed. */
+  private turn = 0;
 
   get fileExists(): boolean {
     return !!this.base64EncodedFile || !!this.recording;
@@ -83,50 +85,36 @@ export class RecorderComponent implements OnChanges, OnDestroy {
   }
 
   ngOnDestroy(): void {
-    this.isGone = true;
     this.release();
   }
 
   async startRecord(): Promise<void> {
     this.failure = '';
     this.status = RECORDING_STATUS.STARTING;
-    const { keyType, keyId } = this;
+    const { turn } = this;
     try {
       const running = await this.microphone.record();
       // The question whether the app may listen was answered after the user had gone on.
-      if (this.isGone || keyType !== this.keyType || keyId !== this.keyId) return running.release();
+      if (turn !== this.turn) return running.release();
       this.running = running;
       this.status = RECORDING_STATUS.RECORDING;
       const start = performance.now();
       this.tick(() => {
         this.seconds = Math.min(Math.floor((performance.now() - start) / 1000), MAX_RECORD_SECOND);
         this.progress = this.seconds / MAX_RECORD_SECOND;
-        if (this.seconds === MAX_RECORD_SECOND) void this.stopRecord();
+        if (this.seconds === MAX_RECORD_SECOND) this.zone.run(() => void this.stopRecord());
       });
       void running.ended.then(() => this.stopRecord());
     } catch (error) {
+      if (turn !== this.turn) return;
       this.stopped();
       this.failure = FAILURES[(error as DOMException).name] ?? 'microphoneNotReady';
     }
   }
 
-  async stopRecord(): Promise<void> {
-    const { running } = this;
-    if (!running) return;
-    this.running = undefined;
-    clearInterval(this.timer);
-    try {
-      const memo = await blobToBase64(await running.stop());
-      if (this.isGone) return;
-      if (!memo) throw new Error('The recording is empty');
-      this.base64EncodedFile = memo;
-      this.base64EncodedFileChange.emit(memo);
-    } catch (error) {
-      console.error('[RecorderComponent]', error);
-      this.failure = 'memoNotRecorded';
-    }
-    this.stopped();
-    this.updatedStatus.emit(this.status);
+  /** Resolves when the host has the memo, whoever stopped first. Without a recording there is nothing to do. */
+  stopRecord(): Promise<void> {
+    return (this.stopping ??= this.finish().finally(() => (this.stopping = undefined)));
   }
 
   async togglePlay(): Promise<void> {
@@ -134,11 +122,14 @@ export class RecorderComponent implements OnChanges, OnDestroy {
     if (this.status < RECORDING_STATUS.PAUSED) return;
     this.failure = '';
     this.status = RECORDING_STATUS.STARTING;
+    const { turn } = this;
     try {
-      this.track ??= await this.open();
-      await this.track?.play();
+      const track = this.track ?? (await this.open());
+      if (turn !== this.turn) return track.release();
+      this.track = track;
+      await track.play();
     } catch (error) {
-      if (this.isGone) return;
+      if (turn !== this.turn) return;
       console.error('[RecorderComponent]', error);
       this.stopped();
       const { name } = error as DOMException;
@@ -156,7 +147,26 @@ export class RecorderComponent implements OnChanges, OnDestroy {
     this.base64EncodedFileChange.emit(null);
   }
 
-  private async open(): Promise<AudioTrack | undefined> {
+  private async finish(): Promise<void> {
+    const { running, turn } = this;
+    if (!running) return;
+    this.running = undefined;
+    clearInterval(this.timer);
+    try {
+      const memo = await blobToBase64(await running.stop());
+      if (turn !== this.turn) return;
+      if (!memo) throw new Error('The recording is empty');
+      this.base64EncodedFile = memo;
+      this.base64EncodedFileChange.emit(memo);
+    } catch (error) {
+      console.error('[RecorderComponent]', error);
+      this.failure = 'memoNotRecorded';
+    }
+    this.stopped();
+    this.updatedStatus.emit(this.status);
+  }
+
+  private async open(): Promise<AudioTrack> {
     const { base64EncodedFile: memo, keyType, keyId: key, recording } = this;
     const sound = memo
       ? new Blob([await convertBase64ToBlob(memo)])
@@ -176,7 +186,8 @@ export class RecorderComponent implements OnChanges, OnDestroy {
     this.status = RECORDING_STATUS.PLAYING;
     this.tick(() => {
       this.seconds = Math.round(track.position);
-      this.progress = track.duration ? track.position / track.duration : 0;
+      // Some browsers do not write down how long a recording is.
+      this.progress = track.position / (track.duration ?? MAX_RECORD_SECOND);
     });
   }
 
@@ -193,6 +204,7 @@ export class RecorderComponent implements OnChanges, OnDestroy {
 
   /** The microphone and the sound are off at once. */
   private release(): void {
+    this.turn++;
     this.running?.release();
     this.track?.release();
     this.running = this.track = undefined;
