@@ -59,6 +59,8 @@ export interface LogonReply extends CommandReply {
   /** Base addresses without a trailing "/": "ws://host:port" and "http://host:port". */
   webSocketUrl: string;
   restServiceUrl: string;
+  /** Address of the web page about the maker's programmes. The app offers it only while there is one. */
+  broadcastUrl?: string;
 }
 
 /** Why a logon is refused: { result: false, code: LoginErrorCode }. */

@@ -29,6 +29,11 @@ export const DOWNLOADS = {
   terms: '/terms',
   /** A page after "/zh-hant" or "/zh-hans"; "?lang=EN" gives it in English. */
   usersGuide: '/learn/users-guide',
+  /** A web page for the app to show, after the same two segments. */
+  broadcastPage: '/broadcast',
+  /** JSON lists of `Episode` and of `Programme`, after the same segments or "/en". */
+  episodes: '/rest/episodes',
+  programmes: '/rest/programmes',
 } as const;
 
 /** Where the public films are that tipsters link to: the one foreign host that the app's policy lets into a frame. */

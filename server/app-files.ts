@@ -1,7 +1,9 @@
+import { createHash } from 'node:crypto';
 import { basename } from 'node:path';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { secureHeaders } from 'hono/secure-headers';
+import { BROADCAST_FRAME_SCRIPT } from '#protocol/broadcasts';
 import { VIDEO_SITE } from '#protocol/downloads';
 import { fileIn, sendFile } from './downloads/send-file';
 
@@ -9,6 +11,9 @@ import { fileIn, sendFile } from './downloads/send-file';
 const HASHED = /-[A-Z0-9]{8}\.\w+$/;
 
 const DRAWING = /\.(svg|png)$/;
+
+/** The one script of ours that stands within a page. */
+const FRAME_SCRIPT = `'sha256-${createHash('sha256').update(BROADCAST_FRAME_SCRIPT).digest('base64')}'`;
 
 function caching(path: string): string {
   if (HASHED.test(path)) return 'public, max-age=31536000, immutable';
@@ -25,9 +30,11 @@ export function appFiles(folder: string): Hono {
       contentSecurityPolicy: {
         defaultSrc: ["'self'"],
         // SQLite is WebAssembly, and it runs in a worker.
-        scriptSrc: ["'self'", "'wasm-unsafe-eval'"],
+        scriptSrc: ["'self'", "'wasm-unsafe-eval'", FRAME_SCRIPT],
         workerSrc: ["'self'", 'blob:'],
         styleSrc: ["'self'", "'unsafe-inline'"],
+        // A frame without an origin may load no font from ours.
+        fontSrc: ["'self'", 'data:'],
         connectSrc: ["'self'", 'data:', 'blob:'],
         // Photos, replays and programmes come from the racing authority and the broadcaster.
         imgSrc: ["'self'", 'data:', 'blob:', 'https:'],

@@ -8,6 +8,7 @@ import {
   type AccountCall,
   type AccountRequests,
 } from '#protocol/accounts';
+import { DOWNLOADS } from '#protocol/downloads';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { CODES, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
 import { type AppServer } from '../app-server';
@@ -78,6 +79,7 @@ function accountCalls(server: AppServer): Calls {
         webSecret,
         webSocketUrl: baseUrl.replace(/^http/, 'ws'),
         restServiceUrl: baseUrl,
+        broadcastUrl: `${baseUrl}/zh-hant${DOWNLOADS.broadcastPage}`,
       };
     },
 

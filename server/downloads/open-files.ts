@@ -7,6 +7,7 @@ import { type AppServer } from '../app-server';
 import { languageOf } from '../commands/languages';
 import { userOf } from '../link/require-sign-in';
 import { bannerList, bannerPicture, NO_PHOTO } from '../media/banners';
+import { programmeSite } from '../media/programme-site';
 import { raceMedia } from '../media/race-media';
 import { radioStream } from '../media/radio';
 import { disclaimer, termsPage } from '../media/terms';
@@ -75,5 +76,6 @@ export function openFiles(server: AppServer): Hono {
       : context.body(NO_PHOTO, 200, SVG);
   });
   routes.route('/', raceMedia(season));
+  routes.route('/', programmeSite());
   return routes;
 }

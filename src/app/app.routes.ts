@@ -114,6 +114,15 @@ const memberRoutes: Routes = [
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),
   },
+  {
+    path: 'broadcast',
+    loadComponent: () => import('./pages/media/broadcast/broadcast.page').then((m) => m.BroadcastPage),
+  },
+  {
+    path: 'broadcast-content',
+    loadComponent: () =>
+      import('./pages/media/broadcast-content/broadcast-content.page').then((m) => m.BroadcastContentPage),
+  },
 ];
 
 export const routes: Routes = [

@@ -2,11 +2,13 @@ import { execFileSync } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { chromium } from 'playwright-core';
+import { iconFont } from './icon-font';
 import { pictures } from './pictures';
 import { rasters } from './rasters';
 
 /** Draws every picture of the app into src/assets. Run it after a change to a glyph, a shape or the theme's colours. */
 for (const [file, drawing] of Object.entries(pictures)) write(file, drawing);
+write('img/signs.ttf', iconFont());
 
 const executablePath =
   process.env['CHROMIUM_PATH'] ?? execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim();

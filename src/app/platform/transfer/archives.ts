@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { AsyncZippable, Unzipped } from 'fflate';
+import { blobToBase64, convertBase64ToBlob } from '#app/util/helpers/bytes';
 
 /** It works out long tables as soon as it is read, which no start of the app should wait for. */
 const packer = () => import('fflate');
@@ -19,6 +20,20 @@ export class Archives {
     const bytes = new Uint8Array(await archive.arrayBuffer());
     const filter = ({ name }: { name: string }) => !name.endsWith('/') && !name.split(/[\\/]/).includes('..');
     return settle<Unzipped>((done) => unzip(bytes, { filter }, done));
+  }
+
+  /** A text, made small enough to stand among the settings. */
+  async packText(text: string): Promise<string> {
+    const { gzip, strToU8 } = await packer();
+    const packed = await settle<Uint8Array>((done) => gzip(strToU8(text), done));
+    return blobToBase64(new Blob([packed as BlobPart]));
+  }
+
+  /** Rejects for what `packText` has not made. */
+  async unpackText(packed: string): Promise<string> {
+    const { gunzip, strFromU8 } = await packer();
+    const bytes = new Uint8Array(await convertBase64ToBlob(packed));
+    return strFromU8(await settle<Uint8Array>((done) => gunzip(bytes, done)));
   }
 }
 

@@ -88,6 +88,7 @@ export const AnalyticsPageNames: Readonly<Record<string, { value: string }>> = {
   settings: { value: 'Settings' },
   profile: { value: 'Profile' },
   broadcast: { value: 'Broadcast' },
+  'broadcast-content': { value: 'BroadcastProgrammes' },
   inbox: { value: 'Inbox' },
 };
 

@@ -71,6 +71,11 @@ export class SideMenuComponent {
     return !!this.entryCardDate && this.hasPage('/entry-cards');
   }
 
+  /** The sign-in names its address, if the server has one. */
+  protected get hasBroadcastPage(): boolean {
+    return !!this.storage.get(Constants.STORAGE_KEY_CACHED_BROADCAST_URL);
+  }
+
   /** The menu shows the way to a page only when the app has it. */
   hasPage(route: string): boolean {
     return this.navParams.isKnownPage(route);

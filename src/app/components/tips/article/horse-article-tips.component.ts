@@ -11,7 +11,7 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { KeptArticles } from '#app/providers/tips/kept-articles/kept-articles';
-import { TipsterFilms } from '#app/providers/tips/tipster-films/tipster-films';
+import { FilmsProvider } from '#app/providers/media/films/films';
 import { TipsterProfileOpener } from '#app/providers/tips/tipster-profile-opener/tipster-profile-opener';
 import { TipsterTextOpener } from '#app/providers/tips/tipster-text-opener/tipster-text-opener';
 import { WebSocketService } from '#app/services/web-socket.service';
@@ -47,7 +47,7 @@ export class HorseArticleTipsComponent implements OnChanges {
   private readonly articles = inject(KeptArticles);
   private readonly results = inject(ShownResults);
   private readonly marks = inject(HorseMarksProvider);
-  private readonly films = inject(TipsterFilms);
+  private readonly films = inject(FilmsProvider);
   private readonly profiles = inject(TipsterProfileOpener);
   private readonly texts = inject(TipsterTextOpener);
   private readonly translate = inject(TranslateService);

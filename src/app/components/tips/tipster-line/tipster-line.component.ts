@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { type HorsePredictionArticlePopover } from '#app/model/race-analyses';
 import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener';
-import { TipsterFilms } from '#app/providers/tips/tipster-films/tipster-films';
+import { FilmsProvider } from '#app/providers/media/films/films';
 import { TipsterProfileOpener } from '#app/providers/tips/tipster-profile-opener/tipster-profile-opener';
 
 /** A tipster on one race in a line, with the ways to the profile, the film and the words. What the host adds stands inside. */
@@ -17,7 +17,7 @@ export class TipsterLineComponent implements OnChanges {
   @Input({ required: true }) tip!: HorsePredictionArticlePopover;
 
   protected readonly articles = inject(ArticleOpener);
-  protected readonly films = inject(TipsterFilms);
+  protected readonly films = inject(FilmsProvider);
   protected readonly profiles = inject(TipsterProfileOpener);
   protected hasFilm = false;
 

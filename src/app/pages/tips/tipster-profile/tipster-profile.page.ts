@@ -15,7 +15,7 @@ import {
 } from '#app/providers/data/racing-data/queries/tipster-profile';
 import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener';
 import { type ChosenTipster, TipsterChoices } from '#app/providers/tips/tipster-choices/tipster-choices';
-import { TipsterFilms } from '#app/providers/tips/tipster-films/tipster-films';
+import { FilmsProvider } from '#app/providers/media/films/films';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { tipsterGroupOf } from '#app/util/helpers/tipsters';
 import { LatestRequest } from '#app/util/latest-request';
@@ -41,7 +41,7 @@ const GROUPS = ['tipsterIsExpert', 'tipsterIsPaper', 'tipsterIsMember'] as const
 })
 export class RaceCardTipsterProfilePage extends BasePage {
   private readonly db = inject(DbProvider);
-  private readonly films = inject(TipsterFilms);
+  private readonly films = inject(FilmsProvider);
   private readonly articles = inject(ArticleOpener);
   private readonly translate = inject(TranslateService);
   protected readonly choices = inject(TipsterChoices);

@@ -7,6 +7,7 @@ import { SecureStore } from '#app/platform/storage/secure-store';
 import { RestService, type LoginFailure } from '#app/services/account-calls.service';
 import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { SignedInData } from './signed-in-data';
 import { AwakeBetweenRaces } from './awake-between-races';
@@ -150,11 +151,12 @@ export class LoginProvider extends AwakeBetweenRaces {
     }
   }
 
-  private keep({ id, webSecret, webSocketUrl, restServiceUrl }: LogonReply): void {
+  private keep({ id, webSecret, webSocketUrl, restServiceUrl, broadcastUrl }: LogonReply): void {
     this.storage.set(Constants.STORAGE_KEY_USER_ID, id);
     this.storage.set(Constants.STORAGE_KEY_WEB_SECRET, webSecret);
     this.storage.set(Constants.STORAGE_KEY_WEB_SOCKET_URL, webSocketUrl);
     this.storage.set(Constants.STORAGE_KEY_REST_SERVICE_URL, restServiceUrl);
+    Util.showHideBroadcastPageMenu(broadcastUrl, this.storage);
     this.storage.remove(Constants.STORAGE_KEY_SIGNING_OUT);
   }
 

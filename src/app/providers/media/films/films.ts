@@ -7,9 +7,9 @@ import { NavModalController } from '#app/providers/navigation/nav-modal/nav-moda
 
 type Address = string | null | undefined;
 
-/** The one road to a tipster's film: a file in the app's own player, a film of the public video site in that site's. */
+/** The one road to the films of tipsters and programmes: a file in the app's own player, a film of the public video site in that site's. */
 @Injectable({ providedIn: 'root' })
-export class TipsterFilms {
+export class FilmsProvider {
   private readonly media = inject(MediaOpenerProvider);
   private readonly modals = inject(NavModalController);
   private isOpening = false;

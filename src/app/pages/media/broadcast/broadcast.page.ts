@@ -1,0 +1,124 @@
+import { Component, type ElementRef, inject, ViewChild } from '@angular/core';
+import { DomSanitizer, type SafeHtml } from '@angular/platform-browser';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type FrameMessage } from '#protocol/broadcasts';
+import { BasePage } from '#app/baseClasses/base.page';
+import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
+import { NetworkStatus } from '#app/platform/device/network-status';
+import { BroadcastWebPage } from '#app/providers/media/broadcasts/broadcast-web-page';
+import { FilmsProvider } from '#app/providers/media/films/films';
+import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
+import { WebSocketService } from '#app/services/web-socket.service';
+import { Constants } from '#app/util/constants';
+import { AnalyticsBroadcast, ClientDbError, EventTopic } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { frameDocument } from './frame-document';
+import { frameStyles } from './frame-styles';
+
+/**
+ * The maker's web page about its programmes. It comes from outside, so it stands in a frame without an origin: no
+ * script in it reaches the databases, the sign-in or the app around it. What was tapped there comes as a message.
+ */
+@Component({
+  selector: 'page-broadcast',
+  imports: [
+    BackButtonComponent,
+    IconComponent,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    NotReadComponent,
+    SocketErrorComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './broadcast.page.html',
+  styleUrl: './broadcast.page.scss',
+  host: { '(window:message)': 'hear($event)' },
+})
+export class BroadcastPage extends BasePage {
+  protected readonly webPage = inject(BroadcastWebPage);
+  private readonly sanitizer = inject(DomSanitizer);
+  private readonly network = inject(NetworkStatus);
+  private readonly films = inject(FilmsProvider);
+  private readonly outside = inject(OutsideOpenerProvider);
+  private readonly analytics = inject(AnalyticsProvider);
+  private readonly socket = inject(WebSocketService);
+  @ViewChild('broadcastIframe') private readonly broadcastIframe?: ElementRef<HTMLIFrameElement>;
+
+  protected readonly fetching = new LatestRequest();
+  protected isConnected = this.network.isOnline;
+  protected sanitizedHtml?: SafeHtml;
+  private html = '';
+
+  constructor() {
+    super();
+    this.shown.on(EventTopic.ChangeLanguage, () => this.initializeData());
+    this.shown.follow(this.network.changes, (isOnline) => {
+      this.isConnected = isOnline;
+      if (isOnline && (this.fetching.error || !this.html)) void this.requestBroadcast();
+    });
+    void this.initializeData();
+  }
+
+  /** The page on the device shows at once. After half an hour it is asked for again. */
+  async initializeData(): Promise<void> {
+    this.html = '';
+    this.sanitizedHtml = undefined;
+    const isLatest = await this.load(() => this.webPage.read());
+    if (isLatest && !this.webPage.isFresh) await this.requestBroadcast();
+  }
+
+  /** What is there stays when it fails. */
+  async requestBroadcast(): Promise<void> {
+    await this.load(() => this.webPage.fetch());
+  }
+
+  /** From any other window, or of another kind, a message is not for this page. */
+  protected hear({ source, data }: MessageEvent<Partial<FrameMessage> | null>): void {
+    const frame = this.broadcastIframe?.nativeElement.contentWindow;
+    if (!frame || source !== frame) return;
+    const [title, address] = [data?.title, data?.address].map((text) =>
+      typeof text === 'string' ? text : '',
+    );
+    switch (data?.kind) {
+      case 'film':
+        return void this.handleBroadcastVideo(address!, title!);
+      case 'link':
+        return void this.outside.open(address!);
+      case 'tab':
+        return this.analytics.screenView(AnalyticsBroadcast.tabsPrefix.value + title);
+      case 'more':
+        if (title) this.analytics.screenView(AnalyticsBroadcast.seeMorePrefix.value + title);
+        return;
+      case 'pull':
+        return void this.requestBroadcast();
+    }
+  }
+
+  private async handleBroadcastVideo(address: string, title: string): Promise<void> {
+    if (title) this.analytics.screenView(AnalyticsBroadcast.playVideoPrefix.value + title);
+    const isFilm = this.films.canPlay(address);
+    if (isFilm ? await this.films.play(address, title) : this.outside.open(address)) return;
+    const line = `[Broadcast] Error processing broadcast video: ${address}`;
+    await this.socket.systemLog(Constants.BROADCAST_ERROR_CODE, line, ClientDbError.RuntimeError);
+  }
+
+  private load(read: () => Promise<string | null>): Promise<boolean> {
+    const { address } = this.webPage;
+    return this.fetching.run(
+      async () => ({ html: await read(), styles: await frameStyles() }),
+      ({ html, styles }) => {
+        // The same page once more would only take the reader back to its top.
+        if (!html || html === this.html) return;
+        this.html = html;
+        this.sanitizedHtml = this.sanitizer.bypassSecurityTrustHtml(frameDocument(html, address, styles));
+      },
+    );
+  }
+}
