@@ -7,8 +7,8 @@ import { fits } from './support/fits';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
 import { pageTime } from './support/page-time';
 
-/** What a refresh without a network notes. */
-const NOT_FETCHED = /LatestRequest.*Failed to fetch/;
+/** What a refresh and the banners note without a network. */
+const NOT_FETCHED = /LatestRequest.*Failed to fetch|AdBanner/;
 
 async function openWebPage(page: Page) {
   await page.locator('page-race-cards #main-header-menu').click();
