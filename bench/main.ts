@@ -4,6 +4,7 @@ import { finesseAlerts } from './finesse-alerts';
 import { finesseWeights } from './finesse-weights';
 import { formRecords } from './form-records';
 import { horsePage } from './horse-page';
+import { notesEditor } from './notes-editor';
 import { oddsBoard } from './odds-board';
 import { overnightOdds } from './overnight-odds';
 import { raceCard } from './race-card';
@@ -42,6 +43,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   tipsters: tipstersPage,
   meeting: meetingBoard,
   weights: finesseWeights,
+  notes: notesEditor,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,

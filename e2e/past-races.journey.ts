@@ -5,7 +5,7 @@ import { openGallery } from './support/gallery';
 const gallery = openGallery();
 
 it.each(['ZH_TW', 'EN'])(
-  'keeps every kind of past race, also enlarged, and of trial whole: %s',
+  'keeps every kind of past race, also enlarged and over its note, and of trial whole: %s',
   async (lang) => {
     const page = await gallery.newPage();
     await page.goto(`/?lang=${lang}`);
@@ -13,8 +13,8 @@ it.each(['ZH_TW', 'EN'])(
     await example.locator('.record').first().waitFor();
     // By themselves, from edge to edge, as on their page.
     await example.evaluate((races) => {
-      const trials = document.querySelector('app-barrier-trials-example')!;
-      races.closest('ion-content')!.replaceChildren(races, trials);
+      const others = document.querySelectorAll('app-barrier-trials-example, app-record-bars-example');
+      races.closest('ion-content')!.replaceChildren(races, ...others);
     });
     expect(await misfitsAtEverySize(page)).toEqual([]);
 

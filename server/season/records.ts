@@ -45,6 +45,7 @@ export function writeRecords(
   injure(random, rich, addDays(today, -230), 11);
   injure(random.fork('old injury'), rich, addDays(today, -1000), 12);
   move(random, rich, addDays(today, -31));
+  writeRareFigures(writer, rich);
   for (const horse of horses) {
     const own = random.fork(horse.id);
     const [injured, moved] = [own.int(60, 900), own.int(90, 900)].map((days) => addDays(horse.arrived, days));
@@ -54,6 +55,21 @@ export function writeRecords(
     const races = horse.importType === 1 && own.chance(0.5) ? own.int(1, 4) : 0;
     abroad(own, writer, messages, horse, horse === rich ? 3 : races);
   }
+}
+
+/** One race before which nobody weighed it, and one trial from a draw beyond the twentieth. */
+function writeRareFigures(writer: FileWriter, { id }: Horse): void {
+  writer.run(
+    `UPDATE RaceHorse SET HorseWeight = 0 WHERE ID = (SELECT Run.ID FROM RaceHorse Run JOIN Race ON Race.ID = RaceID
+      WHERE HorseID = ? AND FinishPlace < 15 ORDER BY RaceDateTime DESC LIMIT 1 OFFSET 2)`,
+    [id],
+  );
+  writer.run(
+    `UPDATE BarrierTrialHorse SET Draw = 21 WHERE ID = (SELECT Run.ID FROM BarrierTrialHorse Run
+      JOIN BarrierTrial Trial ON Trial.ID = BarrierTrialID
+      WHERE HorseID = ? AND Scratched = 0 ORDER BY TrialDate DESC LIMIT 1 OFFSET 1)`,
+    [id],
+  );
 }
 
 /** All of them lie before the horse came to Hong Kong. */
