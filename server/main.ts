@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { seedSampleAccounts } from './accounts/sample-accounts';
+import { giveSampleNotes } from './accounts/sample-notes';
 import { askServer } from './control/control-door';
 import { dayOf, seasonOfToday } from './racing/today';
 import { startServer, type RunningServer } from './start-server';
@@ -42,6 +43,7 @@ try {
   if (await askServer(dataDir, 'hello')) throw new Error(`A server runs on ${dataDir} already.`);
   const running = await serve();
   const { main } = await seedSampleAccounts(running.server.db, dataDir);
+  giveSampleNotes(running.server, main);
   console.log(`Open ${running.url}`);
   console.log(`Sign in: ${main.countryCode} ${main.phoneNumber} ${main.password}`);
   await renewEachDay(running);

@@ -31,7 +31,8 @@ afterAll(async () => {
 });
 
 export const serverUrl = running.url;
-export const { season } = running.server;
+export const { server } = running;
+export const { season } = server;
 export const accounts = JSON.parse(
   readFileSync(join(dataDir, 'sample-accounts.json'), 'utf8'),
 ) as SampleAccounts;

@@ -19,7 +19,7 @@ export const userRecords: CommandHandlers = {
     // A device whose user has changed while the request waited must not give one account the other's records.
     if (!Array.isArray(sent) || sent.some((record) => isOfAnother(record, userId))) throw invalid();
     const records = sent.map(checked);
-    const ids = db.transaction(() => records.map((record) => record && store(db, userId, record)));
+    const ids = db.transaction(() => records.map((record) => record && storeRecord(db, userId, record)));
     return { ...succeeded(), ids, maxLogId: maxId(db, userId) };
   },
   WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST: recordPage,
@@ -49,7 +49,7 @@ function recordPage(payload: Payload, { server, userId }: Session): UserRecordPa
  * Keeps the record under its own number, or under the next free one when another device has moved past that.
  * A device that missed the reply sends the same record again: it is known by number and content.
  */
-function store(db: Database, userId: number, record: UserRecord): number {
+export function storeRecord(db: Database, userId: number, record: UserRecord): number {
   const { id, query, date, rollbackaction } = record;
   const hash = createHash('sha256')
     .update(JSON.stringify([query, date, rollbackaction]))

@@ -110,6 +110,11 @@ const memberRoutes: Routes = [
       ),
   },
   {
+    path: 'racing-alert/:time',
+    loadComponent: () =>
+      import('./pages/notes/racing-alert/racing-alert.page').then((m) => m.RacingAlertPage),
+  },
+  {
     path: 'odds-hot-trend',
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),

@@ -13,21 +13,26 @@ import { TAP_SLACK } from './taps';
 /** Milliseconds until a finger that rests means more than a tap. */
 const LONG = 500;
 
-/** `appLongPress` tells of a finger that rests on the element. Lifting it then taps nothing. */
-@Directive({
-  selector: '[appLongPress]',
-  host: { '[style.userSelect]': '"none"', '[style.webkitTouchCallout]': '"none"' },
-})
+const BROWSERS_ANSWERS = ['user-select', '-webkit-user-select', '-webkit-touch-callout'];
+
+/**
+ * `appLongPress` tells of a finger that rests on the element. Lifting it then taps nothing. Only while a finger is on
+ * it does the element keep the browser's own answers to a long touch away: selected text and a menu.
+ */
+@Directive({ selector: '[appLongPress]' })
 export class LongPressDirective implements OnDestroy {
   @Output() readonly appLongPress = new EventEmitter<void>();
+  /** False where a mouse has a way of its own: it may rest, and select text. */
+  isForMouse = true;
 
   private readonly zone = inject(NgZone);
   private readonly document = inject(DOCUMENT);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private timer?: ReturnType<typeof setTimeout>;
   private start?: PointerEvent;
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const { element } = this;
     // Outside the zone: a touch alone changes nothing that needs checking.
     this.zone.runOutsideAngular(() => {
       element.addEventListener('pointerdown', (event) => this.begin(event));
@@ -50,8 +55,10 @@ export class LongPressDirective implements OnDestroy {
 
   private begin(event: PointerEvent): void {
     this.end();
-    if (!event.isPrimary || event.button !== 0) return;
+    const isMouse = event.pointerType === 'mouse';
+    if (!event.isPrimary || event.button !== 0 || (isMouse && !this.isForMouse)) return;
     this.start = event;
+    if (!isMouse) this.answer('none');
     this.timer = setTimeout(() => {
       // The lifting finger may click; the next touch means what it taps.
       this.document.addEventListener('click', this.swallow, true);
@@ -68,6 +75,11 @@ export class LongPressDirective implements OnDestroy {
   private end(): void {
     clearTimeout(this.timer);
     this.start = undefined;
+    this.answer('');
+  }
+
+  private answer(value: 'none' | ''): void {
+    for (const name of BROWSERS_ANSWERS) this.element.style.setProperty(name, value);
   }
 
   private readonly swallow = (click: Event): void => {

@@ -106,7 +106,8 @@ export interface RacingAlert {
 export interface NoteMark {
   /** Each once. */
   colours: ReminderColorType[];
-  hasWords: boolean;
+  /** Empty without any. */
+  words: string;
   hasMemo: boolean;
   hasAlert: boolean;
 }

@@ -7,6 +7,7 @@ import { HorseDetialHeaderZoomingEngComponent } from '#app/components/horses/enl
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
 import { type Figure, type FigureName, figuresOf } from '#app/components/horses/horse-figure/horse-figures';
 import { HorseDetailsMoreInfoPopoverComponent } from '#app/components/horses/more-facts/horse-more-info.component';
+import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-row/runner-texts';
@@ -19,6 +20,7 @@ import { Util } from '#app/util/util';
 
 /** What both heads are made of. */
 export const HORSE_HEAD_PARTS = [
+  AlertMarkComponent,
   AnchoredOverlayComponent,
   HorseDetailsMoreInfoPopoverComponent,
   HorseDetialHeaderZoomingComponent,

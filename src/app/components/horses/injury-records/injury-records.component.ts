@@ -1,8 +1,12 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
+import { noteOnInjury } from '#app/components/notes/racing-notes-field/noted-records';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type HorseInjury } from '#app/model/horse-injury';
+import { type RacingNotesParam } from '#app/model/racing-notes';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LatestRequest } from '#app/util/latest-request';
@@ -10,7 +14,7 @@ import { LatestRequest } from '#app/util/latest-request';
 /** What a horse's vets found, newest first, and when it was passed fit again. */
 @Component({
   selector: 'horse-injury-records',
-  imports: [NotReadComponent, TranslatePipe],
+  imports: [NoteMarkComponent, NotReadComponent, RacingNotesFieldDirective, TranslatePipe],
   templateUrl: './injury-records.component.html',
   styleUrl: './injury-records.component.scss',
 })
@@ -21,6 +25,7 @@ export class HorseInjuryRecordsComponent implements OnChanges {
 
   /** None while they are being read. */
   protected horseInjuryRecords?: HorseInjury[];
+  protected notes: readonly RacingNotesParam[] = [];
   protected readonly reading = new LatestRequest();
 
   constructor() {
@@ -39,7 +44,10 @@ export class HorseInjuryRecordsComponent implements OnChanges {
     const { HorseID } = this.horse;
     await this.reading.run(
       () => this.db.getHorseInjuries(HorseID),
-      (injuries) => (this.horseInjuryRecords = injuries),
+      (injuries) => {
+        this.horseInjuryRecords = injuries;
+        this.notes = injuries.map(({ HorseInjuryID }) => noteOnInjury(HorseInjuryID, HorseID));
+      },
     );
   }
 }

@@ -1,7 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
+import { noteOnTrial } from '#app/components/notes/racing-notes-field/noted-records';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
+import { type RacingNotesParam } from '#app/model/racing-notes';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { BarrierTrialOpener } from '#app/providers/records/barrier-trial-opener/barrier-trial-opener';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
@@ -15,7 +19,13 @@ import { describeTrial, type TrialLine } from './trial-line';
  */
 @Component({
   selector: 'horse-form-records-barrier-trial, horse-form-records-barrier-trial-eng',
-  imports: [FirstThreeComponent, MarkupDirective, TranslatePipe],
+  imports: [
+    FirstThreeComponent,
+    MarkupDirective,
+    NoteMarkComponent,
+    RacingNotesFieldDirective,
+    TranslatePipe,
+  ],
   templateUrl: './barrier-trial-rows.component.html',
   styleUrls: ['../past-race-row/past-race-row.scss', './barrier-trial-rows.component.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,12 +40,18 @@ export class HorseFormRecordsBarrierTrialComponent implements OnChanges {
   @Input() isShowDetails = false;
   @Input() horseFormRecordViewMode: VIEW_MODE = VIEW_MODE.SUMMARY;
 
-  protected lines: TrialLine[] = [];
+  /** "YYYY-MM-DD": the race day that the page is about. */
+  @Input() raceDate?: string;
+
+  protected lines: (TrialLine & { note: RacingNotesParam })[] = [];
   protected hasDetails = false;
 
   ngOnChanges(): void {
     const { horseFormRecordViewMode: view } = this;
-    this.lines = this.barrierTrials?.map(describeTrial) ?? [];
+    this.lines = (this.barrierTrials ?? []).map((trial) => ({
+      ...describeTrial(trial),
+      note: noteOnTrial(trial, this.raceDate),
+    }));
     this.hasDetails =
       view === VIEW_MODE.PROFESSION ||
       (this.isShowDetails && !(view === VIEW_MODE.SUMMARY && this.responsive.isMobile()));

@@ -3,11 +3,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
 import { type Figure } from '#app/components/horses/horse-figure/horse-figures';
+import { noteOnRace } from '#app/components/notes/racing-notes-field/noted-records';
 import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { type RacingNotesParam } from '#app/model/racing-notes';
+import { NoteMarks } from '#app/providers/notes/note-marks/note-marks';
+import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
+import { noteColour } from '#app/util/enums/notes';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { describePastRace, MISSING, type PastRace } from '../past-race-row/past-race';
 
@@ -25,13 +30,17 @@ export const ENLARGED_RECORD_PARTS = [
 @Directive()
 export abstract class EnlargedRecord implements OnChanges {
   protected readonly actions = inject(RecordActions);
+  protected readonly marks = inject(NoteMarks);
+  protected readonly colourOf = noteColour;
   private readonly results = inject(ResultsOpener);
+  private readonly notes = inject(NotesOpener);
 
   @Input({ required: true }) horseFormRecord!: HorseFormRecord;
   @Output() readonly closePopup = new EventEmitter<void>();
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
+  protected note!: RacingNotesParam;
   protected figures: Figure[] = [];
   /** What the stewards and the race reader wrote. */
   protected remarks: string[] = [];
@@ -39,10 +48,16 @@ export abstract class EnlargedRecord implements OnChanges {
   ngOnChanges(): void {
     const { horseFormRecord: record } = this;
     this.race = describePastRace(record);
+    this.note = noteOnRace(record);
     this.figures = figuresOf(record, this.race);
     this.remarks = [this.race.comment, record.RunCommentsMsg, record.RaceIncidentMsg].filter(
       (text, i, all) => text && text !== MISSING && all.indexOf(text) === i,
     );
+  }
+
+  protected showNote(): void {
+    void this.notes.open(this.note);
+    this.closePopup.emit();
   }
 
   protected showRaceHistory(): Promise<void> {

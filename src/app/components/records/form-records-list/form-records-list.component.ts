@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { HoldToNoteHintComponent } from '#app/components/notes/racing-notes-field/hold-to-note-hint.component';
 import { HorseFormRecordsBarrierTrialComponent } from '#app/components/records/barrier-trial-rows/barrier-trial-rows.component';
 import { HorseFormRecordsRaceComponent } from '#app/components/records/past-race-row/past-race-row-chinese.component';
 import { HorseFormRecordsRaceEngComponent } from '#app/components/records/past-race-row/past-race-row-english.component';
@@ -45,6 +46,7 @@ const IMPORTED = 99;
   imports: [
     NotReadComponent,
     DaysBetweenComponent,
+    HoldToNoteHintComponent,
     HorseFormRecordsBarrierTrialComponent,
     HorseFormRecordsRaceComponent,
     HorseFormRecordsRaceEngComponent,
@@ -81,7 +83,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   /** They lead to the explanation of the marks. */
   protected firstDays?: TimelineEntry;
   protected detailed: ReadonlySet<string> = new Set();
-  private life?: HorseLife;
+  protected life?: HorseLife;
   private horseId?: number;
   private limit = PAGE_SIZE;
   private filter: FILTER_MODE = FILTER_MODE.ALL;

@@ -2,6 +2,7 @@ import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
 import { noteOnRace } from '#app/components/notes/racing-notes-field/noted-records';
 import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
@@ -22,6 +23,7 @@ export const PAST_RACE_ROW_PARTS = [
   IconComponent,
   MarkupDirective,
   MoreFilmsComponent,
+  NoteMarkComponent,
   RacingNotesFieldDirective,
   TranslatePipe,
   ZoomingPopupComponent,
@@ -39,6 +41,8 @@ export abstract class PastRaceRow implements OnChanges {
   @Input() horseFormRecordViewMode: VIEW_MODE = VIEW_MODE.SUMMARY;
   /** The race that the reader came from. */
   @Input() isSelected = false;
+  /** All races of the horse, for a note on another one of them. */
+  @Input() horseFormRecords?: readonly HorseFormRecord[];
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
@@ -50,7 +54,7 @@ export abstract class PastRaceRow implements OnChanges {
 
   ngOnChanges(): void {
     this.race = describePastRace(this.horseFormRecord);
-    this.note = noteOnRace(this.horseFormRecord);
+    this.note = { ...noteOnRace(this.horseFormRecord), horseFormRecords: this.horseFormRecords };
     this.isFastest = this.horseFormRecord.RaceHorseFastestLastSection === 1;
     this.isProfessional = this.horseFormRecordViewMode === VIEW_MODE.PROFESSION;
   }

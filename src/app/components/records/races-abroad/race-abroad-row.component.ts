@@ -1,7 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
+import { noteOnRaceAbroad } from '#app/components/notes/racing-notes-field/noted-records';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type OverseasFormRecord, type OverseasRecord } from '#app/model/overseas-record';
+import { type RacingNotesParam } from '#app/model/racing-notes';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { Constants } from '#app/util/constants';
 import { FirstThreeComponent } from '../first-three/first-three.component';
@@ -11,7 +15,13 @@ import { type Finishers, finishersOf, isFilm } from './race-abroad';
 /** One race abroad, its figures in the columns of the horse's races here. */
 @Component({
   selector: 'overseas-horse-form-records',
-  imports: [FirstThreeComponent, MarkupDirective, TranslatePipe],
+  imports: [
+    FirstThreeComponent,
+    MarkupDirective,
+    NoteMarkComponent,
+    RacingNotesFieldDirective,
+    TranslatePipe,
+  ],
   templateUrl: './race-abroad-row.component.html',
   styleUrls: ['../past-race-row/past-race-row.scss', './race-abroad-row.component.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -20,9 +30,11 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
   private readonly actions = inject(RecordActions);
 
   @Input({ required: true }) overseasFormRecord!: OverseasFormRecord;
+  @Input({ required: true }) horseId!: number;
   /** The same race, where its name and prizes are to be told, too. */
   @Input() prizes?: OverseasRecord;
 
+  protected note!: RacingNotesParam;
   protected finishers!: Finishers;
   protected isDeadHeat = false;
   protected isFilm = false;
@@ -32,6 +44,7 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
 
   ngOnChanges(): void {
     const { overseasFormRecord: race, prizes } = this;
+    this.note = noteOnRaceAbroad(race.RaceID, this.horseId);
     this.finishers = finishersOf(race);
     this.isDeadHeat = !!this.finishers.areLevel[this.finishers.names.indexOf(Constants.CHAR_TRIANGLE)];
     this.draw = drawOf(race.Draw);

@@ -23,7 +23,7 @@ import { OverseasHorseFormRecordsComponent } from './race-abroad-row.component';
         </p>
       }
       @for (race of races; track race.RaceID) {
-        <overseas-horse-form-records [overseasFormRecord]="race" [prizes]="race" />
+        <overseas-horse-form-records [overseasFormRecord]="race" [prizes]="race" [horseId]="horse.HorseID" />
       } @empty {
         <p class="ui-empty">{{ 'noOverseasRecord' | translate }}</p>
       }

@@ -1,19 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+import { UsedFeatures } from '#app/providers/notices/banners/used-features';
+
+/** Under which `UsedFeatures` knows the notes. */
+export const NOTES_FEATURE = 'notes';
 
 /** The one way to the editor of racing notes. What a save changed is told by the topic `dataChanged:notes`. */
 @Injectable({ providedIn: 'root' })
 export class NotesOpener {
   private readonly pages = inject(PageOpener);
+  private readonly features = inject(UsedFeatures);
 
   /** Resolves when the editor has closed, with the record shown last; without one when it didn't open. */
   async open(racingNotesParam: RacingNotesParam): Promise<RacingNotesParam | undefined> {
-    // The editor keeps it up to date, so that it is there whichever way the user takes out.
-    const shown = { ...racingNotesParam };
-    const params = { racingNotesParam: shown };
+    const params = { racingNotesParam: { ...racingNotesParam } };
     const editor = await this.pages.openDialog('edit-racing-notes', params, 'racingNotesModal');
-    await editor?.onDidDismiss();
-    return editor && shown;
+    this.features.note(NOTES_FEATURE);
+    return (await editor?.onDidDismiss<RacingNotesParam>())?.data;
   }
 }

@@ -1,6 +1,9 @@
 import { Component, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
+import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
+import { noteOnTrial } from '#app/components/notes/racing-notes-field/noted-records';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type BarrierTrialBatch, type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { Constants } from '#app/util/constants';
@@ -11,7 +14,7 @@ import { Util } from '#app/util/util';
 /** The horses of a batch as they finished. On a phone each takes a few lines, on a tablet one. */
 @Component({
   selector: 'barrier-trial-table',
-  imports: [HorseLinkDirective, MarkupDirective, TranslatePipe],
+  imports: [HorseLinkDirective, MarkupDirective, NoteMarkComponent, RacingNotesFieldDirective, TranslatePipe],
   templateUrl: './barrier-trial-table.component.html',
   styleUrl: './barrier-trial-table.component.scss',
 })
@@ -32,6 +35,7 @@ function lineOf(run: BarrierTrialRecord) {
   const { HorseID, LatestRaceID, HorseRating, LowestRating, HighestRating, ResultType } = run;
   return {
     run,
+    note: noteOnTrial(run),
     medal: Constants.raceMedalImages[(run.FinishPlace ?? 0) - 1],
     silks: Util.getRaceColour(run.RaceColour),
     race: LatestRaceID === null ? null : { RaceID: LatestRaceID, HorseID },

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { RemoveHorseCommentHorsePrefixCnPipe } from '#app/pipes/remove-horse-comment-horse-prefix-cn.pipe';
 import { type RunnerIncident } from '#app/providers/data/racing-data/queries/race-results';
 import { ResultRunnersComponent } from '../runners/result-runners.component';
@@ -12,6 +13,7 @@ import { RunnerPlaceComponent } from '../runners/runner-place.component';
   selector: 'race-incident-report',
   imports: [
     RemoveHorseCommentHorsePrefixCnPipe,
+    RacingNotesFieldDirective,
     ResultRunnersComponent,
     RunnerNameComponent,
     RunnerPlaceComponent,

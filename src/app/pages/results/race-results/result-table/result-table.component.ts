@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { drawOf } from '#app/components/records/past-race-row/past-race';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type RunnerResult } from '#app/providers/data/racing-data/queries/race-results';
@@ -18,6 +19,7 @@ import { RunDetailsComponent } from './run-details.component';
   imports: [
     IconComponent,
     MarkupDirective,
+    RacingNotesFieldDirective,
     ResultRunnersComponent,
     RunDetailsComponent,
     RunPositionsComponent,

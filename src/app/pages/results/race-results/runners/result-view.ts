@@ -1,4 +1,6 @@
 import { Directive, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import { noteOnRace } from '#app/components/notes/racing-notes-field/noted-records';
+import { type RacingNotesParam } from '#app/model/racing-notes';
 import { DbProvider } from '#app/providers/data/db';
 import { type RunnerInResult } from '#app/providers/data/racing-data/queries/race-results';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
@@ -19,6 +21,8 @@ export abstract class ResultView<Runner extends RunnerInResult> implements OnCha
 
   /** Those of the former race hold the place, unseen, until the others are read. */
   protected runners: readonly Runner[] = [];
+  /** Names the run of each to the user's notes. */
+  protected notes: readonly RacingNotesParam[] = [];
   private shownRace?: number;
 
   constructor() {
@@ -42,6 +46,7 @@ export abstract class ResultView<Runner extends RunnerInResult> implements OnCha
       () => this.read(raceID),
       (runners) => {
         this.runners = runners;
+        this.notes = runners.map(noteOnRace);
         this.shownRace = raceID;
       },
     );

@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
+import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { type RunnerInResult } from '#app/providers/data/racing-data/queries/race-results';
 import { Util } from '#app/util/util';
 
 /** Number and name of a runner, which lead to its page, with all that the user has put on the horse. */
 @Component({
   selector: 'runner-name',
-  imports: [HorseLinkDirective, TranslatePipe],
+  imports: [AlertMarkComponent, HorseLinkDirective, TranslatePipe],
   template: `
     <button data-fits="always" [appHorseLink]="runner" [appHorseLinkWith]="page">
       <b>{{ runner.HorseNum }}</b> {{ runner.HorseName }}
@@ -16,10 +17,18 @@ import { Util } from '#app/util/util';
       <img [src]="'./assets/imgs/' + mark" [alt]="'markedHorse' | translate" />
     }
     @if (runner.HasRacingAlert) {
-      <img src="./assets/imgs/ico-notification-on.svg" [alt]="'rowAlert' | translate" />
+      <alert-mark [horseId]="runner.HorseID" />
     }
   `,
   styles: `
+    alert-mark {
+      --reach: -6px -10px -4px -3px;
+
+      display: inline-block;
+      margin-inline-start: 3px;
+      vertical-align: -0.125rem;
+    }
+
     button {
       font-size: var(--text-m);
       font-weight: var(--bold);

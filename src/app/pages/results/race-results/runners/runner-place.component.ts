@@ -1,10 +1,13 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
+import { type RacingNotesParam } from '#app/model/racing-notes';
 import { type RunnerInResult } from '#app/providers/data/racing-data/queries/race-results';
 import { Constants } from '#app/util/constants';
 
-/** Where a runner came in, or why it did not. */
+/** Where a runner came in, or why it did not, and what the user has noted on its run. */
 @Component({
   selector: 'runner-place',
+  imports: [NoteMarkComponent],
   template: `
     @let medal = medals[(runner.finishPlace ?? 0) - 1];
     <span data-fits="always" [class.word]="!runner.finishPlace">
@@ -15,6 +18,7 @@ import { Constants } from '#app/util/constants';
         {{ runner.place }}
       }
     </span>
+    <note-mark [record]="note" />
   `,
   styles: `
     span {
@@ -38,5 +42,6 @@ import { Constants } from '#app/util/constants';
 })
 export class RunnerPlaceComponent {
   @Input({ required: true }) runner!: RunnerInResult;
+  @Input({ required: true }) note!: RacingNotesParam;
   protected readonly medals = Constants.raceSmallMedalImages;
 }

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { type RunnerComment } from '#app/providers/data/racing-data/queries/race-results';
 import { ResultRunnersComponent } from '../runners/result-runners.component';
 import { ResultView } from '../runners/result-view';
@@ -9,7 +10,13 @@ import { RunnerPlaceComponent } from '../runners/runner-place.component';
 /** How each horse ran, in words. */
 @Component({
   selector: 'run-comments',
-  imports: [ResultRunnersComponent, RunnerNameComponent, RunnerPlaceComponent, TranslatePipe],
+  imports: [
+    RacingNotesFieldDirective,
+    ResultRunnersComponent,
+    RunnerNameComponent,
+    RunnerPlaceComponent,
+    TranslatePipe,
+  ],
   templateUrl: './running-comments.component.html',
   styleUrl: './running-comments.component.scss',
 })

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { type RunnerSections } from '#app/providers/data/racing-data/queries/race-results';
 import { ResultRunnersComponent } from '../runners/result-runners.component';
 import { ResultView } from '../runners/result-view';
@@ -13,6 +14,7 @@ const SECTIONS = [1, 2, 3, 4, 5, 6] as const;
 @Component({
   selector: 'sectional-time',
   imports: [
+    RacingNotesFieldDirective,
     ResultRunnersComponent,
     RunPositionsComponent,
     RunnerNameComponent,

@@ -19,6 +19,8 @@ export const raceResults = (db: Db) =>
 /** What every view of a result says of a runner. */
 export interface RunnerInResult extends Placing {
   RaceID: number;
+  /** The horse's entry in the race: the key of the user's notes on it. */
+  RaceHorseID: number;
   HorseID: number;
   HorseNum: number;
   HorseName: string;
@@ -172,7 +174,7 @@ async function readRunners<T extends RunnerInResult>(
   joins = '',
 ): Promise<(T & RunnerColumns)[]> {
   const statement = `
-    SELECT Runner.RaceID, Runner.HorseID, Runner.HorseNum, ${horseNameOf('Runner.HorseID')} AS HorseName,
+    SELECT Runner.RaceID, Runner.ID AS RaceHorseID, Runner.HorseID, Runner.HorseNum, ${horseNameOf('Runner.HorseID')} AS HorseName,
       (SELECT RaceColour FROM Horse WHERE Horse.ID = Runner.HorseID) AS RaceColour, Runner.Scratched,
       Runner.FinishPlace, Today.Censored, Mark.Type, Mark.Color,
       Runner.HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert, ${columns}

@@ -90,7 +90,7 @@ export interface StoredMark {
   Key: number;
   /** Null on the row that tells of words, memo and alert. */
   ColorType: ReminderColorType | null;
-  HasWords: number;
+  Words: string;
   HasMemo: number;
   HasAlert: number;
 }
@@ -98,9 +98,9 @@ export interface StoredMark {
 /** Of every record with a note: a row for each kind of note on it, and one for what holds for it as a whole. */
 export function getNoteMarks(sql: Sql): Promise<StoredMark[]> {
   const statement = `
-    SELECT KeyType, Key, ColorType, 0 AS HasWords, 0 AS HasMemo, 0 AS HasAlert FROM NewUserNotes
+    SELECT KeyType, Key, ColorType, '' AS Words, 0 AS HasMemo, 0 AS HasAlert FROM NewUserNotes
     UNION ALL
-    SELECT Type, TypeID, NULL, coalesce(Notes, '') <> '', coalesce(Recording, 0) <> 0, coalesce(RacingAlert, 0) <> 0
+    SELECT Type, TypeID, NULL, coalesce(Notes, ''), coalesce(Recording, 0) <> 0, coalesce(RacingAlert, 0) <> 0
     FROM GeneralNotes`;
   return getRows(sql, statement);
 }

@@ -1,0 +1,88 @@
+import { rowIdOf } from '#protocol/row-ids';
+import { insertRow, OWNER_PARAM, USER_TABLES, userFileStatements } from '#protocol/schema/index';
+import { type UserRecord } from '#protocol/sync';
+import sqlite, { type JSValue } from 'node-sqlite3-wasm';
+import { type AppServer } from '../app-server';
+import { storeRecord } from '../commands/user-records';
+import { dayOf, wallTime } from '../season/clock';
+import { type Database } from '../store/database';
+import { accountOfPhone } from './accounts';
+import { type SampleAccount } from './sample-accounts';
+
+// As the tables of notes store them.
+const [RACE, TRIAL] = [0, 1];
+const [YELLOW, BLUE, RED, GREEN] = [1, 2, 3, 4];
+
+interface SampleNote {
+  on: number;
+  /** Name of the kind of note. */
+  kind: string;
+  colour: number;
+  words?: string;
+  hasAlert?: boolean;
+}
+
+const NOTES: readonly SampleNote[] = [
+  { on: RACE, kind: 'RaceDate', colour: YELLOW, words: '直路受困，望空後追勁十足', hasAlert: true },
+  { on: TRIAL, kind: 'BarrierTrial_TrialDate', colour: YELLOW },
+  { on: RACE, kind: 'WinnerHorse', colour: RED, words: '頭馬贏得輕鬆，再遇要小心' },
+  { on: TRIAL, kind: 'BarrierTrial_TrialDate', colour: BLUE, words: '未有催策，留力過終點', hasAlert: true },
+  { on: RACE, kind: 'RaceDate', colour: GREEN, words: '三疊無遮擋仍能入位' },
+];
+
+/**
+ * A member who has never kept anything finds notes on the last runs of a few of tonight's horses, one a race. They reach
+ * the devices as if another device had written them.
+ */
+export function giveSampleNotes({ db, season, now }: AppServer, member: SampleAccount): void {
+  const { ID: userId } = accountOfPhone(db, member.countryCode + member.phoneNumber)!;
+  if (db.get('SELECT 1 FROM UserRecord WHERE UserID = ?', userId)) return;
+  const records = recordsOf(String(userId), (write) => writeNotes(season.racing, wallTime(now()), write));
+  db.transaction(() => records.forEach((record) => storeRecord(db, userId, record)));
+}
+
+type Write = (table: keyof typeof USER_TABLES, ...row: JSValue[]) => void;
+
+/** What a device would send after it has written such rows. */
+function recordsOf(userId: string, work: (write: Write) => void): UserRecord[] {
+  const file = new sqlite.Database(':memory:');
+  try {
+    for (const statement of userFileStatements()) file.exec(statement);
+    file.run('INSERT INTO Param (Name, Value) VALUES (?, ?)', [OWNER_PARAM, userId]);
+    work((table, ...row) => file.run(insertRow(USER_TABLES[table]), row));
+    return file.all(`SELECT ID id, UserID userid, Query query, Date date, RollBackAction rollbackaction
+      FROM ClientDbRecord ORDER BY ID`) as unknown as UserRecord[];
+  } finally {
+    file.close();
+  }
+}
+
+function writeNotes(racing: Database, time: string, write: Write): void {
+  const runners = racing.all<Record<number, number | null>>(
+    `SELECT
+       (SELECT Past.ID FROM RaceHorse Past JOIN Race Old ON Old.ID = Past.RaceID WHERE Past.HorseID = Runner.HorseID
+         AND Past.FinishPlace < 15 AND Old.RaceDateTime < ?1 ORDER BY Old.RaceDateTime DESC) AS "${RACE}",
+       (SELECT Past.ID FROM BarrierTrialHorse Past JOIN BarrierTrial ON BarrierTrial.ID = Past.BarrierTrialID
+         WHERE Past.HorseID = Runner.HorseID AND TrialDate < ?1 ORDER BY TrialDate DESC) AS "${TRIAL}"
+     FROM Race JOIN RaceHorse Runner ON Runner.RaceID = Race.ID
+     WHERE date(RaceDateTime) = ?1 AND HorseNum = 1 + RaceNum % 3 ORDER BY RaceNum`,
+    dayOf(time),
+  );
+  runners.forEach((lastRuns, i) => {
+    const { on, kind, colour, words = null, hasAlert = false } = NOTES[i % NOTES.length]!;
+    const run = lastRuns[on];
+    if (!run) return;
+    const [{ ID: kindId }, ...choices] = racing.all<{ ID: number }>(
+      `SELECT ID FROM NotesType WHERE Type = ?1
+       UNION ALL SELECT NotesOption.ID FROM NotesOption JOIN NotesType ON NotesType.ID = NotesTypeID WHERE Type = ?1`,
+      kind,
+    ) as [{ ID: number }, ...{ ID: number }[]];
+    const general = rowIdOf('GeneralNotes', on, run);
+    const note = rowIdOf('NewUserNotes', on, run, kindId);
+    if (words || hasAlert) write('GeneralNotes', general, on, run, words, 0, Number(hasAlert));
+    write('NewUserNotes', note, kindId, on, run, null, null, null, 0, colour, time, general, 0);
+    choices.forEach(({ ID }, nth) =>
+      write('NewUserNotesOption', rowIdOf('NewUserNotesOption', note, ID), note, ID, Number(nth === 0), 0),
+    );
+  });
+}

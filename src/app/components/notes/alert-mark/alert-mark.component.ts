@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { RacingAlertOpener } from '#app/providers/notes/racing-alert-opener/racing-alert-opener';
+
+/** On a horse with a racing alert. It tells what the alert is about. */
+@Component({
+  selector: 'alert-mark',
+  imports: [TranslatePipe],
+  template: `
+    <button type="button" [attr.aria-label]="'rowAlert' | translate" (click)="open($event)">
+      <img src="./assets/imgs/ico-notification-on.svg" alt="" />
+    </button>
+  `,
+  styles: `
+    button {
+      position: relative;
+      display: block;
+      padding: 0;
+      border: 0;
+      background: none;
+
+      /* A thumb is larger than the bell. */
+      &::before {
+        content: '';
+        position: absolute;
+        inset: var(--reach, -12px -6px);
+      }
+    }
+
+    img {
+      display: block;
+      width: 1rem;
+      height: 1rem;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AlertMarkComponent {
+  private readonly opener = inject(RacingAlertOpener);
+
+  @Input({ required: true }) horseId!: number;
+
+  /** The row has an answer of its own to taps. */
+  protected open(click: Event): void {
+    click.stopPropagation();
+    void this.opener.open(this.horseId);
+  }
+}
