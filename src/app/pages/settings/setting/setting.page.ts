@@ -24,14 +24,13 @@ import {
 } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 
-/** The shortcuts that pages have. */
-const SHORTCUTS: readonly FooterShortcutKey[] = [
-  'IsDisplayRaceCardSwitchRaceBtn',
+/** The shortcuts that pages have. Where there is room, a horse's page keeps its header in sight and needs none. */
+const SHORTCUTS: readonly FooterShortcutKey[] = ['IsDisplayRaceCardSwitchRaceBtn'];
+const SHORTCUTS_OF_PHONES: readonly FooterShortcutKey[] = [
+  ...SHORTCUTS,
   'IsDisplayHorseDetailsHomeBtn',
   'IsDisplayHorseDetailsSwitchHorse',
 ];
-/** Where there is room, the header with the same button is always in sight. */
-const ON_PHONES_ONLY: FooterShortcutKey = 'IsDisplayHorseDetailsHomeBtn';
 
 /** How the app looks and behaves on this device. Each choice holds at once. */
 @Component({
@@ -71,9 +70,8 @@ export class SettingPage extends BasePage {
   protected enableNotification = this.storage.get(Constants.STORAGE_KEY_ALLOW_NOTIFICATION) === true;
 
   protected get showShortcutButtonsData() {
-    return FooterShortcutButtonData.filter(
-      ({ Key }) => SHORTCUTS.includes(Key) && (Key !== ON_PHONES_ONLY || this.responsive.isMobile()),
-    );
+    const shortcuts = this.responsive.isMobile() ? SHORTCUTS_OF_PHONES : SHORTCUTS;
+    return FooterShortcutButtonData.filter(({ Key }) => shortcuts.includes(Key));
   }
 
   protected onChangeDisplayTextSize(percent: number): void {

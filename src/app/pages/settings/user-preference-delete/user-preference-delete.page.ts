@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { AlertController, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { type CommandReply } from '#protocol/commands';
 import { BasePage } from '#app/baseClasses/base.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -35,6 +36,14 @@ export class UserPreferenceDeletePage extends BasePage {
   protected isBusy = false;
   /** Key of the text that says why the account is still there. */
   protected failure = '';
+  /** The server was asked, and its answer has not come. */
+  private isUncertain = false;
+
+  constructor() {
+    super();
+    // Then this is the answer: nobody is signed in to a closed account.
+    this.shown.on('ws:forceLogoutHandler', () => this.isUncertain && this.closedAccount.note());
+  }
 
   protected get isConfirmed(): boolean {
     return this.typed.length === 4 && this.number.endsWith(this.typed);
@@ -67,11 +76,14 @@ export class UserPreferenceDeletePage extends BasePage {
   }
 
   private async delete(): Promise<void> {
+    this.isUncertain = true;
     try {
       await this.server.deactivateAccount({ id: this.storage.get(Constants.STORAGE_KEY_USER_ID) });
     } catch (error) {
       console.warn('[UserPreferenceDeletePage]', error);
-      this.failure = 'accountNotDeleted';
+      const isRefused = !!(error as Partial<CommandReply> | null)?.code;
+      this.isUncertain = !isRefused;
+      this.failure = isRefused ? 'accountNotDeleted' : 'noInternet';
       return;
     }
     this.closedAccount.note();

@@ -60,9 +60,10 @@ export class UserPreferencePage extends BasePage {
 
   private readonly userId = this.storage.get<string>(Constants.STORAGE_KEY_USER_ID);
   protected readonly qrCode = getQRCode(this.userId);
-  protected readonly phoneNumber = Util.readablePhoneNumber(
-    this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
-  );
+  private readonly fullNumber = this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER) ?? '';
+  protected readonly phoneNumber = Util.readablePhoneNumber(this.fullNumber);
+  /** As the sign-in page asks for it. */
+  protected readonly loginName = Util.splitPhoneNumber(this.fullNumber).phoneNum;
 
   protected readonly reading = new LatestRequest();
   /** As the server has it, once that is known. */
@@ -71,7 +72,7 @@ export class UserPreferencePage extends BasePage {
   protected userEmail = '';
   protected userImage?: string;
   /** A photo that was picked and not saved yet, in Base64. */
-  private userImageToServer = '';
+  protected userImageToServer = '';
   protected password = '';
   protected confirmPassword = '';
 
