@@ -26,6 +26,6 @@ export class ColourAndAlertComponent {
   protected readonly colours = [Yellow, Red, Green, Blue].map((value) => {
     const name = ReminderColorType[value]!;
     const tick = `./assets/imgs/color-type-${name.toLowerCase()}-check.svg`;
-    return { value, label: `noteColour${name}`, paint: noteColour(value), tick };
+    return { value, label: `mark${name}`, paint: noteColour(value), tick };
   });
 }

@@ -1,0 +1,118 @@
+import { expect, it } from 'vitest';
+import { openDevice } from './support/device';
+import { fits } from './support/fits';
+import { countSent } from './support/marked-runner';
+import { NotesEditor } from './support/notes-editor';
+import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { pageTime } from './support/page-time';
+import { signIn } from './support/sign-in';
+
+const CLEAR = 'Clear the colour and all ticks?';
+const UNSAVED = 'Save your note?';
+
+it('notes what speaks for a horse on a past race, which then carries its mark on every device', async () => {
+  const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const notes = new NotesEditor(page);
+  const isYellow = () => notes.colour('Yellow').getAttribute('aria-pressed');
+  await notes.openRecords();
+  await notes.open(2);
+  await notes.choice('Better than the result').click();
+  expect(await isYellow()).toBe('true');
+  await notes.dialog.getByRole('switch').click();
+  await notes.dialog.getByRole('textbox').fill('Boxed in from the turn');
+  await notes.save();
+  await notes.markOf(2, 'Yellow').waitFor();
+
+  const sent = countSent(page, 'Boxed in from the turn');
+  await page.reload();
+  await card.waitForOdds();
+  await card.open(notes.horse.race);
+  await card.rows
+    .nth(notes.horse.runner - 1)
+    .getByAltText('Racing alert')
+    .waitFor();
+  await notes.openRecords();
+  await notes.markOf(2, 'Yellow').waitFor();
+  await expect.poll(sent).toBeGreaterThan(0);
+
+  const tablet = await openDevice({ size: 'tablet', language: 'EN', expectedErrors: [CUT_OFF] });
+  await signIn(tablet.page);
+  const there = new NotesEditor(tablet.page);
+  await there.openRecords();
+  await there.markOf(2, 'Yellow').waitFor();
+  await there.open(2);
+  expect(await there.choice('Better than the result').getAttribute('aria-checked')).toBe('true');
+  expect(await there.dialog.getByRole('textbox').inputValue()).toBe('Boxed in from the turn');
+  await fits(tablet.page);
+});
+
+it('clears a note after a question, and goes on to another record without losing what is not saved', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const notes = new NotesEditor(page);
+  const ticked = notes.dialog.getByRole('checkbox', { checked: true });
+  await notes.openRecords();
+  await notes.open(1);
+  await notes.choice('Strong finish').click();
+  await notes.save();
+  await notes.markOf(1, 'Yellow').waitFor();
+
+  await notes.open(1);
+  await notes.colour('Yellow').click();
+  await notes.answer(CLEAR, 'Keep');
+  expect(await ticked.count()).toBe(1);
+  await notes.colour('Yellow').click();
+  await notes.answer(CLEAR, 'Clear');
+  await expect.poll(() => ticked.count()).toBe(0);
+  expect(await notes.colour('Yellow').getAttribute('aria-pressed')).toBe('false');
+  await notes.save();
+  await notes.markOf(1, 'Write a note').waitFor({ state: 'attached' });
+
+  await notes.open(1);
+  const bar = notes.dialog.locator('horse-form-record-bar');
+  const [first, second] = [await notes.dateOf(1), await notes.dateOf(2)];
+  await expect.poll(() => bar.innerText()).toContain(first);
+  const words = notes.dialog.getByRole('textbox');
+  await words.fill('Watch this one');
+  await notes.change(second);
+  await page.keyboard.press('Escape');
+  await notes.alert.waitFor({ state: 'detached' });
+  expect(await words.inputValue()).toBe('Watch this one');
+  await notes.change(second);
+  await notes.answer(UNSAVED, 'Save');
+  await expect.poll(() => bar.innerText()).toContain(second);
+  expect(await notes.picker.innerText()).toContain(second);
+  expect(await words.inputValue()).toBe('');
+
+  // Whichever way out, the question comes first.
+  await words.fill('Not so good');
+  for (const leave of [() => notes.back(), () => page.keyboard.press('Escape')]) {
+    await leave();
+    await notes.alert.getByText(UNSAVED).waitFor();
+    await notes.back();
+    await notes.alert.waitFor({ state: 'detached' });
+  }
+  await notes.dialog.getByRole('button', { name: 'Close' }).click();
+  await notes.answer(UNSAVED, 'Don’t save');
+  await notes.dialog.waitFor({ state: 'detached' });
+  await notes.markOf(1, 'Yellow').waitFor();
+  await notes.markOf(2, 'Write a note').waitFor({ state: 'attached' });
+});
+
+it('brings back what was written when the phone ended the app', async () => {
+  const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const notes = new NotesEditor(page);
+  await notes.openRecords();
+  await notes.open(1);
+  await notes.dialog.getByRole('textbox').fill('Never asked');
+  await page.evaluate(() => dispatchEvent(new Event('pagehide')));
+  await pageTime(page, 500);
+  await page.reload();
+  await card.waitForOdds();
+  await notes.openRecords();
+  await notes.open(1);
+  await notes.dialog.getByText('You had not saved this yet.').waitFor();
+  expect(await notes.dialog.getByRole('textbox').inputValue()).toBe('Never asked');
+  await notes.save();
+  await notes.open(1);
+  expect(await notes.dialog.getByText('You had not saved this yet.').count()).toBe(0);
+});

@@ -1,0 +1,85 @@
+import type { Locator } from 'playwright-core';
+import { HorsePage } from './horse-page';
+import { RaceCard, runnerBy } from './race-card';
+
+const PAST_RACES = '(SELECT COUNT(*) FROM RaceHorse Past WHERE Past.HorseID = Tonight.HorseID)';
+
+/** The notes on the past races of a runner, over its form records, in English. */
+export class NotesEditor extends HorsePage {
+  /** Tonight's runner that has run most, in a race still to come. */
+  readonly horse = runnerBy(`FinishPlace IS NOT NULL, ${PAST_RACES} DESC`);
+  readonly dialog = this.page.locator('page-edit-racing-notes');
+
+  /** The newest is number 1. */
+  pastRace(number: number): Locator {
+    return this.top.locator('[data-run^=race]').nth(number - 1);
+  }
+
+  async openRecords(): Promise<void> {
+    const card = new RaceCard(this.page);
+    if ((await card.shown()) !== this.horse.race) await card.open(this.horse.race);
+    await card.rows
+      .nth(this.horse.runner - 1)
+      .getByRole('heading')
+      .getByRole('button')
+      .click();
+    if (this.page.viewportSize()!.width >= 768) await this.section('Form').click();
+    await this.pastRace(1).waitFor();
+  }
+
+  /** What its row shows of the note, as "Yellow"; without one a way to write one. */
+  markOf(number: number, sign: string): Locator {
+    return this.pastRace(number).locator('note-mark').getByRole('button', { name: sign });
+  }
+
+  /** A finger rests on a past race. */
+  async open(number: number): Promise<void> {
+    const run = this.pastRace(number).locator('.run');
+    await run.scrollIntoViewIfNeeded();
+    const { x, y, width, height } = (await run.boundingBox())!;
+    const finger = await this.page.context().newCDPSession(this.page);
+    const touch = (type: 'touchStart' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+      finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await touch('touchStart', { x: x + width / 3, y: y + height / 2 });
+    await this.dialog.waitFor();
+    await touch('touchEnd');
+    await this.choice('Better than the result').waitFor();
+  }
+
+  /** Something to tick. */
+  choice(name: string): Locator {
+    return this.dialog.getByRole('checkbox', { name });
+  }
+
+  colour(name: string): Locator {
+    return this.dialog.getByRole('button', { name, exact: true });
+  }
+
+  /** A question over the editor. */
+  async answer(question: string, answer: string): Promise<void> {
+    await this.alert.getByText(question).waitFor();
+    await this.alert.getByRole('button', { name: answer }).click();
+    await this.alert.waitFor({ state: 'detached' });
+  }
+
+  /** As "24/12/25". */
+  async dateOf(number: number): Promise<string> {
+    return (await this.pastRace(number).locator('.date').textContent())!.replace(/\s/g, '');
+  }
+
+  /** The record that the note is about, with the way to the horse's others. */
+  get picker(): Locator {
+    return this.dialog.locator('record-picker > button');
+  }
+
+  /** Asks for the record of another day. */
+  async change(date: string): Promise<void> {
+    await this.picker.click();
+    await this.page.getByRole('menuitemradio', { name: date }).click();
+  }
+
+  async save(): Promise<void> {
+    await this.dialog.getByRole('button', { name: 'Save' }).click();
+    await this.dialog.waitFor({ state: 'detached' });
+  }
+}
