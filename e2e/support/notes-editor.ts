@@ -1,13 +1,13 @@
 import type { Locator } from 'playwright-core';
 import { HorsePage } from './horse-page';
-import { RaceCard, runnerBy } from './race-card';
+import { hongKongTime, RaceCard, runnerBy } from './race-card';
 
 const PAST_RACES = '(SELECT COUNT(*) FROM RaceHorse Past WHERE Past.HorseID = Tonight.HorseID)';
 
 /** The notes on the past races of a runner, over its form records, in English. */
 export class NotesEditor extends HorsePage {
   /** Tonight's runner that has run most, in a race still to come. */
-  readonly horse = runnerBy(`FinishPlace IS NOT NULL, ${PAST_RACES} DESC`);
+  readonly horse = runnerBy(`RaceDateTime < '${hongKongTime()}', ${PAST_RACES} DESC`);
   readonly dialog = this.page.locator('page-edit-racing-notes');
 
   /** The newest is number 1. */
@@ -23,7 +23,12 @@ export class NotesEditor extends HorsePage {
       .getByRole('heading')
       .getByRole('button')
       .click();
-    if (this.page.viewportSize()!.width >= 768) await this.section('Form').click();
+    if (this.page.viewportSize()!.width >= 768) {
+      await this.section('Form').click();
+    } else {
+      await this.top.locator('horse-details-category-tabs .chosen').click();
+      await this.page.getByRole('menuitemradio', { name: /^Form/ }).click();
+    }
     await this.pastRace(1).waitFor();
   }
 
