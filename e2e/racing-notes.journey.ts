@@ -19,7 +19,6 @@ it('notes what speaks for a horse on a past race, which then carries its mark on
   await notes.choice('Better than the result').click();
   expect(await isYellow()).toBe('true');
   await notes.dialog.getByRole('switch').click();
-  await notes.dialog.getByRole('textbox').fill('Boxed in from the turn');
   await notes.save();
   await notes.markOf(2, 'Yellow').waitFor();
 
@@ -33,6 +32,9 @@ it('notes what speaks for a horse on a past race, which then carries its mark on
     .waitFor();
   await notes.openRecords();
   await notes.markOf(2, 'Yellow').waitFor();
+  await notes.open(2);
+  await notes.dialog.getByRole('textbox').fill('Boxed in from the turn');
+  await notes.save();
   await expect.poll(sent).toBeGreaterThan(0);
 
   const tablet = await openDevice({ size: 'tablet', language: 'EN', expectedErrors: [CUT_OFF] });

@@ -63,7 +63,7 @@ export class NotesEditor extends HorsePage {
   /** A question over the editor. */
   async answer(question: string, answer: string): Promise<void> {
     await this.alert.getByText(question).waitFor();
-    await this.alert.getByRole('button', { name: answer }).click();
+    await this.alert.getByRole('button', { name: answer, exact: true }).click();
     await this.alert.waitFor({ state: 'detached' });
   }
 

@@ -9,7 +9,7 @@ import { NotReadComponent } from '#app/components/controls/not-read/not-read.com
 import { BarrierTrialBarComponent } from '#app/components/notes/record-bar/barrier-trial-bar.component';
 import { HorseFormRecordBarComponent } from '#app/components/notes/record-bar/horse-form-record-bar.component';
 import { withResultCounts } from '#app/components/notes/record-bar/result-counts';
-import { RecorderComponent } from '#app/components/notes/recorder/recorder.component';
+import { RecorderComponent, RECORDING_STATUS } from '#app/components/notes/recorder/recorder.component';
 import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import {
@@ -89,11 +89,13 @@ export class EditRacingNotesPage extends BasePage {
   /** The note shows what was left without saving. */
   protected isDraft = false;
   private hasDraft = false;
+  private isAsking = false;
+  private isLeaving = false;
   @ViewChild(RecorderComponent) private readonly recorder?: RecorderComponent;
 
   constructor() {
     super();
-    this.modals.askBeforeDismiss((isForced) => (isForced ? this.keepDraft() : this.mayLeave()));
+    this.modals.askBeforeDismiss((isForced) => (isForced ? this.keepDraft() : this.mayClose()));
     // A phone may end the app there.
     this.shown.follow(inject(CustomPlatformService).pause, () => this.keepDraft());
     this.shown.on('dataChanged:notes', () => this.isSaving || this.load());
@@ -203,6 +205,17 @@ export class EditRacingNotesPage extends BasePage {
     this.takenUp++;
   }
 
+  /** The question stands by itself and closes the dialog in the end: Back must not wait for it, for Back answers it. */
+  private async mayClose(): Promise<boolean> {
+    const isRecording = this.recorder?.status === RECORDING_STATUS.RECORDING;
+    if (this.isLeaving || !(this.hasUnsaved || isRecording)) return true;
+    void this.mayLeave().then((isLeaving) => {
+      this.isLeaving = isLeaving;
+      if (isLeaving) void this.modals.dismiss();
+    });
+    return false;
+  }
+
   /** Whether nothing is unsaved, or the user has said what is to become of it. */
   private async mayLeave(): Promise<boolean> {
     await this.recorder?.stopRecord();
@@ -252,11 +265,15 @@ export class EditRacingNotesPage extends BasePage {
 
   /** Resolves with the answer's translation key; with the name of another way out when there was none. */
   private async ask(question: string, ...answers: string[]): Promise<string | undefined> {
+    if (this.isAsking) return undefined;
+    this.isAsking = true;
     const alert = await this.alertCtrl.create({
       header: this.translate.instant(question),
       buttons: answers.map((answer) => ({ text: this.translate.instant(answer), role: answer })),
     });
     await alert.present();
-    return (await alert.onDidDismiss()).role;
+    const { role } = await alert.onDidDismiss();
+    this.isAsking = false;
+    return role;
   }
 }
