@@ -198,6 +198,8 @@ function controls() {
     'ico-form-blue-rs': icon('form', 'blue'),
     'ico-sticker-blue': icon('sticker', 'blue'),
     'ico-sticker-blue-rs': icon('sticker', 'blue'),
+    'ico-chance-blue': icon('table', 'blue'),
+    'ico-contact-blue': icon('letter', 'blue'),
     'ico-load-new-race-card': icon('reload', 'orange'),
     'ico-stat': icon('stats', 'blue'),
     'ico-switch-race': icon('swap', 'blue'),

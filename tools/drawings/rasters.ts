@@ -1,6 +1,7 @@
 import { appIcon, face, headwear, payArrow, rider } from './portraits';
 import { type Colour } from './palette';
 import { icon } from './shapes';
+import { steps } from './stickers/steps';
 
 export interface Raster {
   file: string;
@@ -18,6 +19,7 @@ export const rasters: Raster[] = [
   ...riders(),
   ...radio(),
   ...profits(),
+  ...steps.map((drawing, i) => ({ file: `imgs/wechat_step_${i + 1}.png`, drawing, width: 448 })),
   { file: 'img/common/hammer.png', drawing: icon('hammer', 'red'), width: 48 },
 ];
 

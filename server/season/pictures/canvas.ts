@@ -144,7 +144,8 @@ const GLYPHS: Record<string, string[]> = {
   M: ['0800254048'],
 };
 
-function chunk(type: string, data: Buffer): Buffer {
+/** A part of a PNG file. */
+export function chunk(type: string, data: Buffer): Buffer {
   const body = Buffer.concat([Buffer.from(type, 'latin1'), data]);
   const result = Buffer.alloc(body.length + 8);
   result.writeUInt32BE(data.length, 0);
