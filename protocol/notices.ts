@@ -15,6 +15,14 @@ export interface AppNotices {
   version: string;
   notices: ServerNotice[];
   lists: InstallationLists;
+  contacts: Contacts;
+}
+
+/** How members reach the people behind the installation. What is not set is not offered. */
+export interface Contacts {
+  /** With the country code: "+852 …". */
+  phone?: string;
+  email?: string;
 }
 
 /**

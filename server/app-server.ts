@@ -1,4 +1,4 @@
-import { type InstallationLists, type ServerNotice } from '#protocol/notices';
+import { type Contacts, type InstallationLists, type ServerNotice } from '#protocol/notices';
 import { type ActivationCodes } from './accounts/activation-codes';
 import { type Outbox } from './accounts/outbox';
 import { type Handler } from './commands/handler';
@@ -22,6 +22,7 @@ export interface AppServer {
   /** Address under which the sender of a request reaches this server. */
   baseUrlOf(requestUrl: string): string;
   readonly lists: InstallationLists;
+  readonly contacts: Contacts;
   readonly live: LiveSettings;
   /** What the control command shows. */
   readonly controlToken: string;

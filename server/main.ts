@@ -7,6 +7,8 @@ import { startServer, type RunningServer } from './start-server';
 
 const { DATA_DIR: dataDir = '.data', PORT: port = '8100', PUBLIC_URL: publicUrl } = process.env;
 const APP = 'dist/app';
+/** Nobody reads it: it stands for the address of whoever runs a real installation. */
+const SAMPLE_EMAIL = 'help@raceday.example';
 /** "a, b" */
 const listOf = (text = ''): string[] => text.split(',').flatMap((entry) => entry.trim() || []);
 
@@ -22,6 +24,7 @@ const serve = (): Promise<RunningServer> =>
       frequentUsers: listOf(process.env['CLOUD_DATA_FREQUENT_USERS']),
       reportingUsers: listOf(process.env['REPORTING_USERS']),
     },
+    contacts: { phone: process.env['CONTACT_PHONE'], email: process.env['CONTACT_EMAIL'] ?? SAMPLE_EMAIL },
   });
 
 /** At midnight the next sample meeting takes the place of yesterday's; open apps connect again by themselves. */

@@ -22,6 +22,7 @@ const running = await startServer({
   dataDir,
   seasonFolder: seasonFolder(dataDir),
   appFolder: 'dist/app',
+  contacts: { phone: '+852 0000 0000', email: 'help@raceday.example' },
   now,
   print: () => {},
 });

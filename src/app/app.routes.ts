@@ -89,6 +89,32 @@ const memberRoutes: Routes = [
       import('./pages/tips/finesse-settings/finesse-settings.page').then((m) => m.FinesseSettingsPage),
   },
   {
+    path: 'inbox',
+    loadComponent: () => import('./pages/notices/inbox/inbox.page').then((m) => m.InboxPage),
+  },
+  {
+    path: 'guide-chance',
+    loadComponent: () => import('./pages/help/guide-chance/guide-chance.page').then((m) => m.GuideChancePage),
+  },
+  {
+    path: 'icon-info',
+    loadComponent: () => import('./pages/help/icon-info/icon-info.page').then((m) => m.IconInfoPage),
+  },
+  {
+    path: 'sticker',
+    loadComponent: () => import('./pages/help/sticker/sticker.page').then((m) => m.StickerPage),
+  },
+  {
+    path: 'sticker-preview',
+    loadComponent: () =>
+      import('./pages/help/sticker-preview/sticker-preview.page').then((m) => m.StickerPreviewPage),
+  },
+  {
+    path: 'sticker-tutorial',
+    loadComponent: () =>
+      import('./pages/help/sticker-tutorial/sticker-tutorial.page').then((m) => m.StickerTutorialPage),
+  },
+  {
     path: 'edit-racing-notes/:time',
     loadComponent: () =>
       import('./pages/notes/edit-racing-notes/edit-racing-notes.page').then((m) => m.EditRacingNotesPage),
@@ -136,6 +162,11 @@ export const routes: Routes = [
   { path: 'start-up/:time', component: StartUpPage },
   { path: 'blank', component: BlankPage, canActivate: [onTheWayOnly] },
   ...accountRoutes,
+  // Also for those who cannot sign in.
+  {
+    path: 'contact-us',
+    loadComponent: () => import('./pages/help/contact-us/contact-us.page').then((m) => m.ContactUsPage),
+  },
   ...memberRoutes.map((route) => ({ ...route, canActivate: [membersOnly] })),
   { path: '**', redirectTo: 'start-up' },
 ];

@@ -131,11 +131,16 @@ export const STORAGE_KEY_ALLOW_SLEEP = 'allow-sleep';
 export const STORAGE_KEY_ENABLED_SECRET_MODE = 'enabled-secret-mode';
 export const STORAGE_KEY_ENABLE_FLARE_DATA_DEBUG = 'enable-flare-data-debug';
 
+/** Where the people behind the installation are reached. */
+export const STORAGE_KEY_CONTACTS = 'contacts';
+
 // stickers
 export const STORAGE_KEY_STICKER_WHATSAPP_LOGGED = 'sticker-whatsapp-logged';
 export const STORAGE_KEY_STICKER_TELEGRAM_LOGGED = 'sticker-telegram-logged';
 export const STORAGE_KEY_STICKER_SIGNAL_LOGGED = 'sticker-signal-logged';
 export const STORAGE_KEY_STICKER_WECHAT_LOGGED = 'sticker-wechat-logged';
+/** Followed by the number of the pack whose pictures have been saved. */
+export const STORAGE_KEY_STICKER_SAVED = 'sticker-saved';
 
 /** Keychain entry that holds the device's identifier. */
 export const UNIQUE_KEYCHAIN_KEY = 'unique-device-id';

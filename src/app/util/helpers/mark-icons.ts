@@ -75,27 +75,35 @@ export interface PriorityMarks {
   Bonus?: number | null;
 }
 
-/** The small marks of a horse row in columns of `count`. */
+/** The small marks of a horse row, in their order. `meaning` is a translation key. */
+export const PRIORITY_MARKS: readonly {
+  icon: string;
+  meaning: string;
+  isOn: (horse: PriorityMarks) => boolean;
+}[] = [
+  { icon: icons.ICO_AT, meaning: 'remarkJockey', isOn: (horse) => horse.IsChangeJockey === 1 },
+  { icon: icons.ICO_STAR_SVG, meaning: 'remarkPriority', isOn: (horse) => horse.Priority === 1 },
+  { icon: icons.ICO_PLUS, meaning: 'remarkTrump', isOn: (horse) => horse.Trump === 1 },
+  { icon: icons.ICO_BOX2_SVG, meaning: 'remarkPreference', isOn: (horse) => horse.Preference === 2 },
+  { icon: icons.ICO_BOX3_SVG, meaning: 'remarkPreference', isOn: (horse) => horse.Preference === 3 },
+  { icon: icons.ICO_BOX4_SVG, meaning: 'remarkPreference', isOn: (horse) => horse.Preference === 4 },
+  { icon: icons.ICO_ARROW_UP, meaning: 'remarkClassUp', isOn: (horse) => (horse.ClassChange ?? 0) >= 1 },
+  { icon: icons.ICO_ARROW_DOWN, meaning: 'remarkClassDown', isOn: (horse) => (horse.ClassChange ?? 0) <= -1 },
+  { icon: icons.ICO_EXTENSION, meaning: 'remarkExtension', isOn: (horse) => horse.Extension === 1 },
+  { icon: icons.ICO_REPLACEH, meaning: 'remarkReplacement', isOn: (horse) => horse.IsReplaced === 1 },
+  { icon: icons.ICO_BONUS, meaning: 'remarkBonus', isOn: (horse) => (horse.Bonus ?? 0) > 0 },
+];
+
+/** Those of a horse in columns of `count`. */
 export function getHorsePriorityImageSrc(
   horse: PriorityMarks | null | undefined,
   count: number,
 ): PriorityIcon[][] | undefined {
   if (!horse) return undefined;
-  const classChange = horse.ClassChange ?? 0;
-  const marks: [src: string, isShown: boolean][] = [
-    [icons.ICO_AT, horse.IsChangeJockey === 1],
-    [icons.ICO_STAR_SVG, horse.Priority === 1],
-    [icons.ICO_PLUS, horse.Trump === 1],
-    [icons.ICO_BOX2_SVG, horse.Preference === 2],
-    [icons.ICO_BOX3_SVG, horse.Preference === 3],
-    [icons.ICO_BOX4_SVG, horse.Preference === 4],
-    [icons.ICO_ARROW_UP, classChange >= 1],
-    [icons.ICO_ARROW_DOWN, classChange <= -1],
-    [icons.ICO_EXTENSION, horse.Extension === 1],
-    [icons.ICO_REPLACEH, horse.IsReplaced === 1],
-    [icons.ICO_BONUS, (horse.Bonus ?? 0) > 0],
-  ];
-  return iconGrid(marks, count);
+  return iconGrid(
+    PRIORITY_MARKS.map(({ icon, isOn }) => [icon, isOn(horse)]),
+    count,
+  );
 }
 
 /** The same for rides and entries, whose rows hold the pictures themselves. */

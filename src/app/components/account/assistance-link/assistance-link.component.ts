@@ -1,13 +1,14 @@
 import { Component, inject, Input } from '@angular/core';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
 
 /** Where to turn when no message comes: one line at the foot of the sign-in pages. */
 @Component({
   selector: 'assistance-link',
   imports: [MarkupKeyDirective],
   template: `
-    @if (canOpenContacts) {
+    @if (contacts.isReachable) {
       <button type="button" (click)="handleLinkClick($event)">
         <span
           [appMarkupKey]="
@@ -21,9 +22,7 @@ import { CustomNavParamService } from '#app/providers/navigation/page-stack/page
 })
 export class AssistanceLinkComponent {
   private readonly navParams = inject(CustomNavParamService);
-
-  /** The line stays away for as long as there is no page behind it. */
-  readonly canOpenContacts = this.navParams.isKnownPage('contact-us');
+  protected readonly contacts = inject(ContactsProvider);
 
   @Input() isForgotPasswordSendLinkByEmail = false;
 

@@ -4,6 +4,7 @@ import { IonContent, IonMenu, IonSpinner, MenuController } from '@ionic/angular'
 import { TranslatePipe } from '@ngx-translate/core';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
 import { DbProvider } from '#app/providers/data/db';
 import { DisclaimerProvider } from '#app/providers/notices/disclaimer/disclaimer';
 import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
@@ -50,6 +51,7 @@ export class SideMenuComponent {
   readonly db = inject(DbProvider);
   readonly loginProvider = inject(LoginProvider);
   readonly notifications = inject(NotificationsProvider);
+  protected readonly contacts = inject(ContactsProvider);
   readonly recordsSent = inject(RecordsSentProvider);
 
   protected readonly Util = Util;
@@ -68,17 +70,12 @@ export class SideMenuComponent {
   }
 
   get isShowEntry(): boolean {
-    return !!this.entryCardDate && this.hasPage('/entry-cards');
+    return !!this.entryCardDate;
   }
 
   /** The sign-in names its address, if the server has one. */
   protected get hasBroadcastPage(): boolean {
     return !!this.storage.get(Constants.STORAGE_KEY_CACHED_BROADCAST_URL);
-  }
-
-  /** The menu shows the way to a page only when the app has it. */
-  hasPage(route: string): boolean {
-    return this.navParams.isKnownPage(route);
   }
 
   async opens(): Promise<void> {

@@ -6,6 +6,7 @@ import { type Figure, figuresOf } from '#app/components/horses/horse-figure/hors
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
 import { type HorseHeader } from '#app/model/horse-header';
+import { runningStylesOf } from './running-styles';
 
 /** What both panels are made of. */
 export const ENLARGED_HEAD_PARTS = [HorseFigureComponent, IconComponent, RunnerOddsComponent, TranslatePipe];
@@ -24,7 +25,7 @@ export abstract class EnlargedHead extends LiveRunner implements OnChanges {
 
   protected figures: Figure[] = [];
   protected places: Places[] = [];
-  protected styles: { icon: string; label: string }[] = [];
+  protected styles: readonly { icon: string; label: string }[] = [];
 
   protected abstract readonly isEnglish: boolean;
 
@@ -32,11 +33,7 @@ export abstract class EnlargedHead extends LiveRunner implements OnChanges {
     const { horse } = this;
     const { draw, weight, rating, range, body, gear } = figuresOf(horse);
     this.figures = [draw, weight, rating, range, body, gear];
-    this.styles = [
-      { is: horse.IsPace, icon: 'front', label: 'runsInFront' },
-      { is: horse.IsOffPace, icon: 'middle', label: 'runsBehindLeaders' },
-      { is: horse.IsCloser, icon: 'rare', label: 'runsFromBehind' },
-    ].filter(({ is }) => is);
+    this.styles = runningStylesOf(horse);
     const career = { label: 'pastSeasonResult', counts: countsOf(horse, 'Horse') };
     const distance = { label: 'sameRaceDistance', counts: countsOf(horse, 'HorseDistance') };
     this.places = this.isEnglish ? [distance, career] : [career, distance];

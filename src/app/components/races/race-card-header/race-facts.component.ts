@@ -9,8 +9,6 @@ import { SpeedArticleButtonComponent } from '#app/components/tips/speed-article/
 
 /** `Track` of a race on the all-weather track, whose going is measured in another way. */
 const ALL_WEATHER = 0;
-/** Explains the marks of the runners. */
-const LEGEND = 'icon-info';
 
 /** The going and, of a key race, the title. What the host puts inside comes first. */
 @Component({
@@ -29,10 +27,9 @@ export class RaceFactsComponent {
 
   @Input({ required: true }) race!: RaceCard;
   protected isTitleShown = false;
-  protected readonly hasLegend = this.navParams.isKnownPage(LEGEND);
 
   protected showLegend(): void {
-    void this.navParams.navigate([LEGEND]);
+    void this.navParams.navigate(['/icon-info']);
   }
 
   protected get going(): string | undefined {

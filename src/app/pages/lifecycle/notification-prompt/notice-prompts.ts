@@ -6,7 +6,13 @@ import { AppUpdates } from '#app/platform/updates/app-updates';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
-import type { NoticePrompt, NoticePromptResult } from '#app/providers/notices/notifications/notice.types';
+import {
+  type InboxNotice,
+  type NoticePrompt,
+  type NoticePromptResult,
+  textOfNotice,
+} from '#app/providers/notices/notifications/notice.types';
+import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
 import { NotificationsProvider } from '#app/providers/notices/notifications/notifications';
 import { SystemLogsProvider } from '#app/providers/notices/system-logs/system-logs';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -35,6 +41,7 @@ export class NoticePrompts {
   private readonly network = inject(NetworkStatus);
   private readonly systemLogs = inject(SystemLogsProvider);
   private readonly login = inject(LoginProvider);
+  private readonly contacts = inject(ContactsProvider);
   /** Those that were closed come back with the next start, unless the user wants no more of their kind today. */
   private readonly seen = new Set<number>();
   private isWanted = false;
@@ -62,8 +69,9 @@ export class NoticePrompts {
   }
 
   private async ask(): Promise<void> {
-    const { version, notices, lists } = await this.rest.getAppNotices();
+    const { version, notices, lists, contacts } = await this.rest.getAppNotices();
     Constants.setInstallationLists(lists);
+    this.contacts.keep(contacts);
     const newest = version.split('-')[2] ?? '';
     const check = this.systemLogs.systemLogCheckVersion(newest);
     check.catch((error) => console.warn('[NoticePrompts.ask]', error));
@@ -107,20 +115,28 @@ export class NoticePrompts {
     const { id, typeID, header, message, button, image, landingPage, canShowCheckBox } = notice;
     this.notifications.saveToInbox({ id, typeID, header, message, button, image, landingPage });
     if (this.seen.has(id) || this.notifications.isHiddenToday(typeID)) return;
-    const isUpdate = UPDATES.includes(typeID);
     // News waits in the inbox, and whoever was offered the update need not hear of it twice.
-    if (typeID === news || (isUpdate && isOutdated)) return;
+    if (typeID === news || (UPDATES.includes(typeID) && isOutdated)) return;
     this.seen.add(id);
-    const inLanguage = (text?: Record<string, string>) => text?.[Constants.LANG_NAME] ?? text?.['ZH_TW'];
-    await this.open({
+    await this.open({ ...this.promptOf(notice), canShowCheckBox });
+  }
+
+  /** A notice from the inbox, as it showed when it came. */
+  showAgain(notice: InboxNotice): Promise<void> {
+    return this.open(this.promptOf(notice));
+  }
+
+  private promptOf(notice: Omit<InboxNotice, 'createDate'>): NoticePrompt {
+    const { typeID, image, landingPage } = notice;
+    const button = UPDATES.includes(typeID) ? 'updateButton' : 'ok';
+    return {
       typeID,
-      header: inLanguage(header),
-      message: inLanguage(message),
-      button: inLanguage(button) ?? this.translate.instant(isUpdate ? 'updateButton' : 'ok'),
+      header: textOfNotice(notice.header),
+      message: textOfNotice(notice.message),
+      button: textOfNotice(notice.button) ?? this.translate.instant(button),
       image,
       landingPage,
-      canShowCheckBox,
-    });
+    };
   }
 
   /** Resolves when the user has closed the prompt. */

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { Constants } from '#app/util/constants';
+import { PRIORITY_MARKS } from '#app/util/helpers/mark-icons';
 
 interface Remark {
   icon: string;
@@ -12,15 +13,8 @@ interface Remark {
 /** In the order in which they stand beside a runner. */
 const REMARKS: readonly Remark[] = [
   { icon: 'assets/imgs/ico-notification-on.svg', meaning: 'remarkAlert' },
-  { icon: Constants.ICO_AT, meaning: 'remarkJockey' },
-  { icon: Constants.ICO_STAR_SVG, meaning: 'remarkPriority' },
-  { icon: Constants.ICO_PLUS, meaning: 'remarkTrump' },
-  { icon: Constants.ICO_BOX2_SVG, meaning: 'remarkPreference' },
-  { icon: Constants.ICO_ARROW_UP, meaning: 'remarkClassUp' },
-  { icon: Constants.ICO_ARROW_DOWN, meaning: 'remarkClassDown' },
-  { icon: Constants.ICO_EXTENSION, meaning: 'remarkExtension' },
-  { icon: Constants.ICO_REPLACEH, meaning: 'remarkReplacement' },
-  { icon: Constants.ICO_BONUS, meaning: 'remarkBonus' },
+  // One sign stands for the trainer's further choices.
+  ...PRIORITY_MARKS.filter(({ icon }) => ![Constants.ICO_BOX3_SVG, Constants.ICO_BOX4_SVG].includes(icon)),
   { icon: 'assets/imgs/win.svg', meaning: 'overseasLegendPools' },
   { icon: 'assets/imgs/overseas-legend-best.svg', meaning: 'overseasLegendBest' },
   { icon: 'assets/imgs/overseas-legend-good.svg', meaning: 'overseasLegendGood' },

@@ -1,5 +1,11 @@
+import { LANG_NAME } from '#app/util/constants/run-time-values';
+
 /** A text, or one for each language code. */
 export type NoticeText = string | Partial<Record<string, string>>;
+
+/** In the display language; the server may leave out simplified Chinese. */
+export const textOfNotice = (text?: NoticeText): string | undefined =>
+  typeof text === 'object' ? (text[LANG_NAME] ?? text['ZH_TW']) : text;
 
 /** A notice that waits in the inbox. */
 export interface InboxNotice {

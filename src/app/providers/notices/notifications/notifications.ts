@@ -79,6 +79,7 @@ export class NotificationsProvider {
     return !!record?.isHide && record.toggleTimeStamp.slice(0, 10) === Util.getCurrentDateTime().slice(0, 10);
   }
 
+  /** The newest first. */
   getNotificationInbox(): InboxNotice[] | null {
     return this.storage.get<InboxNotice[]>(Constants.STORAGE_KEY_NOTIFICATION_INBOX);
   }
@@ -86,7 +87,7 @@ export class NotificationsProvider {
   saveToInbox(notice: Omit<InboxNotice, 'createDate'>): void {
     const inbox = this.getNotificationInbox() ?? [];
     if (notice.id !== undefined && inbox.some(({ id }) => id === notice.id)) return;
-    const kept = [...inbox, { ...notice, createDate: Util.getCurrentDateTimeFormat2() }].slice(-MOST_KEPT);
+    const kept = [{ ...notice, createDate: Util.getCurrentDateTimeFormat2() }, ...inbox].slice(0, MOST_KEPT);
     this.storage.set(Constants.STORAGE_KEY_NOTIFICATION_INBOX, kept);
     this.hasUnreadItem = true;
   }

@@ -69,6 +69,11 @@ export class OddsHotTrendHeaderComponent {
     this.addStep(tab);
   }
 
+  /** Whoever looks at the odds may be about to fill in a ticket. */
+  protected showChances(): void {
+    void this.navParams.navigate(['/guide-chance']);
+  }
+
   /** In an unattended run, which leaves no steps for Back. */
   protected readonly showNextView = (): boolean => {
     const features = this.storage.get<AutomationFeature[]>(Constants.STORAGE_KEY_AUTOMATION_FEATURES) ?? [];

@@ -1,0 +1,79 @@
+import { RUNNING_STYLES } from '#app/components/horses/enlarged-head/running-styles';
+import { REACTIONS } from '#app/pages/horses/in-race-horse-details/finesse/alerts/reactions';
+import { raceMedalImages } from '#app/util/constants/display';
+import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
+import { members, names } from '#app/util/enums/enum';
+import { AlertGrade } from '#app/util/enums/finesse';
+import { OrderByType } from '#app/util/enums/screens';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/preferences';
+import { getMarkedIcon, PRIORITY_MARKS } from '#app/util/helpers/mark-icons';
+
+/** Pictures that mean the same, and the translation key of what that is. */
+export interface Sign {
+  icons: readonly string[];
+  meaning: string;
+}
+
+const IMGS = 'assets/imgs/';
+const sign = (meaning: string, ...files: string[]): Sign => ({
+  meaning,
+  icons: files.map((file) => IMGS + (file.endsWith('.svg') ? file : `${file}.svg`)),
+});
+
+const hearts = members(FavColor).flatMap(
+  ({ value }) => getMarkedIcon({ Type: HORSE_FAV_TYPE.FAV, Color: value }) ?? [],
+);
+const hidden = getMarkedIcon({ Type: HORSE_FAV_TYPE.HIDE })!;
+const meanings = [...new Set(PRIORITY_MARKS.map(({ meaning }) => meaning))];
+
+/** All that stands without words on the race card and on a horse's page, by what it speaks of. */
+export const LEGEND: readonly { title: string; signs: readonly Sign[] }[] = [
+  {
+    title: 'legendRunner',
+    signs: [
+      ...meanings.map((meaning) => ({
+        meaning,
+        icons: PRIORITY_MARKS.filter((mark) => mark.meaning === meaning).map(({ icon }) => icon),
+      })),
+      sign('rowNewTrainer', 'ico-ellipse-red'),
+      { icons: raceMedalImages, meaning: 'legendMedals' },
+    ],
+  },
+  {
+    title: 'legendOwn',
+    signs: [
+      sign('legendFavourite', ...hearts),
+      sign('legendHidden', hidden),
+      sign('remarkAlert', 'ico-notification-on'),
+      sign('legendNote', 'ico-has-notes'),
+      ...REACTIONS.flatMap((reaction) => (reaction ? sign(reaction.label, reaction.icon) : [])),
+    ],
+  },
+  {
+    title: 'FINESSE',
+    signs: [
+      sign('legendGrades', ...names(AlertGrade).map((grade) => `grade-${grade}`)),
+      ...FINESSE_CATEGORIES.map(({ name, order }) =>
+        sign(OrderByType[order]!, `finesse/ico-finesse-${name}-blue`),
+      ),
+    ],
+  },
+  {
+    title: 'legendForm',
+    signs: [
+      ...RUNNING_STYLES.map(({ icon, label }) => ({ icons: [icon], meaning: label })),
+      sign('legendStars', 'star-yellow', 'star-yellow', 'star-grey'),
+      sign('Swim', 'ico-swimming'),
+    ],
+  },
+  {
+    title: 'raceScore',
+    signs: [
+      sign('legendKeyRace', 'cup_round_Icon'),
+      sign('legendSpeed', 'speed-article-icon'),
+      sign('raceReplay', 'ico-video', 'ico-play-simple-black'),
+      sign('runningPhoto', 'ico-image'),
+      sign('legendDetails', 'ico-details'),
+    ],
+  },
+];

@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BasePage } from '#app/baseClasses/base.page';
+import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
+import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
+import { FbConfig } from '#app/util/constants/build-settings';
+import { StickerCount } from './sticker-count';
+import { stickerPacks } from './sticker-packs';
+
+/** So many pictures give an idea of a pack. */
+const SAMPLES = 4;
+
+/** The sticker packs, and for which messaging apps one can have them. */
+@Component({
+  selector: 'page-sticker',
+  imports: [BackButtonComponent, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  templateUrl: './sticker.page.html',
+  styleUrl: './sticker.page.scss',
+})
+export class StickerPage extends BasePage {
+  private readonly opener = inject(OutsideOpenerProvider);
+  private readonly count = inject(StickerCount);
+
+  protected readonly SAMPLES = SAMPLES;
+  protected readonly stickerUrl = Object.entries(FbConfig.STICKER_LINKS);
+  protected packs = stickerPacks();
+
+  constructor() {
+    super();
+    this.shown.on('userSettings:changeLanguage', () => (this.packs = stickerPacks()));
+  }
+
+  protected openPreview(packNum: number, socialMedia: string): void {
+    void this.navParams.navigate(['/sticker-preview'], { state: { packNum, socialMedia } });
+  }
+
+  /** That app takes over and adds the whole pack. */
+  protected openBrowserTab(url: string, socialMedia: string): void {
+    if (this.opener.open(url)) void this.count.logStickerToServer(socialMedia);
+  }
+}
