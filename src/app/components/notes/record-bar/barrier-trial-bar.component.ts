@@ -1,4 +1,4 @@
-import { Component, inject, Input, type SimpleChanges } from '@angular/core';
+import { Component, inject, Input, type OnInit, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { describeTrial, type TrialLine } from '#app/components/records/barrier-trial-rows/trial-line';
 import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
@@ -9,6 +9,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { RaceCourse } from '#app/util/enums/course';
 import { TrackConditionWithoutTrack } from '#app/util/enums/going';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { NoteFieldComponent } from './note-field.component';
 import { RecordBar } from './record-bar';
@@ -21,7 +22,7 @@ import { RecordCellComponent } from './record-cell.component';
   templateUrl: './barrier-trial-bar.component.html',
   styleUrl: './record-bar.scss',
 })
-export class BarrierTrialBarComponent extends RecordBar {
+export class BarrierTrialBarComponent extends RecordBar implements OnInit {
   private readonly db = inject(DbProvider);
   protected readonly keyType = RACING_NOTES_KEY_TYPE.TrialResult;
   protected line!: TrialLine;
@@ -32,10 +33,19 @@ export class BarrierTrialBarComponent extends RecordBar {
   protected batchTimes = '';
   protected ownTime = '';
   private latestMeeting: string | null = null;
+  private readonly meeting = new LatestRequest();
 
   @Input({ required: true }) barrierTrialView!: BarrierTrialRecord;
   /** "YYYY-MM-DD": the race day that the note looks forward to; without one, that of the latest meeting. */
   @Input() raceDate?: string;
+
+  ngOnInit(): void {
+    if (this.raceDate) return;
+    void this.meeting.run(
+      () => this.db.getLastRaceDate(),
+      (day) => (this.latestMeeting = day),
+    );
+  }
 
   override ngOnChanges(changes: SimpleChanges): void {
     super.ngOnChanges(changes);
@@ -57,10 +67,6 @@ export class BarrierTrialBarComponent extends RecordBar {
     const raceDate = this.raceDate ?? this.latestMeeting ?? '';
     const { createDateFromString: dateOf } = Util;
     return Util.getDaysBetween(dateOf(raceDate), dateOf(this.barrierTrialView.TrialDate));
-  }
-
-  protected override async readMore(): Promise<void> {
-    if (!this.raceDate) this.latestMeeting ??= await this.db.getLastRaceDate();
   }
 
   protected createRaceNotesInfo(): RaceNotesInfo {

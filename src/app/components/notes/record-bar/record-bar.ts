@@ -26,7 +26,7 @@ export abstract class RecordBar implements OnChanges {
   protected readonly isMobile = inject(ResponsiveProvider).isMobile();
   private readonly takeUp = new LatestRequest();
 
-  @Input({ required: true }) noteTypes!: UserNotesSet['UserNoteTypes'];
+  @Input({ required: true }) noteTypes: UserNotesSet['UserNoteTypes'] | undefined;
   @Input() selectedNotesType?: RACING_NOTES_TYPE;
   /** Each change takes up the record that came with it. */
   @Input({ required: true }) selectedHorseIndex!: number;
@@ -44,10 +44,7 @@ export abstract class RecordBar implements OnChanges {
     if (!selectedHorseIndex) return;
     // The host hears of it after its own check, and only of the record taken up last.
     void this.takeUp.run(
-      async () => {
-        await this.readMore();
-        return this.firstEnabledType;
-      },
+      async () => this.firstEnabledType,
       (type) => {
         this.selectedRacingNotesType.emit(type);
         this.loadRaceNoteInfo.emit(this.createRaceNotesInfo());
@@ -57,16 +54,13 @@ export abstract class RecordBar implements OnChanges {
 
   protected abstract createRaceNotesInfo(): RaceNotesInfo;
 
-  /** What the record itself doesn't tell. */
-  protected async readMore(): Promise<void> {}
-
   /** Tablets show tenths of a second here, phones what the record says. */
   protected timeOf(time: string): string {
     return this.isMobile ? time : Util.change2OneDecimal(time);
   }
 
   protected noteOf(type: RACING_NOTES_TYPE): UserNotesType | undefined {
-    return this.noteTypes[noteTypeKey(type)];
+    return this.noteTypes?.[noteTypeKey(type)];
   }
 
   protected get layout(): 'onHorsePage' | 'tablet' | 'phone' {
