@@ -74,6 +74,13 @@ it('the web page unfolds its items, plays films, leads outside, and is there wit
   await frame.getByText('賽日製作組').waitFor();
   await page.getByRole('button', { name: 'Back' }).click();
   await openWebPage(page);
+
+  // In another language, rather the old page than none.
+  await page.locator('app-side-menu [lang=zh-Hans]').dispatchEvent('click');
+  await page.getByText('未能更新。').waitFor();
+  await frame.getByText('節目重溫').waitFor();
+  await context.setOffline(false);
+  await frame.getByText('节目回顾').waitFor();
 });
 
 it('shows are asked for once in half an hour, and stay when a refresh fails', async () => {

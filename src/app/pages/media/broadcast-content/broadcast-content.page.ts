@@ -13,6 +13,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
+import { NetworkStatus } from '#app/platform/device/network-status';
 import { type KeptProgrammes } from '#app/providers/media/broadcasts/kept-broadcasts';
 import { ProgrammeFeed } from '#app/providers/media/broadcasts/programme-feed';
 import { FilmsProvider } from '#app/providers/media/films/films';
@@ -68,6 +69,8 @@ export class BroadcastContentPage extends RaceDayPage {
   constructor() {
     super();
     this.shown.on(EventTopic.ChangeLanguage, () => this.initializeData());
+    const again = (isOnline: boolean) => isOnline && this.fetching.error && this.refreshBroadcastContent();
+    this.shown.follow(inject(NetworkStatus).changes, again);
     void this.initializeData();
   }
 

@@ -9,7 +9,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
 import { NetworkStatus } from '#app/platform/device/network-status';
-import { BroadcastWebPage } from '#app/providers/media/broadcasts/broadcast-web-page';
+import { BroadcastWebPage, type WebPage } from '#app/providers/media/broadcasts/broadcast-web-page';
 import { FilmsProvider } from '#app/providers/media/films/films';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
@@ -54,22 +54,21 @@ export class BroadcastPage extends BasePage {
   protected readonly fetching = new LatestRequest();
   protected isConnected = this.network.isOnline;
   protected sanitizedHtml?: SafeHtml;
-  private html = '';
+  private document = '';
 
   constructor() {
     super();
-    this.shown.on(EventTopic.ChangeLanguage, () => this.initializeData());
+    for (const topic of [EventTopic.ChangeLanguage, EventTopic.ChangeFontSize] as const)
+      this.shown.on(topic, () => this.initializeData());
     this.shown.follow(this.network.changes, (isOnline) => {
       this.isConnected = isOnline;
-      if (isOnline && (this.fetching.error || !this.html)) void this.requestBroadcast();
+      if (isOnline && (this.fetching.error || !this.document)) void this.requestBroadcast();
     });
     void this.initializeData();
   }
 
-  /** The page on the device shows at once. After half an hour it is asked for again. */
+  /** The page on the device shows at once. After half an hour, or in another language, it is asked for again. */
   async initializeData(): Promise<void> {
-    this.html = '';
-    this.sanitizedHtml = undefined;
     const isLatest = await this.load(() => this.webPage.read());
     if (isLatest && !this.webPage.isFresh) await this.requestBroadcast();
   }
@@ -109,15 +108,15 @@ export class BroadcastPage extends BasePage {
     await this.socket.systemLog(Constants.BROADCAST_ERROR_CODE, line, ClientDbError.RuntimeError);
   }
 
-  private load(read: () => Promise<string | null>): Promise<boolean> {
-    const { address } = this.webPage;
+  private load(read: () => Promise<WebPage | null>): Promise<boolean> {
     return this.fetching.run(
-      async () => ({ html: await read(), styles: await frameStyles() }),
-      ({ html, styles }) => {
-        // The same page once more would only take the reader back to its top.
-        if (!html || html === this.html) return;
-        this.html = html;
-        this.sanitizedHtml = this.sanitizer.bypassSecurityTrustHtml(frameDocument(html, address, styles));
+      async () => ({ page: await read(), styles: await frameStyles() }),
+      ({ page, styles }) => {
+        const shown = page ? frameDocument(page.html, page.address, styles) : this.document;
+        // The same once more would only take the reader back to its top.
+        if (shown === this.document) return;
+        this.document = shown;
+        this.sanitizedHtml = this.sanitizer.bypassSecurityTrustHtml(shown);
       },
     );
   }

@@ -8,6 +8,12 @@ import { Util } from '#app/util/util';
 import { fetchFromSite } from './fetch-from-site';
 import { KeptBroadcasts } from './kept-broadcasts';
 
+export interface WebPage {
+  html: string;
+  /** Where it comes from. */
+  address: string;
+}
+
 /** The maker's web page about its programmes, whose address the sign-in has named. */
 @Injectable({ providedIn: 'root' })
 export class BroadcastWebPage {
@@ -33,14 +39,14 @@ export class BroadcastWebPage {
     return isHere && !!fetched && !Util.isOutsideTimeInterval(Constants.THIRTHY_MINUTES, fetched);
   }
 
-  /** The page as it was fetched last, or nothing when that was in the other script. */
-  async read(): Promise<string | null> {
+  /** The page as it was fetched last, if need be in the other script. */
+  async read(): Promise<WebPage | null> {
     const kept = this.broadcasts.page;
-    if (kept?.address !== this.address) return null;
-    return this.archives.unpackText(kept.page).catch(() => null);
+    const html = kept && (await this.archives.unpackText(kept.page).catch(() => null));
+    return html ? { html, address: kept.address } : null;
   }
 
-  async fetch(): Promise<string> {
+  async fetch(): Promise<WebPage> {
     const { address } = this;
     const html = await (await fetchFromSite(address)).text();
     if (!html.trim()) throw new Error(`Nothing from ${address}`);
@@ -49,7 +55,7 @@ export class BroadcastWebPage {
     this.storage.set(Constants.STORAGE_KEY_CACHED_BROADCAST_LAST_REQUEST_TIMESTAMP, time);
     const line = `[Broadcast] Last request timestamp: ${time}`;
     void this.socket.systemLog(Constants.BROADCAST_REFRESH, line, ClientDbError.DebugInfo);
-    return html;
+    return { html, address };
   }
 
   private get fetched(): Date | null {
