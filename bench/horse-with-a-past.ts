@@ -7,14 +7,14 @@ export const PICKER = 'horse-details-category-tabs .chosen';
 
 /** Who has run most of tonight's horses: dozens of races, with months of training between them. */
 const MOST_RUNS = `
-  SELECT RaceNum AS race, HorseNum AS runner FROM RaceHorse Tonight JOIN Race ON Race.ID = RaceID
+  SELECT RaceNum AS race, HorseNum AS runner, HorseID AS horseId FROM RaceHorse Tonight JOIN Race ON Race.ID = RaceID
   WHERE DATE(RaceDateTime) = (SELECT DATE(MAX(RaceDateTime)) FROM Race) AND Scratched = 0 AND HorseNum > 0
   ORDER BY (SELECT COUNT(*) FROM RaceHorse Past WHERE Past.HorseID = Tonight.HorseID) DESC LIMIT 1`;
 
-/** Opens its page from the race card. */
-export async function openHorse(page: Page, seasonFolder: string): Promise<void> {
+/** Opens its page from the race card, and resolves with its id. */
+export async function openHorse(page: Page, seasonFolder: string): Promise<number> {
   const season = new sqlite.Database(join(seasonFolder, RACING_FILE), { readOnly: true });
-  const { race, runner } = season.get(MOST_RUNS) as { race: number; runner: number };
+  const { race, runner, horseId } = season.get(MOST_RUNS) as Record<'race' | 'runner' | 'horseId', number>;
   season.close();
   const tab = page.locator('page-race-cards .race').nth(race - 1);
   await tab.click();
@@ -23,6 +23,7 @@ export async function openHorse(page: Page, seasonFolder: string): Promise<void>
   const number = page.locator('.num', { hasText: new RegExp(`^${runner}$`) });
   const row = page.locator('page-race-cards runner-list horse').filter({ has: number });
   await row.locator('.name button').click();
+  return horseId;
 }
 
 /** A section of its page, by its place in the list. */

@@ -5,6 +5,7 @@ import { finesseWeights } from './finesse-weights';
 import { formRecords } from './form-records';
 import { horsePage } from './horse-page';
 import { notesEditor } from './notes-editor';
+import { notesOnRecords } from './notes-on-records';
 import { oddsBoard } from './odds-board';
 import { overnightOdds } from './overnight-odds';
 import { raceCard } from './race-card';
@@ -44,6 +45,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   meeting: meetingBoard,
   weights: finesseWeights,
   notes: notesEditor,
+  noted: notesOnRecords,
   overseas: overseasOdds,
   board: oddsBoard,
   night: overnightOdds,

@@ -6,7 +6,8 @@ import { chromium, type Page } from 'playwright-core';
 import { Constants } from '#app/util/constants';
 import { painted } from '#app/util/painted';
 import { shiftClock } from '../e2e/support/race-night';
-import { seedSampleAccounts } from '../server/accounts/sample-accounts';
+import { type SampleAccount, seedSampleAccounts } from '../server/accounts/sample-accounts';
+import { type AppServer } from '../server/app-server';
 import { startServer } from '../server/start-server';
 import { chromiumPath } from '../tools/chromium';
 import { median, type Figure } from './figure';
@@ -18,7 +19,7 @@ export const FRAME = 1000 / 60;
 
 /** Measures on the home screen in the built app, with the whole sample season behind it, as a modest phone shows it. */
 export async function onRaceCard(
-  measure: (page: Page, seasonFolder: string) => Promise<Figure[]>,
+  measure: (page: Page, seasonFolder: string, server: AppServer, member: SampleAccount) => Promise<Figure[]>,
   day?: Parameters<typeof seasonOfRaceNight>[1],
 ): Promise<Figure[]> {
   execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
@@ -60,7 +61,7 @@ export async function onRaceCard(
 
     const devTools = await context.newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-    return await measure(page, seasonFolder);
+    return await measure(page, seasonFolder, running.server, main);
   } finally {
     await browser.close();
     await running.close();

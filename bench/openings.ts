@@ -38,7 +38,7 @@ export async function openings(page: Page, all: readonly Opening[]): Promise<Fig
 }
 
 /** Runs in the page: from the tap until the region is there with something in it. */
-async function timeOpening(what: { region: string; tap: string; place: number }): Promise<number> {
+export async function timeOpening(what: { region: string; tap: string; place: number }): Promise<number> {
   const target = document.querySelectorAll<HTMLElement>(what.tap)[what.place]!;
   const isOpen = () => !!document.querySelector(what.region)?.textContent?.trim();
   if (isOpen()) throw new Error(`${what.region} is open before the tap`);

@@ -30,35 +30,22 @@ const NOTES: readonly SampleNote[] = [
   { on: RACE, kind: 'RaceDate', colour: GREEN, words: '三疊無遮擋仍能入位' },
 ];
 
-/**
- * A member who has never kept anything finds notes on the last runs of a few of tonight's horses, one a race. They reach
- * the devices as if another device had written them.
- */
-export function giveSampleNotes({ db, season, now }: AppServer, member: SampleAccount): void {
+/** A member who has never kept anything finds notes on the last runs of a few of tonight's horses, one a race. */
+export function giveSampleNotes(server: AppServer, member: SampleAccount): void {
+  const { db, season, now } = server;
   const { ID: userId } = accountOfPhone(db, member.countryCode + member.phoneNumber)!;
   if (db.get('SELECT 1 FROM UserRecord WHERE UserID = ?', userId)) return;
-  const records = recordsOf(String(userId), (write) => writeNotes(season.racing, wallTime(now()), write));
-  db.transaction(() => records.forEach((record) => storeRecord(db, userId, record)));
+  const notes = lastRuns(season.racing, wallTime(now())).flatMap((runs, i) => {
+    const note = NOTES[i % NOTES.length]!;
+    const run = runs[note.on];
+    return run ? [{ ...note, run }] : [];
+  });
+  store(db, userId, changesFor(server, userId, notes));
 }
 
-type Write = (table: keyof typeof USER_TABLES, ...row: JSValue[]) => void;
-
-/** What a device would send after it has written such rows. */
-function recordsOf(userId: string, work: (write: Write) => void): UserRecord[] {
-  const file = new sqlite.Database(':memory:');
-  try {
-    for (const statement of userFileStatements()) file.exec(statement);
-    file.run('INSERT INTO Param (Name, Value) VALUES (?, ?)', [OWNER_PARAM, userId]);
-    work((table, ...row) => file.run(insertRow(USER_TABLES[table]), row));
-    return file.all(`SELECT ID id, UserID userid, Query query, Date date, RollBackAction rollbackaction
-      FROM ClientDbRecord ORDER BY ID`) as unknown as UserRecord[];
-  } finally {
-    file.close();
-  }
-}
-
-function writeNotes(racing: Database, time: string, write: Write): void {
-  const runners = racing.all<Record<number, number | null>>(
+/** Of one horse in each of tonight's races the last race and the last trial, by what a note can be on. */
+function lastRuns(racing: Database, time: string): Record<number, number | null>[] {
+  return racing.all(
     `SELECT
        (SELECT Past.ID FROM RaceHorse Past JOIN Race Old ON Old.ID = Past.RaceID WHERE Past.HorseID = Runner.HorseID
          AND Past.FinishPlace < 15 AND Old.RaceDateTime < ?1 ORDER BY Old.RaceDateTime DESC) AS "${RACE}",
@@ -68,21 +55,39 @@ function writeNotes(racing: Database, time: string, write: Write): void {
      WHERE date(RaceDateTime) = ?1 AND HorseNum = 1 + RaceNum % 3 ORDER BY RaceNum`,
     dayOf(time),
   );
-  runners.forEach((lastRuns, i) => {
-    const { on, kind, colour, words = null, hasAlert = false } = NOTES[i % NOTES.length]!;
-    const run = lastRuns[on];
-    if (!run) return;
-    const [{ ID: kindId }, ...choices] = racing.all<{ ID: number }>(
-      `SELECT ID FROM NotesType WHERE Type = ?1
-       UNION ALL SELECT NotesOption.ID FROM NotesOption JOIN NotesType ON NotesType.ID = NotesTypeID WHERE Type = ?1`,
-      kind,
-    ) as [{ ID: number }, ...{ ID: number }[]];
-    const general = rowIdOf('GeneralNotes', on, run);
-    const note = rowIdOf('NewUserNotes', on, run, kindId);
-    if (words || hasAlert) write('GeneralNotes', general, on, run, words, 0, Number(hasAlert));
-    write('NewUserNotes', note, kindId, on, run, null, null, null, 0, colour, time, general, 0);
-    choices.forEach(({ ID }, nth) =>
-      write('NewUserNotesOption', rowIdOf('NewUserNotesOption', note, ID), note, ID, Number(nth === 0), 0),
-    );
-  });
 }
+
+/** What a device would send that has written such notes. */
+export function changesFor(
+  { season: { racing }, now }: AppServer,
+  userId: number,
+  notes: readonly (SampleNote & { run: number })[],
+): UserRecord[] {
+  const file = new sqlite.Database(':memory:');
+  const write = (table: keyof typeof USER_TABLES, ...row: JSValue[]) =>
+    file.run(insertRow(USER_TABLES[table]), row);
+  try {
+    for (const statement of userFileStatements()) file.exec(statement);
+    file.run('INSERT INTO Param (Name, Value) VALUES (?, ?)', [OWNER_PARAM, String(userId)]);
+    for (const { on, run, kind, colour, words = null, hasAlert = false } of notes) {
+      const { ID: kindId } = racing.get<{ ID: number }>('SELECT ID FROM NotesType WHERE Type = ?', kind)!;
+      const choices = racing.all<{ ID: number }>('SELECT ID FROM NotesOption WHERE NotesTypeID = ?', kindId);
+      const general = rowIdOf('GeneralNotes', on, run);
+      const note = rowIdOf('NewUserNotes', on, run, kindId);
+      if (words || hasAlert) write('GeneralNotes', general, on, run, words, 0, Number(hasAlert));
+      const time = wallTime(now());
+      write('NewUserNotes', note, kindId, on, run, null, null, null, 0, colour, time, general, 0);
+      choices.forEach(({ ID }, nth) =>
+        write('NewUserNotesOption', rowIdOf('NewUserNotesOption', note, ID), note, ID, Number(nth === 0), 0),
+      );
+    }
+    return file.all(`SELECT ID id, UserID userid, Query query, Date date, RollBackAction rollbackaction
+      FROM ClientDbRecord ORDER BY ID`) as unknown as UserRecord[];
+  } finally {
+    file.close();
+  }
+}
+
+/** They reach all devices of the account. */
+export const store = (db: Database, userId: number, changes: readonly UserRecord[]): void =>
+  db.transaction(() => changes.forEach((change) => storeRecord(db, userId, change)));

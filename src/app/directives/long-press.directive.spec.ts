@@ -37,3 +37,19 @@ it.each([
   touch(100);
   expect(heard).toEqual(expected);
 });
+
+it('keeps the browser from selecting and from its menu under a finger only', () => {
+  const page = TestBed.createComponent(HostComponent);
+  page.detectChanges();
+  const element = (page.nativeElement as HTMLElement).querySelector('p')!;
+  const answers = (pointerType: string) => {
+    element.dispatchEvent(new PointerEvent('pointerdown', { isPrimary: true, pointerType }));
+    const menu = new MouseEvent('contextmenu', { cancelable: true });
+    element.dispatchEvent(menu);
+    const { userSelect } = element.style;
+    element.dispatchEvent(new PointerEvent('pointerup', { isPrimary: true, pointerType }));
+    return [userSelect, menu.defaultPrevented, element.style.userSelect];
+  };
+  expect(answers('touch')).toEqual(['none', true, '']);
+  expect(answers('mouse')).toEqual(['', false, '']);
+});

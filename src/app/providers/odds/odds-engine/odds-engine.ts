@@ -36,6 +36,7 @@ export class OddsChangeProvider extends OddsFeed {
     this.events.subscribe('userSettings:changeLanguage', () => this.refreshHorseName('changeLanguage'));
     this.events.subscribe('dataChanged:horse', () => {
       void this.refreshHorseFav();
+      void meeting.updateRacingAlerts(this, this.store, this.raceDate);
       // So the records of another device announce themselves, and limits may be among them.
       void this.applyOddSettings();
     });

@@ -12,6 +12,7 @@ import {
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { type HorsePreference } from '#app/providers/data/user-data/queries/horse-preferences';
 import { type OddSettings } from '#app/providers/data/user-data/queries/odds-settings';
+import { type RunnerWithAlert } from '#app/providers/data/user-data/queries/racing-alerts';
 import { type MeetingRace, type RaceSharpMoves } from './odds-in-memory';
 
 /**
@@ -27,6 +28,7 @@ export abstract class OddsStore {
     raceId: number,
     ...flags: [boolean, boolean, null, boolean]
   ): Promise<HorsePreference[]>;
+  abstract getHorseRacingAlert(raceDate: string): Promise<RunnerWithAlert[]>;
   abstract getOddSettings(): Promise<OddSettings[]>;
   abstract getLastOdd(isSetRacesOdds: boolean, raceIds: number[]): Promise<LastOddsRow[]>;
   /** Puts these rows in the place of the race's former ones, in one transaction. */
@@ -51,6 +53,7 @@ class NoOddsStore extends OddsStore {
   getRaceNum = none;
   getHorsesByRaceId = none;
   getHorsePreferences = none;
+  getHorseRacingAlert = none;
   getOddSettings = none;
   getLastOdd = none;
   getOddHist = none;

@@ -76,6 +76,21 @@ export async function getHorseName(state: OddsState, store: OddsStore, raceIdx: 
   renameSharpMoves(state, raceIdx);
 }
 
+/** Marks the runners of the day whose horse has a racing alert, and those alone. */
+export async function updateRacingAlerts(
+  state: OddsState,
+  store: OddsStore,
+  raceDate: string,
+): Promise<void> {
+  try {
+    const horses = new Set((await store.getHorseRacingAlert(raceDate)).map(({ HorseID }) => HorseID));
+    for (const runner of state.raceHorseNames.flat())
+      if (runner) runner.HasRacingAlert = Number(horses.has(runner.HorseID));
+  } catch (error) {
+    console.error('[OddsChangeProvider.updateRacingAlerts]', error);
+  }
+}
+
 /** Copies the user's favourite marks onto the runners of a race. */
 export async function updateHorseFav(
   state: OddsState,
