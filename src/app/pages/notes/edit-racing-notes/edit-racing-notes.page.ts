@@ -6,6 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { type HorseRecord, readHorseRecords } from '#app/components/notes/horse-records/horse-records';
 import { BarrierTrialBarComponent } from '#app/components/notes/record-bar/barrier-trial-bar.component';
 import { HorseFormRecordBarComponent } from '#app/components/notes/record-bar/horse-form-record-bar.component';
 import { withResultCounts } from '#app/components/notes/record-bar/result-counts';
@@ -31,7 +32,6 @@ import { Constants } from '#app/util/constants';
 import { NOTE_TYPES_OF, RACING_NOTES_TYPE, ReminderColorType } from '#app/util/enums/notes';
 import { LatestRequest } from '#app/util/latest-request';
 import { ColourAndAlertComponent } from './colour-and-alert.component';
-import { type HorseRecord, readHorseRecords } from './horse-records';
 import { ProsAndConsComponent } from './pros-and-cons.component';
 import { RecordPickerComponent } from './record-picker.component';
 

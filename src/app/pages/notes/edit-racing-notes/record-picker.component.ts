@@ -2,8 +2,8 @@ import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { type HorseRecord } from './horse-records';
-import { RecordLineComponent } from './record-line.component';
+import { type HorseRecord } from '#app/components/notes/horse-records/horse-records';
+import { RecordLineComponent } from '#app/components/notes/horse-records/record-line.component';
 
 /** The record that the note is about, and the horse's others to go on to. */
 @Component({

@@ -4,6 +4,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { type HorseRecord, readHorseRecords } from '#app/components/notes/horse-records/horse-records';
+import { RecordLineComponent } from '#app/components/notes/horse-records/record-line.component';
 import { type RacingAlert } from '#app/model/racing-notes';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbProvider } from '#app/providers/data/db';
@@ -12,8 +14,6 @@ import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { LatestRequest } from '#app/util/latest-request';
-import { type HorseRecord, readHorseRecords } from '../edit-racing-notes/horse-records';
-import { RecordLineComponent } from '../edit-racing-notes/record-line.component';
 
 /** Why a horse is marked wherever it runs: the record that the user's alert is on, and what stands there. */
 @Component({
