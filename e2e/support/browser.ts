@@ -39,6 +39,15 @@ export async function openBrowser(profile: string, options: BrowserOptions): Pro
     serviceWorkers: storesApp ? 'allow' : 'block',
   });
   context.setDefaultTimeout(PATIENCE);
+  await setUp(context, { timeShift, language });
+  return context;
+}
+
+/** What each page finds before the app begins. */
+export async function setUp(
+  context: BrowserContext,
+  { timeShift, language }: Required<Pick<BrowserOptions, 'timeShift' | 'language'>>,
+): Promise<void> {
   await context.addInitScript(shiftClock, timeShift);
   // Older than anything that the app stores, so that a change of language made in a journey lasts.
   await context.addInitScript(
@@ -48,5 +57,4 @@ export async function openBrowser(profile: string, options: BrowserOptions): Pro
   await context.addInitScript(
     `if (location.protocol !== 'about:') localStorage['value.${STORAGE_KEY_PATENT_MESSAGE_SHOWN}'] ??= '1 1'`,
   );
-  return context;
 }

@@ -60,6 +60,20 @@ export class NotesEditor extends HorsePage {
     return this.dialog.getByRole('button', { name, exact: true });
   }
 
+  get words(): Locator {
+    return this.dialog.getByLabel('Your words');
+  }
+
+  /** One of the recorder's controls, as "Play memo". */
+  memo(name: string): Locator {
+    return this.dialog.locator('recorder').getByRole('button', { name });
+  }
+
+  /** Waits until the memo that is recorded or played has come so far, as "00:01". */
+  async heard(time: string): Promise<void> {
+    await this.dialog.locator('recorder time', { hasText: time }).waitFor();
+  }
+
   /** A question over the editor. */
   async answer(question: string, answer: string): Promise<void> {
     await this.alert.getByText(question).waitFor();

@@ -12,8 +12,8 @@ export interface KillableBrowser {
   kill(): Promise<void>;
 }
 
-export async function launchToKill(profile: string): Promise<KillableBrowser> {
-  const args = ['--headless=new', '--no-sandbox', '--no-first-run', '--remote-debugging-port=0'];
+export async function launchToKill(profile: string, ...more: string[]): Promise<KillableBrowser> {
+  const args = ['--headless=new', '--no-sandbox', '--no-first-run', '--remote-debugging-port=0', ...more];
   const browser = spawn(chromiumPath(), [...args, `--user-data-dir=${profile}`, 'about:blank'], {
     stdio: ['ignore', 'ignore', 'pipe'],
     detached: true,

@@ -27,10 +27,10 @@ const SOUND_TYPES: readonly (readonly [RegExp, string])[] = [
   [/^RIFF/, 'audio/wav'],
 ];
 
-/** The bytes in Base64, without the beginning of a data address. */
 export async function blobToBase64(blob: Blob): Promise<string> {
-  const address = await createImageFromBlob(blob);
-  return address.slice(address.indexOf(',') + 1);
+  let text = '';
+  for (const byte of new Uint8Array(await blob.arrayBuffer())) text += String.fromCharCode(byte);
+  return btoa(text);
 }
 
 /** The blob as a data address. */

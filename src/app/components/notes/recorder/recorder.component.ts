@@ -34,6 +34,7 @@ export const MAX_RECORD_SECOND = 59;
   imports: [IconComponent, TranslatePipe],
   templateUrl: './recorder.component.html',
   styleUrl: './recorder.component.scss',
+  host: { 'data-fits-row': '' },
 })
 export class RecorderComponent implements OnChanges, OnDestroy {
   private readonly microphone = inject(Microphone);
@@ -104,7 +105,9 @@ export class RecorderComponent implements OnChanges, OnDestroy {
         this.progress = this.seconds / MAX_RECORD_SECOND;
         if (this.seconds === MAX_RECORD_SECOND) this.zone.run(() => void this.stopRecord());
       });
-      void running.ended.then(() => this.stopRecord());
+      void running.ended.then(() => {
+        if (this.running === running) void this.stopRecord();
+      });
     } catch (error) {
       if (turn !== this.turn) return;
       this.stopped();
@@ -176,7 +179,8 @@ export class RecorderComponent implements OnChanges, OnDestroy {
       if (track !== this.track) return;
       if (state === 'playing') this.playing(track);
       if (state === 'paused') this.paused();
-      if (state === 'ended') this.stopped();
+      if (state === 'ended' || state === 'failed') this.stopped();
+      if (state === 'failed') this.failure = 'memoNotPlayable';
       if (state === 'paused' || state === 'ended') this.updatedStatus.emit(this.status);
     });
     return track;

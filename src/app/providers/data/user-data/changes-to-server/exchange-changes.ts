@@ -170,8 +170,10 @@ export class UserRecords {
     await this.lookForForeignChanges(db);
     const { returnInfo } = await this.ask(db, () => this.server.getClientDBLastId());
     let last = Number(returnInfo);
-    if (last < (await getPosition(db))) last = await this.resend(db, last);
+    const hasLost = last < (await getPosition(db));
+    if (hasLost) await this.memos.sendAgain(db);
     await this.memos.sendWaiting(db);
+    if (hasLost) last = await this.resend(db, last);
     last = (await this.push(db, withRefused)) ?? last;
     if (last > (await getPosition(db))) await this.pull(db, onPage);
     await this.moveEarlierNotes(db);
@@ -282,7 +284,8 @@ export class UserRecords {
       this.refused = refused;
       return waiting;
     } catch (error) {
-      console.error('[UserRecords.count]', error);
+      // Closed meanwhile, they tell nothing any more.
+      if (this.sql.db) console.error('[UserRecords.count]', error);
       this.isSynced = false;
       return 0;
     }

@@ -68,9 +68,11 @@ it('sends a memo that was recorded offline before the change that names it, also
   expect(asked.filter((name) => name === UPLOAD || name === CHANGES)).toEqual([UPLOAD, CHANGES]);
   await tablet.sync();
   expect(await heard(tablet)).toBe('one to follow');
-  // From now on it is there without the server.
-  running.server.db.run('DELETE FROM UserFile');
+  // From now on it is there without the server, and the server gets back from the devices what it loses.
+  for (const table of ['UserFile', 'UserRecord']) running.server.db.run(`DELETE FROM ${table}`);
   expect(await heard(tablet)).toBe('one to follow');
+  await tablet.sync();
+  expect(onServer()).toEqual(['one to follow']);
 });
 
 it('keeps the former memo when the server refuses the new one', async () => {

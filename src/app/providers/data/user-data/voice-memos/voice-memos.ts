@@ -8,7 +8,7 @@ import { getRows } from '#app/providers/data/connection/query';
 import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { ServerFiles } from '#app/services/server-files.service';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { convertBase64ToBlob } from '#app/util/helpers/bytes';
+import { blobToBase64, convertBase64ToBlob } from '#app/util/helpers/bytes';
 import { inTime, unlessAborted } from '#app/util/in-time';
 
 /** The record that a memo is about. */
@@ -18,7 +18,7 @@ interface Noted {
 }
 
 /** Nobody waits longer for the server to take a memo: the sending goes on by itself. */
-const PATIENCE = 5_000;
+const PATIENCE = 3_000;
 /** So long a dropped memo is still there for a device that was offline and names it after all. */
 const GRACE = 7 * 24 * 3_600_000;
 
@@ -42,8 +42,8 @@ export class VoiceMemos {
     return this.sql.longWork(async (db) => {
       const number = Date.now();
       const memo = placesOf(db.userId, nameOf(record, number));
-      await this.files.write(memo.unsent, base64);
       await this.files.write(memo.sound, await convertBase64ToBlob(base64));
+      await this.files.write(memo.unsent, '');
       if (this.server.isConnected()) await inTime(this.sendNew(db, memo, base64), PATIENCE);
       return number;
     });
@@ -72,14 +72,24 @@ export class VoiceMemos {
   /** Goes before the changes that name the memos, so that other devices find what they read of. */
   async sendWaiting(db: MemberDb): Promise<void> {
     for (const path of await this.files.list(`${folderOf(db.userId)}/unsent`)) {
+      const memo = placesOf(db.userId, nameIn(path));
+      const sound = await this.files.read(memo.sound);
       try {
-        const base64 = (await this.files.readText(path))!;
-        await this.send(db, placesOf(db.userId, nameIn(path)), base64);
+        if (sound) await this.send(db, memo, await blobToBase64(sound));
+        else await this.files.remove(memo.unsent);
       } catch (error) {
         // One that the server does not take must not hold up everything else that the user has noted.
         if (!this.server.isConnected()) throw error;
         console.warn('[VoiceMemos]', error);
       }
+    }
+  }
+
+  /** For a server that has gone back to an earlier state. */
+  async sendAgain({ userId }: MemberDb): Promise<void> {
+    for (const path of await this.files.list(folderOf(userId))) {
+      const { sound, unsent } = placesOf(userId, nameIn(path));
+      if (path === sound) await this.files.write(unsent, '');
     }
   }
 
@@ -140,7 +150,7 @@ const folderOf = (userId: string) => `memos/${userId}`;
 interface Places {
   name: string;
   sound: string;
-  /** The memo as it is sent, until the server has it. */
+  /** Is there until the server has the memo. */
   unsent: string;
   /** Tells since when no note names it. */
   dropped: string;
