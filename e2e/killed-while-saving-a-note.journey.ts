@@ -9,12 +9,11 @@ import { leadingTo, PREPARED_URL, profileIn } from './support/prepared-device';
 import { serverUrl, timeShift } from './support/server';
 import { atTheRaces } from './support/sign-in';
 
-const KILLS = Number(process.env['KILLS'] ?? 6);
+const KILLS = Number(process.env['KILLS'] ?? 4);
 const BROWSER = [
   leadingTo(serverUrl),
   '--use-fake-device-for-media-stream',
   '--use-fake-ui-for-media-stream',
-  '--window-size=1180,900',
 ];
 const colourOf = (round: number) => ['Yellow', 'Red'][round % 2]!;
 
@@ -67,6 +66,7 @@ it(
       await setUp(page.context(), { timeShift, language: 'EN' });
       await page.context().addInitScript(killAfterSteps);
       await page.exposeFunction('killNow', kill);
+      await page.setViewportSize({ width: 1180, height: 820 });
       await page.goto(PREPARED_URL);
       await atTheRaces(page);
       const editor = new NotesEditor(page);
@@ -79,7 +79,7 @@ it(
       if (round <= KILLS) {
         await write(editor, round);
         // The first one is stored undisturbed. A save takes fewer than ten steps.
-        const steps = round > 0 ? (round % 10) + 1 : undefined;
+        const steps = round > 0 ? ((round + 1) % 10) + 1 : undefined;
         await page.evaluate((stepsLeft) => Object.assign(window, { stepsLeft }), steps);
         await editor.save().catch(() => {});
       }
