@@ -27,6 +27,7 @@ import { NavModalController } from '#app/providers/navigation/nav-modal/nav-moda
 import { firstSegment } from '#app/providers/navigation/page-stack/first-segment';
 import { type Draft, NoteDraft } from '#app/providers/notes/user-notes-data/note-draft';
 import { noteTypeKey, UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import { NOTE_TYPES_OF, RACING_NOTES_TYPE, ReminderColorType } from '#app/util/enums/notes';
@@ -64,6 +65,7 @@ export class EditRacingNotesPage extends BasePage {
   private readonly draft = inject(NoteDraft);
   private readonly results = inject(ShownResults);
   private readonly modals = inject(NavModalController);
+  private readonly notice = inject(BriefNotice);
   private readonly alertCtrl = inject(AlertController);
   private readonly translate = inject(TranslateService);
   protected readonly responsive = inject(ResponsiveProvider);
@@ -89,6 +91,9 @@ export class EditRacingNotesPage extends BasePage {
   /** The note shows what was left without saving. */
   protected isDraft = false;
   private hasDraft = false;
+  /** What the latest reading is about, and what is on screen. */
+  private asked = this.racingNotesParam;
+  private loaded?: RacingNotesParam;
   private isAsking = false;
   private isLeaving = false;
   @ViewChild(RecorderComponent) private readonly recorder?: RecorderComponent;
@@ -98,8 +103,8 @@ export class EditRacingNotesPage extends BasePage {
     this.modals.askBeforeDismiss((isForced) => (isForced ? this.keepDraft() : this.mayClose()));
     // A phone may end the app there.
     this.shown.follow(inject(CustomPlatformService).pause, () => this.keepDraft());
-    this.shown.on('dataChanged:notes', () => this.isSaving || this.load());
-    this.shown.on('db:updated', () => this.load());
+    for (const topic of ['db:updated', 'dataChanged:notes'] as const)
+      this.shown.on(topic, () => this.isSaving || this.load());
     this.shown.on('userSettings:changeLanguage', async () => (await this.load()) && this.takenUp++);
     void this.load();
   }
@@ -117,13 +122,15 @@ export class EditRacingNotesPage extends BasePage {
   }
 
   /** Also the same one again, when the data have changed: what the user has changed meanwhile stays. */
-  protected load(note = this.racingNotesParam): Promise<boolean> {
-    const isAgain = !!this.newUserNotes && note === this.racingNotesParam;
+  protected load(note = this.asked): Promise<boolean> {
+    this.asked = note;
+    const isAgain = note === this.loaded;
+    const known = isAgain ? { ...note, horseFormRecords: undefined } : note;
     return this.reading.run(
       () =>
         Promise.all([
           this.db.getUserNotesSet(note.keyType, note.key),
-          readHorseRecords(this.db, note, (day) => this.results.areShown(day)),
+          readHorseRecords(this.db, known, (day) => this.results.areShown(day)),
           this.db.getHorseName(note.horseId),
           isAgain ? null : this.draft.read(note),
         ]),
@@ -133,6 +140,7 @@ export class EditRacingNotesPage extends BasePage {
         this.newUserNotes = notes;
         if (isAgain) this.data.open(notes, this.data.unsaved);
         else this.begin(note, notes, draft);
+        this.loaded = note;
         this.selected = records.find(
           ({ note: { keyType, key } }) => keyType === note.keyType && key === note.key,
         );
@@ -149,7 +157,11 @@ export class EditRacingNotesPage extends BasePage {
   }
 
   protected async onselectedHorseRaceDate({ note }: HorseRecord): Promise<void> {
-    if (await this.mayLeave()) await this.load(note);
+    if (!(await this.mayLeave())) return;
+    await this.load({ ...note, raceDate: this.racingNotesParam.raceDate });
+    if (!this.reading.error) return;
+    this.asked = this.loaded!;
+    void this.notice.say('racingNotesNotRead');
   }
 
   protected onSelectedRacingNotesType(type: RACING_NOTES_TYPE): void {
@@ -208,7 +220,8 @@ export class EditRacingNotesPage extends BasePage {
   /** The question stands by itself and closes the dialog in the end: Back must not wait for it, for Back answers it. */
   private async mayClose(): Promise<boolean> {
     const isRecording = this.recorder?.status === RECORDING_STATUS.RECORDING;
-    if (this.isLeaving || !(this.hasUnsaved || isRecording)) return true;
+    if (this.isLeaving) return true;
+    if (!this.hasUnsaved && !isRecording) return this.mayLeave();
     void this.mayLeave().then((isLeaving) => {
       this.isLeaving = isLeaving;
       if (isLeaving) void this.modals.dismiss();
@@ -219,16 +232,18 @@ export class EditRacingNotesPage extends BasePage {
   /** Whether nothing is unsaved, or the user has said what is to become of it. */
   private async mayLeave(): Promise<boolean> {
     await this.recorder?.stopRecord();
-    if (!this.hasUnsaved) return true;
-    const answer = await this.ask('closeConfirmation', 'withoutSaving', 'userNotesSave');
-    if (answer === 'userNotesSave') return this.save();
-    if (answer !== 'withoutSaving') return false;
+    if (this.hasUnsaved) {
+      const answer = await this.ask('closeConfirmation', 'withoutSaving', 'userNotesSave');
+      if (answer === 'userNotesSave') return this.save();
+      if (answer !== 'withoutSaving') return false;
+    }
     await this.dropDraft();
     return true;
   }
 
   private async save(): Promise<boolean> {
     this.isSaving = true;
+    this.reading.drop();
     this.isNotSaved = false;
     try {
       await this.data.saveUserNotes(this.racingNotesParam, this.newUserNotes!.GeneralNotes, this.memo);
@@ -246,6 +261,7 @@ export class EditRacingNotesPage extends BasePage {
   }
 
   private async keepDraft(): Promise<true> {
+    await this.recorder?.stopRecord();
     if (this.hasUnsaved) {
       this.hasDraft = true;
       await this.draft.keep(this.racingNotesParam, { notes: this.data.unsaved, memo: this.memo });

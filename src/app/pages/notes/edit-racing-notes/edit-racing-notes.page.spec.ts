@@ -1,0 +1,97 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
+import { provideTranslateService } from '@ngx-translate/core';
+import { expect, it, vi } from 'vitest';
+import { type HorseInjury } from '#app/model/horse-injury';
+import { type RacingNotesParam, type UserNotesSet } from '#app/model/racing-notes';
+import { DbProvider } from '#app/providers/data/db';
+import { partOf } from '#app/providers/data/testing/part-of';
+import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
+import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { RACING_NOTES_KEY_TYPE, ReminderColorType } from '#app/util/enums/notes';
+import { EditRacingNotesPage } from './edit-racing-notes.page';
+
+const INJURY = 5;
+
+const notesOnInjury = (): UserNotesSet => ({
+  GeneralNotes: {
+    ID: null,
+    Type: RACING_NOTES_KEY_TYPE.HorseInjuryID,
+    TypeID: INJURY,
+    Notes: null,
+    Recording: 0,
+    RacingAlert: 0,
+  },
+  UserNoteTypes: {
+    horseinjury: {
+      NotesTypeID: 5,
+      NotesTypeName: 'HorseInjury',
+      ColorType: null,
+      Category: null,
+      UserNotesID: null,
+      LastUpdateTime: null,
+      FormattedLastUpdateTime: '',
+      NotesOptionList: [
+        { NotesOptionID: 1, NotesMsg: 'Recovered', Category: 0, Checked: 0, bChecked: false },
+      ],
+    },
+  },
+});
+
+async function render() {
+  const store = vi.fn(async (..._note: unknown[]) => {});
+  const dismiss = vi.fn(async () => {});
+  const param: RacingNotesParam = { keyType: RACING_NOTES_KEY_TYPE.HorseInjuryID, key: INJURY, horseId: 1 };
+  const injury = partOf<HorseInjury>({
+    HorseInjuryID: INJURY,
+    FormattedInjuryDate: '01/01/26',
+    DaysBetween: 13,
+  });
+  const db = {
+    getUserNotesSet: async () => notesOnInjury(),
+    getHorseInjuries: async () => [injury],
+    getHorseName: async () => 'Tile Roof Dancer',
+    getNoteMarks: async () => [],
+    getLocalParam: async () => '',
+    insertUpdateUserNotes: store,
+    updateClientDb2Server: async () => {},
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular(),
+      provideTranslateService(),
+      { provide: DbProvider, useValue: db },
+      { provide: VoiceMemos, useValue: {} },
+      {
+        provide: NavModalController,
+        useValue: { askBeforeDismiss: () => {}, isShowingModal: () => true, dismiss },
+      },
+      { provide: CustomNavParamService, useValue: { init: () => {}, get: () => param } },
+    ],
+  });
+  const page = TestBed.createComponent(EditRacingNotesPage);
+  await page.whenStable();
+  page.detectChanges();
+  const host = page.nativeElement as HTMLElement;
+  const tap = async (selector: string) => {
+    host.querySelector<HTMLElement>(selector)!.click();
+    await page.whenStable();
+    page.detectChanges();
+  };
+  return { host, tap, store, dismiss, param };
+}
+
+it('stays open with all that was noted when it cannot be stored, and says so', async () => {
+  const { host, tap, store, dismiss } = await render();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await tap('[role=checkbox]');
+  store.mockRejectedValueOnce(new Error('disk full'));
+  await tap('footer button:last-child');
+  expect(host.querySelector('[role=alert]')?.textContent).toContain('racingNotesNotSaved');
+  expect(host.querySelector('[role=checkbox]')?.getAttribute('aria-checked')).toBe('true');
+  expect(dismiss).not.toHaveBeenCalled();
+  await tap('footer button:last-child');
+  expect(store.mock.lastCall?.[5]).toMatchObject([{ ColorType: ReminderColorType.Yellow }]);
+  expect(dismiss).toHaveBeenCalled();
+});
