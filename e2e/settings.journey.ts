@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { control } from './support/control';
 import { fits } from './support/fits';
 import { countSent } from './support/marked-runner';
 import { CUT_OFF, openRaces } from './support/open-race-card';
@@ -58,3 +59,31 @@ it('takes buttons from the race card at once, and tells the server when the netw
   await context.setOffline(false);
   await expect.poll(sent).toBe(1);
 });
+
+it('tells race news over other windows once the user wants it', async () => {
+  const { page } = await openRaces({ size: 'tablet', expectedErrors: [CUT_OFF] });
+  await page.evaluate(lookElsewhere);
+  const told = () => page.evaluate(() => (globalThis as { told?: string[] }).told);
+  await control('notice', 'Before');
+  await page.getByText('Before').waitFor();
+  await page.getByRole('button', { name: 'Menu' }).first().click();
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('switch', { name: 'Race news' }).click();
+  await page.getByRole('switch', { name: 'Race news', checked: true }).waitFor();
+  await control('notice', 'After');
+  await expect.poll(told).toEqual(['After']);
+});
+
+/** Runs in the page: notes the system's notices, which a browser without a screen does not show. */
+function lookElsewhere(): void {
+  const told: string[] = [];
+  class Notice {
+    static readonly permission = 'granted';
+    static readonly requestPermission = async () => 'granted';
+    constructor(title: string) {
+      told.push(title);
+    }
+  }
+  Object.assign(globalThis, { told, Notification: Notice });
+  document.hasFocus = () => false;
+}

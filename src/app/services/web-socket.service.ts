@@ -72,6 +72,12 @@ export class WebSocketService extends ServerCommands {
   readonly connectionStatusSubject = new BehaviorSubject(false);
   readonly readyStateSubject = new BehaviorSubject<number>(WebSocket.CLOSED);
   readonly isOffline = new BehaviorSubject(!this.network.isOnline);
+  /** Each time that the server can be reached again, and at once when it can be. */
+  readonly reachable$ = merge(
+    this.connectionStatusSubject,
+    this.isOffline,
+    this.rest.connectionStatusRestSubject,
+  ).pipe(filter(() => this.isReachable()));
   reqId = 0;
   /** The socket was closed because the app went to the background. */
   paused = false;

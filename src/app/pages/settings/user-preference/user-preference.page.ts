@@ -66,7 +66,7 @@ export class UserPreferencePage extends BasePage {
   protected readonly loginName = Util.splitPhoneNumber(this.fullNumber).phoneNum;
 
   protected readonly reading = new LatestRequest();
-  /** As the server has it, once that is known. */
+  /** As the server has it. Until that is known, there is nothing to change. */
   protected stored?: { nickname: string; email: string };
   protected userName = '';
   protected userEmail = '';
@@ -86,10 +86,7 @@ export class UserPreferencePage extends BasePage {
   constructor() {
     super();
     void this.load();
-    this.shown.follow(
-      this.server.connectionStatusSubject,
-      (isConnected) => isConnected && !this.stored && !this.reading.isLoading && this.load(),
-    );
+    this.shown.follow(this.server.reachable$, () => !this.stored && !this.reading.isLoading && this.load());
   }
 
   protected get isMobile(): boolean {
@@ -102,7 +99,7 @@ export class UserPreferencePage extends BasePage {
 
   protected get isChanged(): boolean {
     const { stored, userName, userEmail } = this;
-    const hasNewText = !!stored && (userName !== stored.nickname || userEmail !== stored.email);
+    const hasNewText = userName !== stored?.nickname || userEmail !== stored.email;
     return hasNewText || !!this.userImageToServer || !!this.password || !!this.confirmPassword;
   }
 
@@ -117,7 +114,7 @@ export class UserPreferencePage extends BasePage {
         this.stored = { nickname: text('nickname'), email: text('email') };
         this.userName = this.stored.nickname;
         this.userEmail = this.stored.email;
-        if (!this.userImageToServer) this.userImage = this.pictureAddress();
+        this.userImage = this.pictureAddress();
       },
     );
   }
@@ -181,14 +178,14 @@ export class UserPreferencePage extends BasePage {
     const ifNew = (text: string, former?: string) => (text === former ? null : text);
     await this.server.updateHorseUserProfile(
       this.userId!,
-      stored && ifNew(userEmail, stored.email),
+      ifNew(userEmail, stored?.email),
       null,
       password,
       userImageToServer,
       null,
-      stored && ifNew(userName, stored.nickname),
+      ifNew(userName, stored?.nickname),
     );
-    if (stored) this.stored = { nickname: userName, email: userEmail };
+    this.stored = { nickname: userName, email: userEmail };
     // The user may have picked another one meanwhile.
     if (this.userImageToServer === userImageToServer) this.userImageToServer = '';
     if (!password) return;

@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, filter } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
-import { RestServiceV2 } from '#app/services/commands-over-rest.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { UserSettingsService } from './user-settings';
@@ -23,8 +22,7 @@ function start() {
   TestBed.resetTestingModule();
   connection = new BehaviorSubject(false);
   const server = {
-    connectionStatusSubject: connection,
-    isOffline: new BehaviorSubject(false),
+    reachable$: connection.pipe(filter(Boolean)),
     isReachable: () => connection.value,
     updateUserSetting,
   };
@@ -32,7 +30,6 @@ function start() {
     providers: [
       { provide: CustomStorageProvider, useValue: storage },
       { provide: WebSocketService, useValue: server },
-      { provide: RestServiceV2, useValue: { connectionStatusRestSubject: new BehaviorSubject(false) } },
     ],
   });
   const settings = TestBed.inject(UserSettingsService);

@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, map, merge } from 'rxjs';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
-import { RestServiceV2 } from '#app/services/commands-over-rest.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { type FooterShortcutKey } from '#app/util/enums/index';
@@ -14,7 +12,6 @@ export class UserSettingsService {
   private readonly storage = inject(CustomStorageProvider);
   private readonly choices = inject(DisplayChoices);
   private readonly server = inject(WebSocketService);
-  private readonly rest = inject(RestServiceV2);
 
   /** Counts the choices, so that one made during a send is sent after it. */
   private version = 0;
@@ -22,11 +19,7 @@ export class UserSettingsService {
 
   /** From here on, what waits is sent as soon as there is a connection. */
   start(): void {
-    const { connectionStatusSubject, isOffline } = this.server;
-    const isOnline$ = isOffline.pipe(map((is) => !is));
-    merge(connectionStatusSubject, isOnline$, this.rest.connectionStatusRestSubject)
-      .pipe(filter(Boolean))
-      .subscribe(() => void this.sendWaiting());
+    this.server.reachable$.subscribe(() => void this.sendWaiting());
   }
 
   get userSettings(): Record<string, boolean> {
