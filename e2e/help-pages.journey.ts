@@ -1,6 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
+import { AccountPages } from './support/account-pages';
 import { control } from './support/control';
+import { openDevice } from './support/device';
 import { fits } from './support/fits';
 import { CUT_OFF, openRaceCard, openRaces } from './support/open-race-card';
 import { pageTime } from './support/page-time';
@@ -64,6 +66,20 @@ it('says what the icons mean, and how to reach the people behind the app', async
   const mail = contacts.getByRole('link', { name: 'help@raceday.example' });
   expect(await mail.getAttribute('href')).toMatch(/^mailto:help@raceday\.example\?subject=/);
   await fits(page);
+});
+
+it('leads a member whose message does not come to somebody who can help', async () => {
+  const { page } = await openDevice({ language: 'EN' });
+  const accounts = new AccountPages(page);
+  await accounts.tap('Forgot password?');
+  await accounts.see('Forgot password');
+  await accounts.fill('Mobile number', '99999999');
+  await accounts.tap('Submit');
+  await accounts.alert();
+  await accounts.tap('No SMS? Contact us');
+  await shown(page, 'contact-us').getByRole('link', { name: '+852 0000 0000' }).waitFor();
+  await shown(page, 'contact-us').getByRole('button', { name: 'Back' }).click();
+  await accounts.see('Member sign-in');
 });
 
 it('keeps what the server has announced', async () => {

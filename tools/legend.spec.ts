@@ -8,26 +8,30 @@ const FOLDERS = [
   'components/runners',
   'components/horses',
   'components/records',
-  'components/notes',
+  'components/notes/note-mark',
   'pages/races/race-cards',
   'pages/horses/in-race-horse-details',
 ].map((folder) => join('src/app', folder));
 
-/** Controls, and what stands beside its own words. */
-const CLEAR =
-  /^(ico-(dropdown-)?arrow|ico-(back|next|close|fab|information|question|no-data|Add_bookmark|Hide|Unlock|blue_details|eye|heart-red)|filter|.*_(solid_)?white|.*-white)/;
+const NAMED = /assets\/imgs?\/([\w/+-]+\.svg)|<app-icon[^>]* name="([\w-]+)"/g;
+/** Buttons, and what stands beside its own words. */
+const PLAIN = [
+  /^ico-(arrow|dropdown-arrow|back|next|close|fab|information|question|no-data|blue_details)/,
+  /^ico-(Add_bookmark|Hide|Unlock|eye|heart-red)/,
+  /^ico-playreplay-white/,
+  /^(back|close|down|forward|more|pencil|thumb)$/,
+];
 
 it('explains every icon of the race card and of a horse’s page', () => {
   const explained = LEGEND.flatMap(({ signs }) =>
-    signs.flatMap(({ icons }) => icons.map((icon) => basename(icon))),
+    signs.flatMap(({ icons, glyph = '' }) => [...icons.map((icon) => basename(icon)), glyph]),
   );
-  const unexplained = FOLDERS.flatMap((folder) =>
+  const shown = FOLDERS.flatMap((folder) =>
     readdirSync(folder, { recursive: true, encoding: 'utf8' })
       .filter((name) => /\.(html|ts)$/.test(name) && !name.endsWith('.spec.ts'))
-      .flatMap((name) => [
-        ...readFileSync(join(folder, name), 'utf8').matchAll(/assets\/imgs?\/([\w/+-]+\.svg)/g),
-      ])
-      .map(([, file]) => basename(file!)),
-  ).filter((file) => !explained.includes(file) && !CLEAR.test(file));
-  expect([...new Set(unexplained)]).toEqual([]);
+      .flatMap((name) => [...readFileSync(join(folder, name), 'utf8').matchAll(NAMED)])
+      .map(([, picture, glyph]) => glyph ?? basename(picture!)),
+  );
+  const missing = shown.filter((name) => !explained.includes(name) && !PLAIN.some((kind) => kind.test(name)));
+  expect([...new Set(missing)]).toEqual([]);
 });

@@ -3,12 +3,13 @@ import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { LEGEND } from './legend';
 
 /** What the icons of the race card and of a horse's page mean. */
 @Component({
   selector: 'page-icon-info',
-  imports: [BackButtonComponent, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  imports: [BackButtonComponent, IconComponent, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
   templateUrl: './icon-info.page.html',
   styleUrl: './icon-info.page.scss',
 })

@@ -1,3 +1,4 @@
+import { type IconName } from '#app/components/controls/icon/icon.component';
 import { RUNNING_STYLES } from '#app/components/horses/enlarged-head/running-styles';
 import { REACTIONS } from '#app/pages/horses/in-race-horse-details/finesse/alerts/reactions';
 import { raceMedalImages } from '#app/util/constants/display';
@@ -11,6 +12,8 @@ import { getMarkedIcon, PRIORITY_MARKS } from '#app/util/helpers/mark-icons';
 /** Pictures that mean the same, and the translation key of what that is. */
 export interface Sign {
   icons: readonly string[];
+  /** Drawn in the colour of the text, in place of pictures. */
+  glyph?: IconName;
   meaning: string;
 }
 
@@ -45,7 +48,9 @@ export const LEGEND: readonly { title: string; signs: readonly Sign[] }[] = [
       sign('legendFavourite', ...hearts),
       sign('legendHidden', hidden),
       sign('remarkAlert', 'ico-notification-on'),
-      sign('legendNote', 'ico-has-notes'),
+      { icons: [], glyph: 'words', meaning: 'legendNoteWords' },
+      { icons: [], glyph: 'microphone', meaning: 'legendNoteMemo' },
+      { icons: [], glyph: 'bell', meaning: 'legendNoteAlert' },
       ...REACTIONS.flatMap((reaction) => (reaction ? sign(reaction.label, reaction.icon) : [])),
     ],
   },
