@@ -9,6 +9,17 @@ let fields = 0;
   selector: 'app-password-field',
   imports: [CustomPasswordInputComponent, TranslatePipe],
   template: `
+    @if (username) {
+      <input
+        class="ui-hidden"
+        type="tel"
+        autocomplete="username"
+        tabindex="-1"
+        aria-hidden="true"
+        readonly
+        [value]="username"
+      />
+    }
     <custom-password-input
       class="passwordInput"
       [placeHolder]="label"
@@ -37,6 +48,8 @@ export class PasswordFieldComponent {
   /** Key of its name. */
   @Input() label = 'memberPassword';
   @Input() autocomplete: 'current-password' | 'new-password' = 'current-password';
+  /** Tells password managers whose password it is, where no other field does. */
+  @Input() username = '';
   /** Key of the text that says what is wrong. */
   @Input() error = '';
 
