@@ -23,7 +23,7 @@ import { Util } from '#app/util/util';
 @Directive()
 export abstract class RecordBar implements OnChanges {
   protected readonly translate = inject(TranslateService);
-  protected readonly isMobile = inject(ResponsiveProvider).isMobile();
+  private readonly responsive = inject(ResponsiveProvider);
   private readonly takeUp = new LatestRequest();
 
   @Input({ required: true }) noteTypes: UserNotesSet['UserNoteTypes'] | undefined;
@@ -61,6 +61,11 @@ export abstract class RecordBar implements OnChanges {
 
   protected noteOf(type: RACING_NOTES_TYPE): UserNotesType | undefined {
     return this.noteTypes?.[noteTypeKey(type)];
+  }
+
+  /** A phone that is turned on its side has room for more. */
+  protected get isMobile(): boolean {
+    return this.responsive.isMobile();
   }
 
   protected get layout(): 'onHorsePage' | 'tablet' | 'phone' {
