@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { blobToBase64, convertBase64ToBlob, convertBytesToInteger } from './bytes';
+import { blobToBase64, convertBase64ToBlob, convertBytesToInteger, soundTypeOf } from './bytes';
 import { chunkArray, compare, deepCopy, getCircularReplacer, groupArrayBy } from './lists';
 import { getPointerQuarter, getPointerSide } from './pointer';
 import { extractDbLogText, grouped, isInRange, parseIntWithDefaultNum } from './texts';
@@ -20,6 +20,15 @@ it('carries bytes through Base64 unharmed', async () => {
   const text = await blobToBase64(new Blob([bytes]));
   expect(new Uint8Array(await convertBase64ToBlob(text))).toEqual(bytes);
   await expect(convertBase64ToBlob('§')).rejects.toThrow();
+});
+
+it.each([
+  ['audio/mp4', [0, 0, 0, 0x24, 0x66, 0x74, 0x79, 0x70, 0x69, 0x73, 0x6f, 0x6d]],
+  ['audio/webm', [0x1a, 0x45, 0xdf, 0xa3, 0x9f, 0x42, 0x86, 0x81]],
+  ['audio/ogg', [0x4f, 0x67, 0x67, 0x53, 0, 2]],
+  ['', [1, 2, 3]],
+])('knows %s by its first bytes', async (type, bytes) => {
+  expect(await soundTypeOf(new Blob([Uint8Array.from(bytes)]))).toBe(type);
 });
 
 it('groups, slices and sorts', () => {
