@@ -91,12 +91,14 @@ it('keeps what the server has announced', async () => {
   await page.getByRole('img', { name: 'Unread' }).waitFor();
   await page.locator('ion-menu').getByRole('button', { name: 'Inbox' }).click();
   const inbox = shown(page, 'inbox');
-  expect(await inbox.getByRole('listitem').first().innerText()).toContain('Night racing');
+  await inbox.getByRole('listitem').first().getByText('Night racing').waitFor();
   await inbox.getByRole('button', { name: 'New stand opens' }).click();
   const notice = page.locator('page-notification-prompt');
   await notice.getByText('New stand opens').waitFor();
   await notice.getByRole('button', { name: 'Close' }).click();
   await notice.waitFor({ state: 'detached' });
+  await control('notice', 'news', 'Gates open at five');
+  await inbox.getByText('Gates open at five').waitFor();
   expect(await page.getByRole('img', { name: 'Unread' }).count()).toBe(0);
   await fits(page);
 });

@@ -17,10 +17,10 @@ it('saves stickers where a device cannot send them, and a pack again only when a
   const { page } = await openRaces();
   await openPack(page, '微信');
   const preview = page.locator(PREVIEW);
-  expect(await preview.getByRole('listitem').count()).toBe(11);
+  expect(await preview.locator('.pictures button').count()).toBe(11);
   const [saved] = await Promise.all([
     page.waitForEvent('download'),
-    preview.getByRole('listitem').nth(2).click(),
+    preview.locator('.pictures button').nth(2).click(),
   ]);
   expect(saved.suggestedFilename()).toBe('TorvelPack-3-3.png');
 
@@ -52,7 +52,7 @@ it('sends a sticker through the sheet of the phone', async () => {
   });
   await page.reload();
   await openPack(page, 'WhatsApp');
-  await page.locator(PREVIEW).getByRole('listitem').first().click();
+  await page.locator(`${PREVIEW} .pictures button`).first().click();
   await expect.poll(() => page.evaluate('sent')).toEqual(['TorvelPack-3-1.png image/png']);
 });
 

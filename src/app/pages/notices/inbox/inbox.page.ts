@@ -21,6 +21,11 @@ export class InboxPage extends BasePage implements ViewWillEnter {
   protected readonly getProperData = textOfNotice;
   protected inbox: readonly InboxNotice[] = [];
 
+  constructor() {
+    super();
+    this.shown.follow(this.notifications.arrived, () => this.ionViewWillEnter());
+  }
+
   ionViewWillEnter(): void {
     this.notifications.hasUnreadItem = false;
     this.inbox = this.notifications.getNotificationInbox() ?? [];

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
@@ -25,6 +26,9 @@ export class NotificationsProvider {
   private readonly facts = inject(DeviceFacts);
   private readonly storage = inject(CustomStorageProvider);
   private readonly opener = inject(OutsideOpenerProvider);
+
+  /** The inbox has one more. */
+  readonly arrived = new Subject<void>();
 
   /** The inbox has something that the user has not seen there. */
   get hasUnreadItem(): boolean {
@@ -90,5 +94,6 @@ export class NotificationsProvider {
     const kept = [{ ...notice, createDate: Util.getCurrentDateTimeFormat2() }, ...inbox].slice(0, MOST_KEPT);
     this.storage.set(Constants.STORAGE_KEY_NOTIFICATION_INBOX, kept);
     this.hasUnreadItem = true;
+    this.arrived.next();
   }
 }
