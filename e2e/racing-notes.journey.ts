@@ -13,11 +13,10 @@ const UNSAVED = 'Save your note?';
 it('notes what speaks for a horse on a past race, which then carries its mark on every device', async () => {
   const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   const notes = new NotesEditor(page);
-  const isYellow = () => notes.colour('Yellow').getAttribute('aria-pressed');
   await notes.openRecords();
   await notes.open(2);
   await notes.choice('Better than the result').click();
-  expect(await isYellow()).toBe('true');
+  await notes.chosen('Yellow').waitFor();
   await notes.dialog.getByRole('switch').click();
   await notes.save();
   await notes.markOf(2, 'Yellow').waitFor();
@@ -65,7 +64,7 @@ it('clears a note after a question, and goes on to another record without losing
   await notes.colour('Yellow').click();
   await notes.answer(CLEAR, 'Clear');
   await expect.poll(() => ticked.count()).toBe(0);
-  expect(await notes.colour('Yellow').getAttribute('aria-pressed')).toBe('false');
+  await notes.chosen('Yellow').waitFor({ state: 'detached' });
   await notes.save();
   await notes.markOf(1, 'Write a note').waitFor({ state: 'attached' });
 

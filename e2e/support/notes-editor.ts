@@ -74,6 +74,10 @@ export class NotesEditor extends HorsePage {
     await this.dialog.locator('recorder time', { hasText: time }).waitFor();
   }
 
+  chosen(colour: string): Locator {
+    return this.dialog.getByRole('button', { name: colour, exact: true, pressed: true });
+  }
+
   /** A question over the editor. */
   async answer(question: string, answer: string): Promise<void> {
     await this.alert.getByText(question).waitFor();
