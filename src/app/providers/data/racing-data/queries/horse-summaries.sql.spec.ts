@@ -94,3 +94,13 @@ it('adds up the runs by class, season and going', async () => {
   const last = { HorseID: HORSE, RaceID: RUNS.length, RecentRaceDate: '2026-02-19 13:00:00', Scratched: 0 };
   expect(await horses.getHorseRecentRaceDate(db, HORSE)).toEqual(last);
 });
+
+it('heads a note with the horse and its latest race, if there is one', async () => {
+  expect(await horses.getNotesHorseInfo(db, HORSE)).toMatchObject({
+    RaceDateTime: '2026-02-19 13:00:00',
+    raceCourseDisplayed: {},
+  });
+  await db.executeSql("INSERT INTO Horse (ID, Code) VALUES (99998, 'K001')");
+  expect(await horses.getNotesBarrier(db, 99_998)).toMatchObject({ HorseCode: 'K001', RaceDateTime: null });
+  expect(await horses.getNotesHorseInfo(db, 1_000_000)).toBeNull();
+});
