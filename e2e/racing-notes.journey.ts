@@ -43,7 +43,7 @@ it('notes what speaks for a horse on a past race, which then carries its mark on
   await there.markOf(2, 'Yellow').waitFor();
   await there.open(2);
   expect(await there.choice('Better than the result').getAttribute('aria-checked')).toBe('true');
-  expect(await there.dialog.getByRole('textbox').inputValue()).toBe('Boxed in from the turn');
+  await expect.poll(() => there.dialog.getByRole('textbox').inputValue()).toBe('Boxed in from the turn');
   await fits(tablet.page);
 });
 
@@ -75,14 +75,15 @@ it('clears a note after a question, and goes on to another record without losing
   const words = notes.dialog.getByRole('textbox');
   await words.fill('Watch this one');
   await notes.change(second);
+  await notes.alert.getByText(UNSAVED).waitFor();
   await page.keyboard.press('Escape');
   await notes.alert.waitFor({ state: 'detached' });
-  expect(await words.inputValue()).toBe('Watch this one');
+  await expect.poll(() => words.inputValue()).toBe('Watch this one');
   await notes.change(second);
   await notes.answer(UNSAVED, 'Save');
   await expect.poll(() => bar.innerText()).toContain(second);
   expect(await notes.picker.innerText()).toContain(second);
-  expect(await words.inputValue()).toBe('');
+  await expect.poll(() => words.inputValue()).toBe('');
 
   // Whichever way out, the question comes first.
   await words.fill('Not so good');
@@ -112,7 +113,7 @@ it('brings back what was written when the phone ended the app', async () => {
   await notes.openRecords();
   await notes.open(1);
   await notes.dialog.getByText('You had not saved this yet.').waitFor();
-  expect(await notes.dialog.getByRole('textbox').inputValue()).toBe('Never asked');
+  await expect.poll(() => notes.dialog.getByRole('textbox').inputValue()).toBe('Never asked');
   await notes.save();
   await notes.open(1);
   expect(await notes.dialog.getByText('You had not saved this yet.').count()).toBe(0);
