@@ -8,7 +8,8 @@ import { onRaceCard } from './on-race-card';
 import { timeOpening } from './openings';
 
 const NOTES = 500;
-const TURNS = 6;
+/** The first one only warms up. */
+const TURNS = 5;
 const ROUNDS = 6;
 const LIST = 'horse-form-records > div';
 
@@ -31,7 +32,10 @@ export const notesOnRecords = (): Promise<Figure[]> =>
         store(server.db, member, news.map((change, i) => ({ ...change, id: turn * 100_000 + i }))); // prettier-ignore
         await fetchNotes(page, hasNotes);
       }
-      for (let round = 0; round < ROUNDS; round++) (hasNotes ? noted : plain)!.push(await timeRecords(page));
+      for (let round = 0; round < ROUNDS; round++) {
+        const time = await timeRecords(page);
+        if (turn) (hasNotes ? noted : plain)!.push(time);
+      }
     }
     return [
       {

@@ -23,7 +23,7 @@ import { RacingAlertOpener } from '#app/providers/notes/racing-alert-opener/raci
       &::before {
         content: '';
         position: absolute;
-        inset: var(--reach, -12px -6px);
+        inset: var(--reach, -14px);
       }
     }
 
