@@ -19,7 +19,7 @@ it.each(['ZH_TW', 'ZH_CN', 'EN'])(
 
     // What the head has no room for, and its figures enlarged, of the horse with the most of all.
     const head = page.locator('app-horse-head-example section').nth(2);
-    await head.locator('.marks button').click();
+    await head.locator('.marks > button').click();
     await page.locator('horse-details-more-info-popover').waitFor();
     expect(await misfitsAtEverySize(page)).toEqual([]);
     await page.keyboard.press('Escape');
