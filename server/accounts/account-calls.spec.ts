@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { ACCOUNT_ERRORS, LoginErrorCode, SIGNED_OUT_CLOSE_CODE } from '#protocol/accounts';
 import { CODES } from '#protocol/commands';
 import { type RunningServer } from '../start-server';
+import { createAccount } from './accounts';
 import {
   callAccount,
   command,
@@ -89,6 +90,18 @@ it('makes an account only for a phone that proved its code', async () => {
   const { id } = await create(token);
   expect(await signIn(url, NEW_PHONE, '000042')).toMatchObject({ result: true, id });
   expect(await create(token)).toMatchObject({ result: false, code: ACCOUNT_ERRORS.phoneRegistered });
+});
+
+it("keeps a new member's first name for them, and passes over one that somebody bears", async () => {
+  const { db } = running.server;
+  const { id } = await signIn(running.url);
+  const next = (await createAccount(db, '85255500101', PASSWORD))! + 1;
+  const nickname = `馬迷${next}`;
+  const name = () => callAccount(running.url, 'checkNameAvailable', { nickname });
+  expect(await name()).toMatchObject({ result: false, code: ACCOUNT_ERRORS.nameTaken });
+
+  db.run('UPDATE Account SET Nickname = ? WHERE ID = ?', nickname, id);
+  expect(await createAccount(db, '85255500102', PASSWORD)).toBe(next + 1);
 });
 
 it('lets a code be tried five times within five minutes', async () => {

@@ -31,12 +31,17 @@ export async function createAccount(
   const hash = await hashPassword(password);
   return db.transaction(() => {
     if (accountOfPhone(db, phone)) return undefined;
-    const { lastInsertRowid: id } = db.run(
-      'INSERT INTO Account (Phone, PasswordHash) VALUES (?, ?)',
+    const last = db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'Account'");
+    let id = (last?.seq ?? 0) + 1;
+    // Somebody may bear that name from the days before it was kept for its number.
+    while (!isNicknameFree(db, defaultName(id), id)) id++;
+    db.run(
+      'INSERT INTO Account (ID, Phone, PasswordHash, Nickname) VALUES (?, ?, ?, ?)',
+      id,
       phone,
       hash,
+      defaultName(id),
     );
-    db.run('UPDATE Account SET Nickname = ? WHERE ID = ?', `馬迷${id}`, id);
     return id;
   });
 }
@@ -45,7 +50,11 @@ export async function changePassword(db: Database, userId: number, password: str
   db.run('UPDATE Account SET PasswordHash = ? WHERE ID = ?', await hashPassword(password), userId);
 }
 
+const defaultName = (userId: number) => `馬迷${userId}`;
+
+/** The name that a new member will be given is nobody else's to take. */
 export function isNicknameFree(db: Database, nickname: string, userId = 0): boolean {
+  if (/^馬迷\d+$/.test(nickname) && nickname !== defaultName(userId)) return false;
   return !db.get('SELECT 1 FROM Account WHERE Nickname = ? COLLATE NOCASE AND ID <> ?', nickname, userId);
 }
 
