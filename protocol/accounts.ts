@@ -114,6 +114,12 @@ export const DISCLAIMER_PATH = '/rest/service/disclaimer';
  */
 export const SIGNED_OUT_CLOSE_CODE = 4001;
 
+/** What WS_CODE_FORCE_LOGOUT says of a sign-in that has ended. */
+export interface EndOfSignIn {
+  /** The account itself is gone, so that nothing of the member's has a reason to stay on the device. */
+  isAccountClosed: boolean;
+}
+
 /** Address of the user's socket under the base address that the logon gave. */
 export function socketUrl(base: string, version: string, userId: string, webSecret: string): string {
   return `${base}/s${version}/${encodeURIComponent(userId)}/${encodeURIComponent(webSecret)}`;

@@ -31,8 +31,7 @@ export async function createAccount(
   const hash = await hashPassword(password);
   return db.transaction(() => {
     if (accountOfPhone(db, phone)) return undefined;
-    const last = db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'Account'");
-    let id = (last?.seq ?? 0) + 1;
+    let id = lastAccountId(db) + 1;
     // Somebody may bear that name from the days before it was kept for its number.
     while (!isNicknameFree(db, defaultName(id), id)) id++;
     db.run(
@@ -56,6 +55,18 @@ const defaultName = (userId: number) => `馬迷${userId}`;
 export function isNicknameFree(db: Database, nickname: string, userId = 0): boolean {
   if (/^馬迷\d+$/.test(nickname) && nickname !== defaultName(userId)) return false;
   return !db.get('SELECT 1 FROM Account WHERE Nickname = ? COLLATE NOCASE AND ID <> ?', nickname, userId);
+}
+
+/** Somebody had this number, and nobody will have it again. */
+export function isAccountClosed(db: Database, userId: string): boolean {
+  if (!/^\d{1,15}$/.test(userId) || db.get('SELECT 1 FROM Account WHERE ID = ?', Number(userId)))
+    return false;
+  return Number(userId) <= lastAccountId(db);
+}
+
+/** Of all that there ever were. */
+function lastAccountId(db: Database): number {
+  return db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'Account'")?.seq ?? 0;
 }
 
 /** Removes the member with all that the server kept for them; the number is free again. */

@@ -105,7 +105,7 @@ export const profile: CommandHandlers = {
     closeAccount(session.server.db, session.userId);
     rmSync(backupFolder(session.server.dataDir, session.userId), { recursive: true, force: true });
     // After the reply has gone out.
-    setTimeout(() => session.server.sockets.signOut(session.userId), 100);
+    setTimeout(() => session.server.sockets.signOut(session.userId, true), 100);
     return succeeded();
   },
 };

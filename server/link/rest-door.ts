@@ -22,7 +22,7 @@ export function restDoor(server: AppServer): Hono<SignedIn> {
       String(form[field]),
     );
     const user = signedInUser(server.db, userId, webSecret);
-    return user === undefined ? signedOut(context) : reply(context, server, user, request);
+    return user === undefined ? signedOut(server, context) : reply(context, server, user, request);
   });
   return routes;
 }

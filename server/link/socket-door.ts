@@ -1,6 +1,7 @@
 import { type IncomingMessage, type Server } from 'node:http';
 import { type Duplex } from 'node:stream';
 import { WebSocketServer, type WebSocket } from 'ws';
+import { isAccountClosed } from '../accounts/accounts';
 import { signedInUser } from '../accounts/sign-ins';
 import { type AppServer } from '../app-server';
 import { answer, parseEvent } from '../commands/dispatch';
@@ -29,8 +30,8 @@ export function openSocketDoor(http: Server, server: AppServer): void {
     door.handleUpgrade(request, stream, head, (socket) => {
       socket.on('error', () => socket.terminate());
       const userId = signedInUser(server.db, signIn.userId, signIn.secret);
-      if (userId === undefined) sayGoodbye(socket);
-      else serve(socket, userId, server);
+      if (userId !== undefined) serve(socket, userId, server);
+      else sayGoodbye(socket, { isAccountClosed: isAccountClosed(server.db, signIn.userId) });
     });
   });
 }

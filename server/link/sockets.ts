@@ -1,5 +1,5 @@
 import { WebSocket } from 'ws';
-import { SIGNED_OUT_CLOSE_CODE } from '#protocol/accounts';
+import { SIGNED_OUT_CLOSE_CODE, type EndOfSignIn } from '#protocol/accounts';
 import { CODES, WS_CODES_KEY_MAP, type ClientEvent, type CodeName } from '#protocol/commands';
 
 /** How the link misbehaves on demand: messages wait, vanish, or nobody gets in. */
@@ -43,8 +43,8 @@ export class Sockets {
   }
 
   /** Tells every device on which the user is connected that the sign-in has ended. */
-  signOut(userId: number): void {
-    for (const [socket, id] of this.users) if (id === userId) sayGoodbye(socket);
+  signOut(userId: number, isAccountClosed = false): void {
+    for (const [socket, id] of this.users) if (id === userId) sayGoodbye(socket, { isAccountClosed });
   }
 
   setFault(fault: Fault): void {
@@ -91,8 +91,8 @@ export class Sockets {
   }
 }
 
-export function sayGoodbye(socket: WebSocket): void {
+export function sayGoodbye(socket: WebSocket, end: EndOfSignIn): void {
   const command = CODES.WS_CODE_FORCE_LOGOUT;
-  socket.send(JSON.stringify({ clientEvent: { command, [WS_CODES_KEY_MAP[command]]: {} } }));
+  socket.send(JSON.stringify({ clientEvent: { command, [WS_CODES_KEY_MAP[command]]: end } }));
   socket.close(SIGNED_OUT_CLOSE_CODE, 'signed out');
 }

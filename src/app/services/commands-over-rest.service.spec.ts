@@ -71,11 +71,12 @@ it.each([
   [401, true, Constants.CLIENT_ERROR_CODE_ACCESS_DENIED],
 ])('is not connected after status %i', async (status, endsSignIn, reason) => {
   const signedOut = vi.fn();
+  const ForceLogout = { isAccountClosed: true };
   service.signedOut$.subscribe(signedOut);
   service.connectionStatusRestSubject.next(true);
   const refused = expect(service.getFinalOdds(1)).rejects.toBe(reason);
-  (await request()).flush('', { status, statusText: 'failed' });
+  (await request()).flush({ clientEvent: { ForceLogout } }, { status, statusText: 'failed' });
   await refused;
   expect(service.connectionStatusRestSubject.value).toBe(false);
-  expect(signedOut).toHaveBeenCalledTimes(endsSignIn ? 1 : 0);
+  expect(signedOut.mock.calls).toEqual(endsSignIn ? [[ForceLogout]] : []);
 });

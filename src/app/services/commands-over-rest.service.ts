@@ -1,5 +1,6 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { type EndOfSignIn } from '#protocol/accounts';
 import {
   REST_COMMAND_PATH,
   WS_CODES_KEY_MAP,
@@ -31,7 +32,7 @@ export class RestServiceV2 extends ServerCommands {
   /** The road is in use and answers. */
   readonly connectionStatusRestSubject = new BehaviorSubject(false);
   /** The server no longer accepts the sign-in. */
-  readonly signedOut$ = new Subject<void>();
+  readonly signedOut$ = new Subject<EndOfSignIn | undefined>();
 
   get showingPopUp(): boolean {
     return this.alerts.showing;
@@ -104,7 +105,10 @@ export class RestServiceV2 extends ServerCommands {
       // "Connected" would be untrue now. The next answer says it again.
       this.connectionStatusRestSubject.next(false);
       const isSignedOut = error instanceof HttpErrorResponse && [401, 403].includes(error.status);
-      if (isSignedOut) this.signedOut$.next();
+      if (isSignedOut) {
+        const answer = error.error as Partial<EventEnvelope> | null;
+        this.signedOut$.next(answer?.clientEvent?.['ForceLogout'] as EndOfSignIn | undefined);
+      }
       return Promise.reject(
         isSignedOut
           ? Constants.CLIENT_ERROR_CODE_ACCESS_DENIED

@@ -8,6 +8,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { NEVER, Subject } from 'rxjs';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { WebSocket as NodeSocket } from 'ws';
+import { closeAccount } from '#server/accounts/accounts';
 import { SEASON_FILES } from '#server/season/server-tables';
 import { type RunningServer } from '#server/start-server';
 import { Database } from '#server/store/database';
@@ -97,10 +98,15 @@ it('shows moving odds, also after every connection was cut', async () => {
   expect(await link.getFinalOdds(1)).toMatchObject({ result: true, raceNum: 1 });
 });
 
-it('ends when the account is signed in elsewhere', async () => {
+it('ends when the account is signed in elsewhere, and hears later that it was closed', async () => {
   const signOut = vi.fn();
+  const link = app.get(WebSocketService);
   app.get(TempCustomEventService).subscribe('ws:forceLogoutHandler', signOut);
-  await signIn(running.url);
-  await vi.waitFor(() => expect(signOut).toHaveBeenCalledTimes(1));
-  expect(app.get(WebSocketService).isConnected()).toBe(false);
+  const { id } = await signIn(running.url);
+  await vi.waitFor(() => expect(signOut.mock.calls).toEqual([[{ isAccountClosed: false }]]));
+  expect(link.isConnected()).toBe(false);
+
+  closeAccount(running.server.db, Number(id));
+  link.connectWS();
+  await vi.waitFor(() => expect(signOut).toHaveBeenLastCalledWith({ isAccountClosed: true }));
 });

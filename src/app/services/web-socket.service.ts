@@ -6,7 +6,7 @@ import {
   PopoverController,
   ToastController,
 } from '@ionic/angular';
-import { socketUrl } from '#protocol/accounts';
+import { socketUrl, type EndOfSignIn } from '#protocol/accounts';
 import { WS_CODES_KEY_MAP, type CommandReply, type EventEnvelope } from '#protocol/commands';
 import {
   BehaviorSubject,
@@ -87,7 +87,7 @@ export class WebSocketService extends ServerCommands {
 
   constructor() {
     super();
-    this.rest.signedOut$.subscribe(() => this.endSignIn());
+    this.rest.signedOut$.subscribe((end) => this.endSignIn(end));
     this.network.changes.subscribe((isOnline) => {
       this.isOffline.next(!isOnline);
       if (isOnline && this.subject?.isReconnecting) void this.WSConnectionCheck();
@@ -120,7 +120,8 @@ export class WebSocketService extends ServerCommands {
       this.paused = false;
       this.loggedOutPopUpShown = false;
       connection.state$.subscribe((state) => this.stateChanged(state));
-      connection.signedOut$.subscribe(() => this.endSignIn());
+      // The message before it may say more.
+      connection.signedOut$.subscribe(() => setTimeout(() => this.endSignIn()));
       connection.failures$.subscribe((failures) => this.connectFailed(connection, failures));
       connection.frames$.subscribe((frame) => this.events.publish(BroadcastTopic.OddsFrame, frame));
       this.keepAliveSubscription = connection.silent$.subscribe(() => this.ping());
@@ -317,19 +318,21 @@ export class WebSocketService extends ServerCommands {
   private broadcastReceived({ command, result }: Broadcast): void {
     const isEnd = command === Constants.WS_CODE_ACCESS_DENIED || command === Constants.WS_CODE_FORCE_LOGOUT;
     // The requests that wait hear the same message and fail first.
-    if (isEnd) setTimeout(() => this.endSignIn());
+    if (isEnd) setTimeout(() => this.endSignIn(result as EndOfSignIn | undefined));
     else this.events.publish(String(command) as typeof BroadcastTopic.Final, result as CommandReply);
   }
 
   /** The server no longer accepts this sign-in: says so once and leads back to the start-up screen. */
-  private endSignIn(): void {
+  private endSignIn(end?: EndOfSignIn): void {
     if (this.loggedOutPopUpShown) return;
     this.loggedOutPopUpShown = true;
     this.loggedOutPromptCounter++;
     this.destroy();
     this.zone.run(() => {
-      void this.alerts.showReply({ result: false, code: Constants.CLIENT_ERROR_CODE_ACCESS_DENIED });
-      this.events.publish('ws:forceLogoutHandler');
+      const isAccountClosed = end?.isAccountClosed === true;
+      if (isAccountClosed) void this.alerts.say('accountClosed');
+      else void this.alerts.showReply({ result: false, code: Constants.CLIENT_ERROR_CODE_ACCESS_DENIED });
+      this.events.publish('ws:forceLogoutHandler', { isAccountClosed });
     });
   }
 }

@@ -16,6 +16,11 @@ export class ServerAlerts {
     return this.present({ message: this.text(reply.code) });
   }
 
+  /** For what is no failure. */
+  say(key: string): Promise<void> {
+    return this.present({ header: this.text(key) });
+  }
+
   /** For a failure of the link itself, whose message is a translation key or the server's own text. */
   showFailure(error: Error & { code?: string }, reqCmd: number): Promise<void> {
     const code = error.code ? `${error.code}, ` : '';
@@ -23,7 +28,7 @@ export class ServerAlerts {
     return this.present({ subHeader: `${this.text(error.message)}:${code}${details} [${reqCmd}]` });
   }
 
-  private async present(content: { message?: string; subHeader?: string }): Promise<void> {
+  private async present(content: { header?: string; message?: string; subHeader?: string }): Promise<void> {
     if (this.showing) return;
     this.showing = true;
     try {

@@ -36,14 +36,6 @@ export class UserPreferenceDeletePage extends BasePage {
   protected isBusy = false;
   /** Key of the text that says why the account is still there. */
   protected failure = '';
-  /** The server was asked, and its answer has not come. */
-  private isUncertain = false;
-
-  constructor() {
-    super();
-    // Then this is the answer: nobody is signed in to a closed account.
-    this.shown.on('ws:forceLogoutHandler', () => this.isUncertain && this.closedAccount.note());
-  }
 
   protected get isConfirmed(): boolean {
     return this.typed.length === 4 && this.number.endsWith(this.typed);
@@ -76,13 +68,11 @@ export class UserPreferenceDeletePage extends BasePage {
   }
 
   private async delete(): Promise<void> {
-    this.isUncertain = true;
     try {
       await this.server.deactivateAccount({ id: this.storage.get(Constants.STORAGE_KEY_USER_ID) });
     } catch (error) {
       console.warn('[UserPreferenceDeletePage]', error);
       const isRefused = !!(error as Partial<CommandReply> | null)?.code;
-      this.isUncertain = !isRefused;
       this.failure = isRefused ? 'accountNotDeleted' : 'noInternet';
       return;
     }

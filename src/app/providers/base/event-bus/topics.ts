@@ -1,3 +1,4 @@
+import type { EndOfSignIn } from '#protocol/accounts';
 import { CODES, type CommandReply } from '#protocol/commands';
 import type { FinalOddsReply } from '#protocol/odds-replies';
 import type { UploadOutcome } from '#app/providers/data/user-data/changes-to-server/exchange-changes';
@@ -72,7 +73,7 @@ export interface Topics {
   [BroadcastTopic.NewNotice]: object;
   /** True for the socket, false for REST. */
   'connectionService:change': boolean;
-  'ws:forceLogoutHandler': void;
+  'ws:forceLogoutHandler': EndOfSignIn;
 
   // What the user chose.
   sortHorse: HorseOrder;

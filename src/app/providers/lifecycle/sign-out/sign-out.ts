@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { MenuController } from '@ionic/angular';
 import { StacksRoute } from '#app/util/enums/index';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { ClosedAccount } from '#app/providers/data/user-data/closed-account/closed-account';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -13,10 +14,14 @@ export class SignOutProvider {
   private readonly menuCtrl = inject(MenuController);
   private readonly navModalCtrl = inject(NavModalController);
   private readonly navParams = inject(CustomNavParamService);
+  private readonly closedAccount = inject(ClosedAccount);
   private readonly loginProvider = inject(LoginProvider);
 
   start(): void {
-    this.events.subscribe('ws:forceLogoutHandler', () => this.leave('forceLogout'));
+    this.events.subscribe('ws:forceLogoutHandler', ({ isAccountClosed }) => {
+      if (isAccountClosed) this.closedAccount.note();
+      return this.leave('forceLogout');
+    });
   }
 
   logout(): Promise<void> {
