@@ -98,6 +98,7 @@ export class SettingPage extends BasePage {
   protected toggleAutoDbSync(): void {
     this.autoDbSync = !this.autoDbSync;
     this.storage.set(Constants.STORAGE_KEY_PAUSE_DB_SYNC, !this.autoDbSync);
+    void this.userSettingsProvider.send();
     if (this.autoDbSync) void this.syncDbManager.sync('settings');
   }
 

@@ -2,9 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, filter } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
+import { EventTopic } from '#app/util/enums/index';
 import { UserSettingsService } from './user-settings';
 
 const stored = new Map<string, unknown>();
@@ -86,8 +88,20 @@ it('has the last of several quick choices at the server, and tries again what it
   expect(sent().at(-1)).toMatchObject({ useTraditionalHorseDisplay: true });
 });
 
-it("leaves one member's choices unsaid while another is signed in", () => {
-  void start().settings.send();
+it("tells of another language, and leaves one member's choices unsaid while another is signed in", async () => {
+  start();
+  connection.next(true);
+  const changeLanguage = () => TestBed.inject(TempCustomEventService).publish(EventTopic.ChangeLanguage);
+  changeLanguage();
+  await vi.waitFor(() => expect(stored.has(Constants.STORAGE_KEY_UNSENT_SETTINGS)).toBe(false));
+  expect(sent()).toHaveLength(1);
+  updateUserSetting.mockClear();
+
+  connection.next(false);
+  changeLanguage();
+  stored.delete(Constants.STORAGE_KEY_USER_ID);
+  changeLanguage();
+  expect(stored.get(Constants.STORAGE_KEY_UNSENT_SETTINGS)).toBe('7');
   stored.set(Constants.STORAGE_KEY_USER_ID, '8');
   connection.next(true);
   expect(sent()).toEqual([]);

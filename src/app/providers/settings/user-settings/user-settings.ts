@@ -1,15 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
-import { type FooterShortcutKey } from '#app/util/enums/index';
+import { EventTopic, type FooterShortcutKey } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 
 /** The server's copy of what the user chose on this device. */
 @Injectable({ providedIn: 'root' })
 export class UserSettingsService {
   private readonly storage = inject(CustomStorageProvider);
+  private readonly events = inject(TempCustomEventService);
   private readonly choices = inject(DisplayChoices);
   private readonly server = inject(WebSocketService);
 
@@ -19,6 +21,7 @@ export class UserSettingsService {
 
   /** From here on, what waits is sent as soon as there is a connection. */
   start(): void {
+    this.events.subscribe(EventTopic.ChangeLanguage, () => void this.send());
     this.server.reachable$.subscribe(() => void this.sendWaiting());
   }
 
@@ -52,7 +55,8 @@ export class UserSettingsService {
    */
   send(): Promise<boolean> {
     this.version++;
-    this.storage.set(Constants.STORAGE_KEY_UNSENT_SETTINGS, this.userId);
+    // A language chosen before the sign-in is nobody's, and a former member's choices go on waiting.
+    if (this.userId !== null) this.storage.set(Constants.STORAGE_KEY_UNSENT_SETTINGS, this.userId);
     return this.sendWaiting();
   }
 
