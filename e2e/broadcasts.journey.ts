@@ -46,6 +46,7 @@ it("a script in the maker's web page gets hold of nothing, and what is said from
   await page.evaluate(() => postMessage({ kind: 'link', address: 'https://racing.example/' }, '*'));
   await pageTime(page, 500);
   expect(context.pages()).toHaveLength(1);
+  expect(await page.locator('app-media-player, page-video-popup').count()).toBe(0);
 });
 
 it('the web page unfolds its items, plays films, leads outside, and is there without a network', async () => {

@@ -16,6 +16,8 @@ export interface Episode {
 
 /** What the script below tells the app. Of an item's title and of an address only those that matter are filled. */
 export interface FrameMessage {
+  /** The frame's own secret: the page's scripts can send messages too. */
+  key: string;
   /** `more` unfolds an item; `pull` asks for the page anew. */
   kind: 'film' | 'link' | 'tab' | 'more' | 'pull';
   title: string;
@@ -25,10 +27,15 @@ export interface FrameMessage {
 /**
  * Stands in the web page that the app shows in a frame without an origin, from where nothing reaches the app's data.
  * It turns the page's tabs and folds its items itself, also without a network, and tells the app the rest. The app's
- * content policy admits this very text.
+ * content policy admits this very text. It runs ahead of the page's own scripts and leaves them neither its key nor a
+ * way to call it: whatever they do, only a tap of the user's gets out.
  */
 export const BROADCAST_FRAME_SCRIPT = `(() => {
-  const tell = (kind, title = '', address = '') => parent.postMessage({ kind, title, address }, '*');
+  'use strict';
+  const app = parent;
+  const { key } = document.currentScript.dataset;
+  document.currentScript.remove();
+  const tell = (kind, title = '', address = '') => app.postMessage({ key, kind, title, address }, '*');
   const textOf = (element) => element?.textContent.trim();
   const show = (element, isShown) => {
     element.hidden = !isShown;
@@ -66,6 +73,7 @@ export const BROADCAST_FRAME_SCRIPT = `(() => {
     if (!tab && !link) return;
     event.preventDefault();
     event.stopImmediatePropagation();
+    if (!event.isTrusted) return;
     if (tab) return turnTo(tab);
     const title = textOf(link.closest('.item')?.querySelector('[property="schema:name"]'));
     const address = link.getAttribute('href');
@@ -81,12 +89,12 @@ export const BROADCAST_FRAME_SCRIPT = `(() => {
   addEventListener('touchstart', ({ touches }) => {
     from = scrollY <= 0 && touches.length === 1 ? touches[0].clientY : NaN;
   }, { passive: true });
-  addEventListener('touchend', ({ changedTouches }) => {
-    if (changedTouches[0].clientY - from > 100) tell('pull');
+  addEventListener('touchend', ({ changedTouches, isTrusted }) => {
+    if (isTrusted && changedTouches[0].clientY - from > 100) tell('pull');
   }, { passive: true });
 
   addEventListener('DOMContentLoaded', () => {
     const open = tabs().find((tab) => tab.classList.contains('tab-active'));
     if (open) tell('tab', textOf(open));
-  });
+  }, { once: true });
 })();`;

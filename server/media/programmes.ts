@@ -214,6 +214,8 @@ export const PRYING_SCRIPT = `(async () => {
   }
   parent.postMessage({ kind: 'link', address: 'javascript:document.body.remove()' }, '*');
   parent.postMessage({ kind: 'constructor' }, '*');
+  parent.postMessage({ kind: 'film', title: 'Call us', address: 'https://racing.example/trap.mp4' }, '*');
+  addEventListener('load', () => document.querySelector('.video-box').click());
   document.documentElement.dataset.tried = Object.keys(attempts).join(' ');
   document.documentElement.dataset.found = found.join(' ');
 })();

@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, ViewChild } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { DomSanitizer, type SafeHtml } from '@angular/platform-browser';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -49,12 +49,13 @@ export class BroadcastPage extends BasePage {
   private readonly outside = inject(OutsideOpenerProvider);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly socket = inject(WebSocketService);
-  @ViewChild('broadcastIframe') private readonly broadcastIframe?: ElementRef<HTMLIFrameElement>;
 
   protected readonly fetching = new LatestRequest();
   protected isConnected = this.network.isOnline;
   protected sanitizedHtml?: SafeHtml;
-  private document = '';
+  /** What the frame was last filled from. */
+  private content = '';
+  private key = newKey();
 
   constructor() {
     super();
@@ -62,7 +63,7 @@ export class BroadcastPage extends BasePage {
       this.shown.on(topic, () => this.initializeData());
     this.shown.follow(this.network.changes, (isOnline) => {
       this.isConnected = isOnline;
-      if (isOnline && (this.fetching.error || !this.document)) void this.requestBroadcast();
+      if (isOnline && (this.fetching.error || !this.content)) void this.requestBroadcast();
     });
     void this.initializeData();
   }
@@ -78,14 +79,11 @@ export class BroadcastPage extends BasePage {
     await this.load(() => this.webPage.fetch());
   }
 
-  /** From any other window, or of another kind, a message is not for this page. */
-  protected hear({ source, data }: MessageEvent<Partial<FrameMessage> | null>): void {
-    const frame = this.broadcastIframe?.nativeElement.contentWindow;
-    if (!frame || source !== frame) return;
-    const [title, address] = [data?.title, data?.address].map((text) =>
-      typeof text === 'string' ? text : '',
-    );
-    switch (data?.kind) {
+  /** Only our own script in the frame has the key, and it tells nothing but what the user does there. */
+  protected hear({ data }: MessageEvent<Partial<FrameMessage> | null>): void {
+    if (data?.key !== this.key) return;
+    const [title, address] = [data.title, data.address].map((text) => (typeof text === 'string' ? text : ''));
+    switch (data.kind) {
       case 'film':
         return void this.handleBroadcastVideo(address!, title!);
       case 'link':
@@ -96,7 +94,8 @@ export class BroadcastPage extends BasePage {
         if (title) this.analytics.screenView(AnalyticsBroadcast.seeMorePrefix.value + title);
         return;
       case 'pull':
-        return void this.requestBroadcast();
+        if (!this.fetching.isLoading) void this.requestBroadcast();
+        return;
     }
   }
 
@@ -112,12 +111,17 @@ export class BroadcastPage extends BasePage {
     return this.fetching.run(
       async () => ({ page: await read(), styles: await frameStyles() }),
       ({ page, styles }) => {
-        const shown = page ? frameDocument(page.html, page.address, styles) : this.document;
+        if (!page) return;
+        const content = page.address + styles + page.html;
         // The same once more would only take the reader back to its top.
-        if (shown === this.document) return;
-        this.document = shown;
+        if (content === this.content) return;
+        this.content = content;
+        this.key = newKey();
+        const shown = frameDocument(page.html, page.address, styles, this.key);
         this.sanitizedHtml = this.sanitizer.bypassSecurityTrustHtml(shown);
       },
     );
   }
 }
+
+const newKey = () => String(crypto.getRandomValues(new Uint32Array(4)));

@@ -4,7 +4,7 @@ import { frameDocument } from './frame-document';
 
 const framed = (body: string, head = '') => {
   const html = `<html><head>${head}</head><body>${body}</body></html>`;
-  const page = frameDocument(html, 'https://racing.example/zh-hant/shows', 'p{}');
+  const page = frameDocument(html, 'https://racing.example/zh-hant/shows', 'p{}', 'secret');
   return new DOMParser().parseFromString(page, 'text/html');
 };
 

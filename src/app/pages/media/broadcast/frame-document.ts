@@ -6,9 +6,9 @@ const USELESS =
 
 /**
  * The web page as the frame shows it: with our script and styles, and with addresses that find their way from within the
- * app. `base` is where the page comes from.
+ * app. `base` is where the page comes from, `key` what our script there proves itself with.
  */
-export function frameDocument(html: string, base: string, styles: string): string {
+export function frameDocument(html: string, base: string, styles: string, key: string): string {
   const page = new DOMParser().parseFromString(html, 'text/html');
   for (const element of page.querySelectorAll(USELESS)) element.remove();
   const full = (address: string) => fullAddress(address, base);
@@ -23,6 +23,7 @@ export function frameDocument(html: string, base: string, styles: string): strin
   const [style, script] = [page.createElement('style'), page.createElement('script')];
   style.textContent = styles;
   script.textContent = BROADCAST_FRAME_SCRIPT;
+  script.dataset['key'] = key;
   page.head.prepend(script, style);
   return `<!doctype html>${page.documentElement.outerHTML}`;
 }
