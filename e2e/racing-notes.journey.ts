@@ -100,17 +100,22 @@ it('clears a note after a question, and goes on to another record without losing
   await notes.markOf(2, 'Write a note').waitFor({ state: 'attached' });
 });
 
-it('brings back what was written when the phone ended the app', async () => {
+it('brings back what was written when the phone ended the app, also after a note on another race', async () => {
   const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   const notes = new NotesEditor(page);
+  const writeAndLeave = async (race: number, words: string) => {
+    await notes.open(race);
+    await notes.words.fill(words);
+    await page.evaluate(() => dispatchEvent(new Event('pagehide')));
+    await pageTime(page, 500);
+  };
   await notes.openRecords();
-  await notes.open(1);
-  await notes.dialog.getByRole('textbox').fill('Never asked');
-  await page.evaluate(() => dispatchEvent(new Event('pagehide')));
-  await pageTime(page, 500);
+  await writeAndLeave(1, 'Never asked');
   await page.reload();
   await card.waitForOdds();
   await notes.openRecords();
+  await writeAndLeave(2, 'Looked at the odds');
+  await notes.save();
   await notes.open(1);
   await notes.dialog.getByText('You had not saved this yet.').waitFor();
   await expect.poll(() => notes.dialog.getByRole('textbox').inputValue()).toBe('Never asked');

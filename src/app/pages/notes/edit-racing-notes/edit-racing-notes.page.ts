@@ -270,7 +270,7 @@ export class EditRacingNotesPage extends BasePage {
   }
 
   private async dropDraft(): Promise<void> {
-    if (this.hasDraft) await this.draft.remove();
+    if (this.hasDraft) await this.draft.remove(this.racingNotesParam);
     this.hasDraft = this.isDraft = false;
   }
 
