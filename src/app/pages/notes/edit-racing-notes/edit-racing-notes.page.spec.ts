@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { AlertController, provideIonicAngular } from '@ionic/angular';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { type HorseInjury } from '#app/model/horse-injury';
@@ -42,6 +42,7 @@ const notesOnInjury = (): UserNotesSet => ({
 async function render() {
   const store = vi.fn(async (..._note: unknown[]) => {});
   const dismiss = vi.fn(async () => {});
+  const askBeforeDismiss = vi.fn();
   const param: RacingNotesParam = { keyType: RACING_NOTES_KEY_TYPE.HorseInjuryID, key: INJURY, horseId: 1 };
   const injury = partOf<HorseInjury>({
     HorseInjuryID: INJURY,
@@ -65,7 +66,7 @@ async function render() {
       { provide: VoiceMemos, useValue: {} },
       {
         provide: NavModalController,
-        useValue: { askBeforeDismiss: () => {}, isShowingModal: () => true, dismiss },
+        useValue: { askBeforeDismiss, isShowingModal: () => true, dismiss },
       },
       { provide: CustomNavParamService, useValue: { init: () => {}, get: () => param } },
     ],
@@ -79,7 +80,10 @@ async function render() {
     await page.whenStable();
     page.detectChanges();
   };
-  return { host, tap, store, dismiss, param };
+  /** Back, Escape and the like. */
+  const mayClose = () =>
+    (askBeforeDismiss.mock.lastCall![0] as (isForced: boolean) => Promise<boolean>)(false);
+  return { host, tap, store, dismiss, mayClose };
 }
 
 it('stays open with all that was noted when it cannot be stored, and says so', async () => {
@@ -94,4 +98,21 @@ it('stays open with all that was noted when it cannot be stored, and says so', a
   await tap('footer button:last-child');
   expect(store.mock.lastCall?.[5]).toMatchObject([{ ColorType: ReminderColorType.Yellow }]);
   expect(dismiss).toHaveBeenCalled();
+});
+
+it('neither closes nor asks while it is being stored', async () => {
+  const { tap, store, dismiss, mayClose } = await render();
+  const ask = vi.spyOn(TestBed.inject(AlertController), 'create');
+  await tap('[role=checkbox]');
+  let stored = () => {};
+  store.mockReturnValueOnce(new Promise((resolve) => (stored = resolve)));
+  void tap('footer button:last-child');
+  await vi.waitFor(() => expect(store).toHaveBeenCalled());
+  expect(await mayClose()).toBe(false);
+  void tap('footer button:last-child');
+  stored();
+  await vi.waitFor(() => expect(dismiss).toHaveBeenCalled());
+  expect(await mayClose()).toBe(true);
+  expect(ask).not.toHaveBeenCalled();
+  expect([store, dismiss].map((act) => act.mock.calls.length)).toEqual([1, 1]);
 });

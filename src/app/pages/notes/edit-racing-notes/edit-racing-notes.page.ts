@@ -201,8 +201,7 @@ export class EditRacingNotesPage extends BasePage {
   }
 
   protected async saveAndClose(): Promise<void> {
-    await this.recorder?.stopRecord();
-    if (await this.save()) await this.modals.dismiss();
+    if (!this.isSaving && (await this.save())) await this.modals.dismiss();
   }
 
   private begin(note: RacingNotesParam, notes: UserNotesSet, draft: Draft | null): void {
@@ -219,6 +218,7 @@ export class EditRacingNotesPage extends BasePage {
 
   /** The question stands by itself and closes the dialog in the end: Back must not wait for it, for Back answers it. */
   private async mayClose(): Promise<boolean> {
+    if (this.isSaving) return false;
     const isRecording = this.recorder?.status === RECORDING_STATUS.RECORDING;
     if (this.isLeaving) return true;
     if (!this.hasUnsaved && !isRecording) return this.mayLeave();
@@ -246,6 +246,7 @@ export class EditRacingNotesPage extends BasePage {
     this.reading.drop();
     this.isNotSaved = false;
     try {
+      await this.recorder?.stopRecord();
       await this.data.saveUserNotes(this.racingNotesParam, this.newUserNotes!.GeneralNotes, this.memo);
       this.memo = null;
       this.tellStored();
