@@ -32,7 +32,7 @@ export class NoteFieldComponent {
   }
 
   protected get colourName(): string {
-    return this.colour && `noteColour${ReminderColorType[this.note!.ColorType!]}`;
+    return this.colour && `mark${ReminderColorType[this.note!.ColorType!]}`;
   }
 
   /** A field may stand within another. */
