@@ -15,9 +15,9 @@ beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
 it.each([
-  ['a tap', 100, 0, ['tap', 'tap']],
-  ['a finger that rests', 600, 3, ['long', 'tap']],
-  ['a finger that moves on', 600, 30, ['tap', 'tap']],
+  ['a tap', 100, 0, ['focus', 'tap', 'focus', 'tap']],
+  ['a finger that rests', 600, 3, ['long', 'focus', 'tap']],
+  ['a finger that moves on', 600, 30, ['focus', 'tap', 'focus', 'tap']],
 ])('tells %s from the tap that follows', (_, time, way, expected) => {
   const page = TestBed.createComponent(HostComponent);
   document.body.append(page.nativeElement);
@@ -31,6 +31,8 @@ it.each([
     point('pointermove', moved);
     vi.advanceTimersByTime(held);
     point('pointerup', moved);
+    if (button.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, cancelable: true })))
+      heard.push('focus');
     button.click();
   };
   touch(time, way);

@@ -10,6 +10,9 @@ import {
 } from '@angular/core';
 import { TAP_SLACK } from './taps';
 
+/** What a lifting finger does to whatever is under it by now: the first gives focus, and with it a keyboard. */
+const TAPS = ['mousedown', 'click'];
+
 /** Milliseconds until a finger that rests means more than a tap. */
 const LONG = 500;
 
@@ -60,8 +63,8 @@ export class LongPressDirective implements OnDestroy {
     this.start = event;
     if (!isMouse) this.answer('none');
     this.timer = setTimeout(() => {
-      // The lifting finger may click; the next touch means what it taps.
-      this.document.addEventListener('click', this.swallow, true);
+      // The next touch means what it taps.
+      for (const type of TAPS) this.document.addEventListener(type, this.swallow, true);
       this.document.addEventListener('pointerdown', this.letClicksThrough, true);
       this.zone.run(() => this.appLongPress.emit());
     }, LONG);
@@ -82,14 +85,14 @@ export class LongPressDirective implements OnDestroy {
     for (const name of BROWSERS_ANSWERS) this.element.style.setProperty(name, value);
   }
 
-  private readonly swallow = (click: Event): void => {
-    this.letClicksThrough();
-    click.stopPropagation();
-    click.preventDefault();
+  private readonly swallow = (tap: Event): void => {
+    if (tap.type === 'click') this.letClicksThrough();
+    tap.stopPropagation();
+    tap.preventDefault();
   };
 
   private readonly letClicksThrough = (): void => {
-    this.document.removeEventListener('click', this.swallow, true);
+    for (const type of TAPS) this.document.removeEventListener(type, this.swallow, true);
     this.document.removeEventListener('pointerdown', this.letClicksThrough, true);
   };
 }
