@@ -9,7 +9,7 @@ export interface Episode {
   tid: number | string;
   title: string;
   /** Markup. */
-  body: string;
+  body: string | null;
   /** Markup with the episode's picture and its film. */
   'video-script'?: string;
 }

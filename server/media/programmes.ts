@@ -96,17 +96,11 @@ const EPISODES: SampleEpisode[] = [
   {
     programme: 12,
     title: { ZH_TW: '預告：馬房的一天', ZH_CN: '预告：马房的一天', EN: 'Coming up: a day at the stables' },
-    paragraphs: [
-      {
-        ZH_TW: '由餵草到釘蹄，下星期播出。',
-        ZH_CN: '从喂草到钉蹄，下星期播出。',
-        EN: 'From the first hay to the farrier. Out next week.',
-      },
-    ],
+    paragraphs: [],
   },
 ];
 
-/** Of the last one there is a picture only. */
+/** Of the last one there are a title and a picture only. */
 const TRAILER = EPISODES.length - 1;
 
 const picture = (index: number, size: number) => `${SITE_FILES}/pictures/episode-${index}@${size}x.webp`;
@@ -119,7 +113,7 @@ export const episodeFeed = (language: Language): Episode[] =>
   EPISODES.map(({ programme, title, paragraphs, film }, index) => ({
     tid: programme,
     title: title[language],
-    body: paragraphs.map((words) => `<p>${words[language]}</p>`).join('\n'),
+    body: paragraphs.map((words) => `<p>${words[language]}</p>`).join('\n') || null,
     'video-script':
       index === TRAILER
         ? `<picture>${[1, 2].map((size) => `<source srcset="${picture(index, size)} ${size}x">`).join('')}</picture>`

@@ -141,7 +141,8 @@ const isOf =
   ({ tid }: { tid: Programme['tid'] }) =>
     String(tid) === String(programme.tid);
 
-function toShow({ title, body, 'video-script': script }: Episode): ShownEpisode {
+function toShow({ title, ...markup }: Episode): ShownEpisode {
+  const [body, script] = [markup.body ?? '', markup['video-script'] ?? ''];
   const { truncatedBody, remainingBody } = splitAtFirstParagraph(body);
   const [first, rest] = [truncatedBody, remainingBody].map(paragraphsOf) as [string[], string[]];
   return { title, first, rest, links: linksIn(body), showFull: false, ...getEpisodeConfig(script) };
