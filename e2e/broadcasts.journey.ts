@@ -32,7 +32,7 @@ async function cutOff({ context }: Device): Promise<void> {
 }
 
 it("a script in the maker's web page gets hold of nothing, and what is said from elsewhere is ignored", async () => {
-  const { page, context } = await openRaceCard();
+  const { page, context } = await openRaceCard({ expectedErrors: [/frame-src|'localStorage'/] });
   const frame = await openWebPage(page);
   const outcome = (html: Element) => ({ ...(html as HTMLElement).dataset });
   const inFrame = () => frame.locator('html').evaluate(outcome);
@@ -47,6 +47,10 @@ it("a script in the maker's web page gets hold of nothing, and what is said from
   await pageTime(page, 500);
   expect(context.pages()).toHaveLength(1);
   expect(await page.locator('app-media-player, page-video-popup').count()).toBe(0);
+
+  await frame.locator('html').evaluate(() => (location.href = 'https://racing.example/'));
+  await page.locator('not-read').getByRole('button', { name: 'Load again' }).click();
+  await frame.locator('.item').first().waitFor();
 });
 
 it('the web page unfolds its items, plays films, leads outside, and is there without a network', async () => {

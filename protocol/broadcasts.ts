@@ -11,15 +11,15 @@ export interface Episode {
   /** Markup. */
   body: string | null;
   /** Markup with the episode's picture and its film. */
-  'video-script'?: string;
+  'video-script'?: string | null;
 }
 
 /** What the script below tells the app. Of an item's title and of an address only those that matter are filled. */
 export interface FrameMessage {
   /** The frame's own secret: the page's scripts can send messages too. */
   key: string;
-  /** `more` unfolds an item; `pull` asks for the page anew. */
-  kind: 'film' | 'link' | 'tab' | 'more' | 'pull';
+  /** `more` unfolds an item; `pull` asks for the page anew; `gone` when the frame is led elsewhere. */
+  kind: 'film' | 'link' | 'tab' | 'more' | 'pull' | 'gone';
   title: string;
   address: string;
 }
@@ -97,4 +97,5 @@ export const BROADCAST_FRAME_SCRIPT = `(() => {
     const open = tabs().find((tab) => tab.classList.contains('tab-active'));
     if (open) tell('tab', textOf(open));
   }, { once: true });
+  addEventListener('pagehide', () => tell('gone'), { once: true });
 })();`;

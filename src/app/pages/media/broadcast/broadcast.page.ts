@@ -54,7 +54,7 @@ export class BroadcastPage extends BasePage {
   protected isConnected = this.network.isOnline;
   protected sanitizedHtml?: SafeHtml;
   /** What the frame was last filled from. */
-  private content = '';
+  protected content = '';
   private key = newKey();
 
   constructor() {
@@ -71,7 +71,7 @@ export class BroadcastPage extends BasePage {
   /** The page on the device shows at once. After half an hour, or in another language, it is asked for again. */
   async initializeData(): Promise<void> {
     const isLatest = await this.load(() => this.webPage.read());
-    if (isLatest && !this.webPage.isFresh) await this.requestBroadcast();
+    if (isLatest && !(this.sanitizedHtml && this.webPage.isFresh)) await this.requestBroadcast();
   }
 
   /** What is there stays when it fails. */
@@ -96,6 +96,9 @@ export class BroadcastPage extends BasePage {
       case 'pull':
         if (!this.fetching.isLoading) void this.requestBroadcast();
         return;
+      case 'gone':
+        // A form or a script of the page's did it, and the app's policy lets no other site into the frame.
+        this.sanitizedHtml = undefined;
     }
   }
 
@@ -114,7 +117,7 @@ export class BroadcastPage extends BasePage {
         if (!page) return;
         const content = page.address + styles + page.html;
         // The same once more would only take the reader back to its top.
-        if (content === this.content) return;
+        if (this.sanitizedHtml && content === this.content) return;
         this.content = content;
         this.key = newKey();
         const shown = frameDocument(page.html, page.address, styles, this.key);
