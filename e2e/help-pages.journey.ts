@@ -92,7 +92,7 @@ it('keeps what the server has announced', async () => {
   await page.locator('ion-menu').getByRole('button', { name: 'Inbox' }).click();
   const inbox = shown(page, 'inbox');
   await inbox.getByRole('listitem').first().getByText('Night racing').waitFor();
-  await inbox.getByRole('button', { name: 'New stand opens' }).click();
+  await inbox.getByRole('button', { name: 'New stand opens' }).dblclick();
   const notice = page.locator('page-notification-prompt');
   await notice.getByText('New stand opens').waitFor();
   await notice.getByRole('button', { name: 'Close' }).click();

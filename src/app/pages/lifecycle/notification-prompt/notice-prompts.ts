@@ -46,6 +46,7 @@ export class NoticePrompts {
   private readonly seen = new Set<number>();
   private isWanted = false;
   private isShowing = false;
+  private isShowingAgain = false;
 
   constructor() {
     inject(TempCustomEventService).subscribe(BroadcastTopic.NewNotice, () => this.show());
@@ -122,8 +123,10 @@ export class NoticePrompts {
   }
 
   /** A notice from the inbox, as it showed when it came. */
-  showAgain(notice: InboxNotice): Promise<void> {
-    return this.open(this.promptOf(notice));
+  async showAgain(notice: InboxNotice): Promise<void> {
+    if (this.isShowingAgain) return;
+    this.isShowingAgain = true;
+    await this.open(this.promptOf(notice)).finally(() => (this.isShowingAgain = false));
   }
 
   private promptOf(notice: Omit<InboxNotice, 'createDate'>): NoticePrompt {
