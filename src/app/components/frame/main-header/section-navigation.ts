@@ -7,7 +7,7 @@ import { NavModalController } from '#app/providers/navigation/nav-modal/nav-moda
 import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 import { HeaderButtonTab } from '#app/util/enums/index';
 import { headerHost } from './header-host';
-import { knownSections, narrowed } from './header-sections';
+import { type HeaderSection, knownSections, narrowed } from './header-sections';
 import { ShownMeeting } from './shown-meeting';
 
 /** The ways from page to page: the section buttons, back, and the side menu. */
@@ -24,6 +24,13 @@ export class SectionNavigation {
   readonly all = knownSections(this.navParams);
   readonly narrow = narrowed(this.all);
   canGoBack = false;
+
+  /** Where a list stands for the buttons, it names the page that is open, even one without a button. */
+  get listed(): HeaderSection[] {
+    const { all, narrow, host } = this;
+    const isOwn = (section: HeaderSection) => section.route === host.activeName && !narrow.includes(section);
+    return [...narrow, ...all.filter(isOwn)];
+  }
 
   isActiveBtn(tab: HeaderButtonTab): boolean {
     return this.host.activeBtn === tab;
