@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { AlertController, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { type CommandReply } from '#protocol/commands';
 import { BasePage } from '#app/baseClasses/base.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { ClosedAccount } from '#app/providers/data/user-data/closed-account/closed-account';
 import { SignOutProvider } from '#app/providers/lifecycle/sign-out/sign-out';
+import { Question } from '#app/providers/notices/question/question';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
@@ -24,10 +24,8 @@ const LOSSES = ['deleteLosesNotes', 'deleteLosesMarks', 'deleteLosesProfile', 'd
 export class UserPreferenceDeletePage extends BasePage {
   private readonly storage = inject(CustomStorageProvider);
   private readonly server = inject(WebSocketService);
-  private readonly closedAccount = inject(ClosedAccount);
   private readonly signOut = inject(SignOutProvider);
-  private readonly alerts = inject(AlertController);
-  private readonly translate = inject(TranslateService);
+  private readonly question = inject(Question);
 
   private readonly number = this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER) ?? '';
   protected readonly LOSSES = LOSSES;
@@ -54,17 +52,8 @@ export class UserPreferenceDeletePage extends BasePage {
   }
 
   private async isSure(): Promise<boolean> {
-    const text = (key: string) => this.translate.instant(key) as string;
-    const alert = await this.alerts.create({
-      header: text('deleteAccountSure'),
-      message: text('deleteAccountFinal'),
-      buttons: [
-        { text: text('cancel'), role: 'cancel' },
-        { text: text('deleteAccount'), role: 'destructive' },
-      ],
-    });
-    await alert.present();
-    return (await alert.onDidDismiss()).role === 'destructive';
+    const answers = ['cancel', 'deleteAccount'];
+    return (await this.question.ask('deleteAccountSure', answers, 'deleteAccountFinal')) === 'deleteAccount';
   }
 
   private async delete(): Promise<void> {
@@ -76,9 +65,8 @@ export class UserPreferenceDeletePage extends BasePage {
       this.failure = isRefused ? 'accountNotDeleted' : 'noInternet';
       return;
     }
-    this.closedAccount.note();
     // It would only say that this sign-in has ended.
     this.server.destroy();
-    await this.signOut.logout();
+    await this.signOut.leaveClosedAccount();
   }
 }

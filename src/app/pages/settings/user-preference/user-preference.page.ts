@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -17,6 +17,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SignOutProvider } from '#app/providers/lifecycle/sign-out/sign-out';
 import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
+import { Question } from '#app/providers/notices/question/question';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { LatestRequest } from '#app/util/latest-request';
@@ -56,6 +57,7 @@ export class UserPreferencePage extends BasePage {
   private readonly responsive = inject(ResponsiveProvider);
   private readonly signOut = inject(SignOutProvider);
   private readonly briefNotice = inject(BriefNotice);
+  private readonly question = inject(Question);
   protected readonly photos = inject(Photos);
 
   private readonly userId = this.storage.get<string>(Constants.STORAGE_KEY_USER_ID);
@@ -76,7 +78,7 @@ export class UserPreferencePage extends BasePage {
   protected password = '';
   protected confirmPassword = '';
 
-  protected isSaving = false;
+  protected saving?: Promise<boolean>;
   /** Keys of the texts that say what is wrong. */
   protected errors: Partial<Record<Field, string>> = {};
   protected failure = '';
@@ -85,6 +87,8 @@ export class UserPreferencePage extends BasePage {
 
   constructor() {
     super();
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    this.navParams.askBeforeLeaving(nativeElement, () => this.mayLeave());
     void this.load();
     this.shown.follow(this.server.reachable$, () => !this.stored && !this.reading.isLoading && this.load());
   }
@@ -131,24 +135,10 @@ export class UserPreferencePage extends BasePage {
     }
   }
 
-  protected async save(): Promise<void> {
-    if (this.isSaving || !this.isChanged) return;
-    this.errors = this.findErrors();
-    this.failure = '';
-    if (Object.keys(this.errors).length) return;
-    if (!this.server.isReachable()) {
-      this.failure = 'noInternet';
-      return;
-    }
-    this.isSaving = true;
-    try {
-      await this.send();
-      await this.briefNotice.say('profileSaved');
-    } catch (error) {
-      this.tell(error);
-    } finally {
-      this.isSaving = false;
-    }
+  /** Resolves with whether the server has all that was changed. */
+  protected save(): Promise<boolean> {
+    this.saving ??= this.checkAndSend().finally(() => (this.saving = undefined));
+    return this.saving;
   }
 
   protected logout(): Promise<void> {
@@ -157,6 +147,30 @@ export class UserPreferencePage extends BasePage {
 
   protected goToDeletion(): void {
     void this.navParams.navigate(['/user-preference-delete']);
+  }
+
+  private async mayLeave(): Promise<boolean> {
+    if (!this.stored || !this.isChanged) return true;
+    const answer = await this.question.ask('saveChanges', ['withoutSaving', 'oddSave']);
+    return answer === 'oddSave' ? this.save() : answer === 'withoutSaving';
+  }
+
+  private async checkAndSend(): Promise<boolean> {
+    this.errors = this.findErrors();
+    this.failure = '';
+    if (Object.keys(this.errors).length) return false;
+    if (!this.server.isReachable()) {
+      this.failure = 'noInternet';
+      return false;
+    }
+    try {
+      await this.send();
+      await this.briefNotice.say('profileSaved');
+      return true;
+    } catch (error) {
+      this.tell(error);
+      return false;
+    }
   }
 
   private findErrors(): Partial<Record<Field, string>> {

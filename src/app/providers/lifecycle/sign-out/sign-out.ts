@@ -18,13 +18,19 @@ export class SignOutProvider {
   private readonly loginProvider = inject(LoginProvider);
 
   start(): void {
-    this.events.subscribe('ws:forceLogoutHandler', ({ isAccountClosed }) => {
-      if (isAccountClosed) this.closedAccount.note();
-      return this.leave('forceLogout');
-    });
+    this.events.subscribe('ws:forceLogoutHandler', ({ isAccountClosed }) =>
+      isAccountClosed ? this.leaveClosedAccount() : this.leave('forceLogout'),
+    );
   }
 
-  logout(): Promise<void> {
+  /** By the user's wish, unless they would rather keep what they have typed. */
+  async logout(): Promise<void> {
+    if (await this.navParams.mayLeaveAll()) await this.leave('logout');
+  }
+
+  /** Takes with it what this device has of the member. */
+  leaveClosedAccount(): Promise<void> {
+    this.closedAccount.note();
     return this.leave('logout');
   }
 

@@ -54,6 +54,7 @@ export class CustomNavParamService {
   params: Record<string, unknown> | null = null;
 
   private readonly viewOf = new WeakMap<RouteStackEntry, PageView>();
+  private readonly questions = new WeakMap<HTMLElement, () => Promise<boolean>>();
   private leaving: Promise<unknown> = Promise.resolve();
 
   constructor() {
@@ -103,25 +104,26 @@ export class CustomNavParamService {
     );
   }
 
+  /** Has Back and the sign-out ask the page first, by its element, whether what was typed there may go. */
+  askBeforeLeaving(page: HTMLElement, mayLeave: () => Promise<boolean>): void {
+    this.questions.set(page, mayLeave);
+  }
+
+  /** The pages that the outlet keeps alive, the one on screen first. */
+  async mayLeaveAll(): Promise<boolean> {
+    for (const { element } of [...this.views()].reverse())
+      if ((await this.questions.get(element)?.()) === false) return false;
+    return true;
+  }
+
   /** Back to the page below, which finds its own parameters again. */
   pop(): Promise<unknown> {
-    const before = { routeStacks: [...this.routeStacks], params: this.params };
-    const below = this.views().at(-2);
-    this.routeStacks.pop();
-    // A replaced page left its entry behind; it must not lend its parameters to the page that comes back.
-    if (below && this.routeStacks.some((entry) => this.viewOf.get(entry) === below)) {
-      while (this.viewOf.get(this.routeStacks.at(-1)!) !== below) this.routeStacks.pop();
-    }
-    const top = this.currentStack();
-    if (top?.state) this.resupply(this.routeStacks);
-    this.params = top?.state?.state ?? null;
-    // One page at a time: a second pop during the first would find the outlet unchanged.
-    this.leaving = this.leaving
-      .catch(() => undefined)
-      .then(() => this.navCtrl.pop())
-      // There was no page below, so the one on screen keeps what is its own.
-      .then((hasLeft) => hasLeft || Object.assign(this, before));
-    return this.leaving;
+    const page = this.views().at(-1)?.element;
+    const mayLeave = page && this.questions.get(page);
+    if (!mayLeave) return this.leave();
+    // The question stands by itself: Back must not wait for it, for Back answers it.
+    void mayLeave().then((isLeaving) => isLeaving && this.leave());
+    return Promise.resolve();
   }
 
   resupply(stack: RouteStackEntry[]): RouteStackEntry[] {
@@ -174,6 +176,26 @@ export class CustomNavParamService {
   getNavigationStack(): { views: PageView[]; length: number } {
     const views = this.views();
     return { views, length: views.length };
+  }
+
+  private leave(): Promise<unknown> {
+    const before = { routeStacks: [...this.routeStacks], params: this.params };
+    const below = this.views().at(-2);
+    this.routeStacks.pop();
+    // A replaced page left its entry behind; it must not lend its parameters to the page that comes back.
+    if (below && this.routeStacks.some((entry) => this.viewOf.get(entry) === below)) {
+      while (this.viewOf.get(this.routeStacks.at(-1)!) !== below) this.routeStacks.pop();
+    }
+    const top = this.currentStack();
+    if (top?.state) this.resupply(this.routeStacks);
+    this.params = top?.state?.state ?? null;
+    // One page at a time: a second pop during the first would find the outlet unchanged.
+    this.leaving = this.leaving
+      .catch(() => undefined)
+      .then(() => this.navCtrl.pop())
+      // There was no page below, so the one on screen keeps what is its own.
+      .then((hasLeft) => hasLeft || Object.assign(this, before));
+    return this.leaving;
   }
 
   private async open(
