@@ -1,3 +1,4 @@
+import { defaultName } from '#protocol/nickname';
 import { type Database } from '../store/database';
 import { hashPassword } from './passwords';
 
@@ -48,8 +49,6 @@ export async function createAccount(
 export async function changePassword(db: Database, userId: number, password: string): Promise<void> {
   db.run('UPDATE Account SET PasswordHash = ? WHERE ID = ?', await hashPassword(password), userId);
 }
-
-const defaultName = (userId: number) => `馬迷${userId}`;
 
 /** The name that a new member will be given is nobody else's to take. */
 export function isNicknameFree(db: Database, nickname: string, userId = 0): boolean {

@@ -1,5 +1,6 @@
 import { rmSync } from 'node:fs';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
+import { isUnacceptableUserName } from '#protocol/nickname';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { accountOf, changePassword, closeAccount, isNicknameFree } from '../accounts/accounts';
 import { backupFolder } from '../downloads/user-files';
@@ -43,6 +44,7 @@ export const profile: CommandHandlers = {
     const { userId } = session;
     refuseOthers(payload, userId);
     const [nickname, email] = [optionalText(payload, 'nickname', 30), optionalText(payload, 'email')];
+    if (nickname && isUnacceptableUserName(nickname)) throw invalid();
     if (nickname && !isNicknameFree(db, nickname, userId)) throw new Refusal(ACCOUNT_ERRORS.nameTaken);
     const password = optionalText(payload, 'password');
     if (password && !PASSWORD_VALIDATION_REGEXP.test(password)) {

@@ -1,16 +1,5 @@
 import { expect, it } from 'vitest';
-import { isUnacceptableUserEmail, isUnacceptableUserName } from './profile-rules';
-
-it.each([
-  ['快馬', true],
-  ['Zoë1234567', true],
-  ['馬', false],
-  ['abcdefghijk', false],
-  ['fast horse', false],
-  ['快　馬', false],
-  ['fast_horse', false],
-  ['a\\b', false],
-])('takes "%s" as a nickname: %s', (name, isTaken) => expect(isUnacceptableUserName(name)).toBe(!isTaken));
+import { isUnacceptableUserEmail } from './profile-rules';
 
 it.each([
   ['a.b-c_d@racing-hk.example.com', true],

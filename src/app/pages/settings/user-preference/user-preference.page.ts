@@ -4,6 +4,7 @@ import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
 import { SERVER_ERRORS, type CommandReply } from '#protocol/commands';
+import { defaultName, isUnacceptableUserName } from '#protocol/nickname';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { BasePage } from '#app/baseClasses/base.page';
 import { PasswordFieldComponent } from '#app/components/account/password-field/password-field.component';
@@ -22,7 +23,7 @@ import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
-import { isDefaultName, isUnacceptableUserEmail, isUnacceptableUserName } from './profile-rules';
+import { isUnacceptableUserEmail } from './profile-rules';
 import { QrCodeComponent } from './qr-code.component';
 
 /** Of a photo on the server, in pixels. */
@@ -98,7 +99,7 @@ export class UserPreferencePage extends BasePage {
   }
 
   protected get isNameEditable(): boolean {
-    return !!this.stored && isDefaultName(this.stored.nickname, this.userId);
+    return !!this.stored && this.stored.nickname === defaultName(this.userId);
   }
 
   protected get isChanged(): boolean {
