@@ -58,7 +58,7 @@ it('sends what was chosen offline when the connection returns, also after a rest
   start();
   connection.next(true);
   connection.next(true);
-  await vi.waitFor(() => expect(stored.has(Constants.STORAGE_KEY_UNSENT_SETTINGS)).toBe(false));
+  await vi.waitFor(() => expect(stored.get(Constants.STORAGE_KEY_UNSENT_SETTINGS)).toEqual([]));
   connection.next(true);
   expect(sent()).toEqual([
     expect.objectContaining({
@@ -88,12 +88,12 @@ it('has the last of several quick choices at the server, and tries again what it
   expect(sent().at(-1)).toMatchObject({ useTraditionalHorseDisplay: true });
 });
 
-it("tells of another language, and leaves one member's choices unsaid while another is signed in", async () => {
+it("tells of another language, and keeps one member's choices unsaid until that member is back", async () => {
   start();
   connection.next(true);
   const changeLanguage = () => TestBed.inject(TempCustomEventService).publish(EventTopic.ChangeLanguage);
   changeLanguage();
-  await vi.waitFor(() => expect(stored.has(Constants.STORAGE_KEY_UNSENT_SETTINGS)).toBe(false));
+  await vi.waitFor(() => expect(stored.get(Constants.STORAGE_KEY_UNSENT_SETTINGS)).toEqual([]));
   expect(sent()).toHaveLength(1);
   updateUserSetting.mockClear();
 
@@ -101,8 +101,12 @@ it("tells of another language, and leaves one member's choices unsaid while anot
   changeLanguage();
   stored.delete(Constants.STORAGE_KEY_USER_ID);
   changeLanguage();
-  expect(stored.get(Constants.STORAGE_KEY_UNSENT_SETTINGS)).toBe('7');
   stored.set(Constants.STORAGE_KEY_USER_ID, '8');
   connection.next(true);
   expect(sent()).toEqual([]);
+  changeLanguage();
+  await vi.waitFor(() => expect(stored.get(Constants.STORAGE_KEY_UNSENT_SETTINGS)).toEqual(['7']));
+  stored.set(Constants.STORAGE_KEY_USER_ID, '7');
+  connection.next(true);
+  expect(sent().map(({ user }) => user)).toEqual(['8', '7']);
 });

@@ -55,14 +55,14 @@ export class UserSettingsService {
    */
   send(): Promise<boolean> {
     this.version++;
-    // A language chosen before the sign-in is nobody's, and a former member's choices go on waiting.
-    if (this.userId !== null) this.storage.set(Constants.STORAGE_KEY_UNSENT_SETTINGS, this.userId);
+    // A language chosen before the sign-in is nobody's.
+    if (this.userId !== null) this.setWaiting(this.userId, true);
     return this.sendWaiting();
   }
 
   private async sendWaiting(): Promise<boolean> {
     const { userId } = this;
-    const isWaiting = userId !== null && this.storage.get(Constants.STORAGE_KEY_UNSENT_SETTINGS) === userId;
+    const isWaiting = userId !== null && this.waiting.includes(userId);
     if (!isWaiting || !this.server.isReachable()) return false;
     this.sending ??= this.sendAll(userId).finally(() => (this.sending = undefined));
     return this.sending;
@@ -74,12 +74,22 @@ export class UserSettingsService {
         sent = this.version;
         await this.server.updateUserSetting(userId, this.userSettings);
       }
-      this.storage.remove(Constants.STORAGE_KEY_UNSENT_SETTINGS);
+      this.setWaiting(userId, false);
       return true;
     } catch (error) {
       console.warn('[UserSettingsService]', error);
       return false;
     }
+  }
+
+  /** The members of this device whose choices the server has not heard. */
+  private get waiting(): readonly string[] {
+    return this.storage.get<string[]>(Constants.STORAGE_KEY_UNSENT_SETTINGS) ?? [];
+  }
+
+  private setWaiting(userId: string, isWaiting: boolean): void {
+    const others = this.waiting.filter((id) => id !== userId);
+    this.storage.set(Constants.STORAGE_KEY_UNSENT_SETTINGS, isWaiting ? [...others, userId] : others);
   }
 
   private get userId(): string | null {
