@@ -9,6 +9,11 @@ import { DeviceFacts } from './device-facts';
 export class SystemNotices {
   readonly isAvailable = 'Notification' in window && inject(DeviceFacts).platform === 'browser';
 
+  /** The user can take it back in the browser at any time. */
+  get isAllowed(): boolean {
+    return this.isAvailable && Notification.permission === 'granted';
+  }
+
   /** Must follow a tap of the user. */
   async requestPermission(): Promise<boolean> {
     return this.isAvailable && (await Notification.requestPermission()) === 'granted';
@@ -16,7 +21,7 @@ export class SystemNotices {
 
   /** False when the user is looking at the app, or has not allowed notices. */
   show(title: string, body?: string): boolean {
-    if (!this.isAvailable || document.hasFocus() || Notification.permission !== 'granted') return false;
+    if (!this.isAllowed || document.hasFocus()) return false;
     new Notification(title, { body, icon: 'assets/img/icon-192.png' });
     return true;
   }

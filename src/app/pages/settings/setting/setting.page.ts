@@ -67,7 +67,8 @@ export class SettingPage extends BasePage {
     Number(this.storage.get(Constants.STORAGE_KEY_DISPLAY_TEXT_ZOOM)) ||
     Constants.DEFAULT_SET_STANDARD_TEXT_ZOOM;
   protected autoDbSync = !Util.isDbSyncPaused(this.storage);
-  protected enableNotification = this.storage.get(Constants.STORAGE_KEY_ALLOW_NOTIFICATION) === true;
+  protected enableNotification =
+    this.systemNotices.isAllowed && this.storage.get(Constants.STORAGE_KEY_ALLOW_NOTIFICATION) === true;
 
   protected get showShortcutButtonsData() {
     const shortcuts = this.responsive.isMobile() ? SHORTCUTS_OF_PHONES : SHORTCUTS;
