@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Title } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { Constants } from '#app/util/constants';
@@ -13,6 +14,11 @@ export class LanguageProvider {
   private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
   private readonly events = inject(TempCustomEventService);
+
+  constructor() {
+    const title = inject(Title);
+    this.translate.onLangChange.subscribe(() => title.setTitle(this.translate.instant('appName')));
+  }
 
   /** At the start of the app. */
   apply(): void {
