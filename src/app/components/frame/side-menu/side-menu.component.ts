@@ -90,6 +90,7 @@ export class SideMenuComponent {
 
   /** The outcome comes as an alert. */
   async sendRecords(): Promise<void> {
+    if (this.isSending) return;
     this.isSending = true;
     await this.db.updateClientDb2Server('sideMenu', null, null, true, true);
     this.isSending = false;

@@ -99,6 +99,7 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
     isOffline: new BehaviorSubject(false),
     connectionStatusSubject: new BehaviorSubject(false),
     isConnected: () => true,
+    isReachable: () => true,
     destroy: () => {},
     systemLog: async (_id: number, text: string) => void logged.push(text),
   };

@@ -91,9 +91,10 @@ export class UserRecords {
 
   /** The same for a user who waits for it: tries again what the server has refused, and tells the outcome. */
   async syncAndTell(): Promise<void> {
-    const isConnected = this.server.isConnected();
+    const isReachable = this.server.isReachable();
     const upload = this.inTurn(() => this.run(true));
-    const failure = isConnected ? await upload : await inTime(upload, RECONNECT_WAIT);
+    const wait = this.server.isOffline.value ? 0 : RECONNECT_WAIT;
+    const failure = isReachable ? await upload : await inTime(upload, wait);
     // Late is undefined: the upload goes on in silence.
     let errorMsg = failure === null ? '' : this.textOf(failure);
     if (failure === null && this.refused)
