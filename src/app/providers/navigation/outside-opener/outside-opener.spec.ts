@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { OutsideOpenerProvider } from './outside-opener';
 
 it.each([
@@ -16,5 +17,15 @@ it.each([
   expect(TestBed.inject(OutsideOpenerProvider).open(address, host)).toBe(opens);
   expect(open).toHaveBeenCalledTimes(opens ? 1 : 0);
   if (opens) expect(open.mock.calls[0]![2]).toContain('noopener');
+  open.mockRestore();
+});
+
+it('says so when there is no network, and opens nothing', () => {
+  const say = vi.fn();
+  TestBed.overrideProvider(BriefNotice, { useValue: { say } });
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false);
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  expect(TestBed.inject(OutsideOpenerProvider).open('https://racing.example/')).toBe(false);
+  expect([say.mock.calls.length, open.mock.calls.length]).toEqual([1, 0]);
   open.mockRestore();
 });
