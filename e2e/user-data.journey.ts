@@ -41,9 +41,10 @@ it('keeps what one account has not sent from the next, and gives back what noise
     expectedErrors: [CUT_OFF, /not a database|no such table/],
   });
   const [sent, unsent] = [new MarkedRunner(page, 2), new MarkedRunner(page, 3)];
-  const signOut = async () => {
+  const signOut = async (isOffline = false) => {
     await page.getByRole('button', { name: 'Menu' }).click();
     await page.getByRole('button', { name: 'Sign out' }).click();
+    if (isOffline) await page.locator('ion-alert').getByRole('button', { name: 'Sign out' }).click();
     await page.getByLabel('Mobile number').waitFor();
   };
   const sentMarks = countSentMarks(page);
@@ -55,7 +56,7 @@ it('keeps what one account has not sent from the next, and gives back what noise
   await context.setOffline(true);
   await unsent.swipe(70);
   await unsent.see('yellow');
-  await signOut();
+  await signOut(true);
   await context.setOffline(false);
 
   await signIn(page, second);

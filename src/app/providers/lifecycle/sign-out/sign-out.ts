@@ -5,6 +5,8 @@ import { CustomNavParamService } from '#app/providers/navigation/page-stack/page
 import { ClosedAccount } from '#app/providers/data/user-data/closed-account/closed-account';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { Question } from '#app/providers/notices/question/question';
+import { WebSocketService } from '#app/services/web-socket.service';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 
 /** Leads out of the account, by the user's wish or the server's. What a sign-out takes away goes on the start-up page. */
@@ -15,6 +17,8 @@ export class SignOutProvider {
   private readonly navModalCtrl = inject(NavModalController);
   private readonly navParams = inject(CustomNavParamService);
   private readonly closedAccount = inject(ClosedAccount);
+  private readonly question = inject(Question);
+  private readonly server = inject(WebSocketService);
   private readonly loginProvider = inject(LoginProvider);
 
   start(): void {
@@ -23,15 +27,20 @@ export class SignOutProvider {
     );
   }
 
-  /** By the user's wish, unless they would rather keep what they have typed. */
+  /** By the user's wish, unless they would rather keep what it takes away. */
   async logout(): Promise<void> {
-    if (await this.navParams.mayLeaveAll()) await this.leave('logout');
+    if ((await this.navParams.mayLeaveAll()) && (await this.knowsWayBack())) await this.leave('logout');
   }
 
   /** Takes with it what this device has of the member. */
   leaveClosedAccount(): Promise<void> {
     this.closedAccount.note();
     return this.leave('logout');
+  }
+
+  private async knowsWayBack(): Promise<boolean> {
+    if (!this.server.isOffline.value) return true;
+    return (await this.question.ask('logoutOffline', ['cancel', 'logout'], 'logoutOfflineMsg')) === 'logout';
   }
 
   private async leave(reason: 'logout' | 'forceLogout'): Promise<void> {
