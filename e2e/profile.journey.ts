@@ -52,6 +52,18 @@ it('takes a photo, a name and a new password, and says what is wrong with them',
   await fits(page);
   await page.locator('app-side-menu [lang=en]').dispatchEvent('click');
   await page.setViewportSize(phone);
+  await again.fill('E-mail', 'half@');
+  await again.tap('Back');
+  const question = page.locator('ion-alert');
+  await question.waitFor();
+  // The phone's own Back answers the question, and asks it again.
+  for (const state of ['detached', 'visible'] as const) {
+    await page.goBack();
+    await question.waitFor({ state });
+  }
+  await question.getByRole('button', { name: 'Save', exact: true }).click();
+  await again.top.getByText('e-mail address').waitFor();
+  await again.fill('E-mail', '');
   await again.tap('Sign out');
   await page.locator('page-mobile-login-phone').waitFor();
   await signIn(page, { ...members.main, password: 'newpass_1' });
