@@ -7,6 +7,7 @@ import { BasePage } from '#app/baseClasses/base.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { SignOutProvider } from '#app/providers/lifecycle/sign-out/sign-out';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { Question } from '#app/providers/notices/question/question';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -25,6 +26,7 @@ export class UserPreferenceDeletePage extends BasePage {
   private readonly storage = inject(CustomStorageProvider);
   private readonly server = inject(WebSocketService);
   private readonly signOut = inject(SignOutProvider);
+  private readonly briefNotice = inject(BriefNotice);
   private readonly question = inject(Question);
 
   private readonly number = this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER) ?? '';
@@ -68,5 +70,6 @@ export class UserPreferenceDeletePage extends BasePage {
     // It would only say that this sign-in has ended.
     this.server.destroy();
     await this.signOut.leaveClosedAccount();
+    await this.briefNotice.say('accountClosed');
   }
 }
