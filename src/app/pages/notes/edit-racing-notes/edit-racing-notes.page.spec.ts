@@ -4,6 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { type HorseInjury } from '#app/model/horse-injury';
 import { type RacingNotesParam, type UserNotesSet } from '#app/model/racing-notes';
+import { Microphone, type Recording } from '#app/platform/media/microphone';
 import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
@@ -43,6 +44,8 @@ async function render() {
   const store = vi.fn(async (..._note: unknown[]) => {});
   const dismiss = vi.fn(async () => {});
   const askBeforeDismiss = vi.fn();
+  const stop = vi.fn(async () => new Blob(['sound']));
+  const recording = partOf<Recording>({ stop, release: () => {}, ended: new Promise(() => {}) });
   const param: RacingNotesParam = { keyType: RACING_NOTES_KEY_TYPE.HorseInjuryID, key: INJURY, horseId: 1 };
   const injury = partOf<HorseInjury>({
     HorseInjuryID: INJURY,
@@ -63,7 +66,8 @@ async function render() {
       provideIonicAngular(),
       provideTranslateService(),
       { provide: DbProvider, useValue: db },
-      { provide: VoiceMemos, useValue: {} },
+      { provide: VoiceMemos, useValue: { keep: async () => 7 } },
+      { provide: Microphone, useValue: { record: async () => recording } },
       {
         provide: NavModalController,
         useValue: { askBeforeDismiss, isShowingModal: () => true, dismiss },
@@ -83,7 +87,7 @@ async function render() {
   /** Back, Escape and the like. */
   const mayClose = () =>
     (askBeforeDismiss.mock.lastCall![0] as (isForced: boolean) => Promise<boolean>)(false);
-  return { host, tap, store, dismiss, mayClose };
+  return { host, tap, store, stop, dismiss, mayClose };
 }
 
 it('stays open with all that was noted when it cannot be stored, and says so', async () => {
@@ -115,4 +119,18 @@ it('neither closes nor asks while it is being stored', async () => {
   expect(await mayClose()).toBe(true);
   expect(ask).not.toHaveBeenCalled();
   expect([store, dismiss].map((act) => act.mock.calls.length)).toEqual([1, 1]);
+});
+
+it('stores a memo that is still being recorded, and stays open when there is none in the end', async () => {
+  const { host, tap, store, stop, dismiss } = await render();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  stop.mockRejectedValueOnce(new Error('no sound'));
+  await tap('recorder button');
+  await tap('footer button:last-child');
+  await vi.waitFor(() => expect(host.querySelector('recorder')?.textContent).toContain('memoNotRecorded'));
+  expect(dismiss).not.toHaveBeenCalled();
+  await tap('recorder button');
+  await tap('footer button:last-child');
+  await vi.waitFor(() => expect(dismiss).toHaveBeenCalled());
+  expect(store.mock.calls).toMatchObject([{ 4: { Recording: 7 } }]);
 });

@@ -113,8 +113,9 @@ export class EditRacingNotesPage extends BasePage {
     return Constants.isEnglish();
   }
 
-  protected get hasUnsaved(): boolean {
-    return !!this.memo || !!this.data.unsaved;
+  /** Also a memo in the making. */
+  protected get canSave(): boolean {
+    return this.hasUnsaved || this.isRecording;
   }
 
   protected get canReset(): boolean {
@@ -204,6 +205,14 @@ export class EditRacingNotesPage extends BasePage {
     if (!this.isSaving && (await this.save())) await this.modals.dismiss();
   }
 
+  private get hasUnsaved(): boolean {
+    return !!this.memo || !!this.data.unsaved;
+  }
+
+  private get isRecording(): boolean {
+    return this.recorder?.status === RECORDING_STATUS.RECORDING;
+  }
+
   private begin(note: RacingNotesParam, notes: UserNotesSet, draft: Draft | null): void {
     const type = NOTE_TYPES_OF[note.keyType][0];
     Object.assign(this.racingNotesParam, { raceId: undefined, keyType2: undefined, key2: undefined }, note, {
@@ -219,9 +228,8 @@ export class EditRacingNotesPage extends BasePage {
   /** The question stands by itself and closes the dialog in the end: Back must not wait for it, for Back answers it. */
   private async mayClose(): Promise<boolean> {
     if (this.isSaving) return false;
-    const isRecording = this.recorder?.status === RECORDING_STATUS.RECORDING;
     if (this.isLeaving) return true;
-    if (!this.hasUnsaved && !isRecording) return this.mayLeave();
+    if (!this.canSave) return this.mayLeave();
     void this.mayLeave().then((isLeaving) => {
       this.isLeaving = isLeaving;
       if (isLeaving) void this.modals.dismiss();
@@ -245,8 +253,11 @@ export class EditRacingNotesPage extends BasePage {
     this.isSaving = true;
     this.reading.drop();
     this.isNotSaved = false;
+    const { isRecording } = this;
     try {
       await this.recorder?.stopRecord();
+      // The recorder says why there is none.
+      if (isRecording && !this.memo) return false;
       await this.data.saveUserNotes(this.racingNotesParam, this.newUserNotes!.GeneralNotes, this.memo);
       this.memo = null;
       this.tellStored();
