@@ -44,7 +44,7 @@ export class VoiceMemos {
       const memo = placesOf(db.userId, nameOf(record, number));
       await this.files.write(memo.sound, await convertBase64ToBlob(base64));
       await this.files.write(memo.unsent, '');
-      if (this.server.isConnected()) await inTime(this.sendNew(db, memo, base64), PATIENCE);
+      if (this.server.isReachable()) await inTime(this.sendNew(db, memo, base64), PATIENCE);
       return number;
     });
   }
