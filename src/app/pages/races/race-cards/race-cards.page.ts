@@ -19,6 +19,7 @@ import { MainHeaderComponent } from '#app/components/frame/main-header/main-head
 import { OddsHistoryButtonComponent } from '#app/components/odds/odds-history-popover/odds-history-button.component';
 import { OddsHistoryPopoverComponent } from '#app/components/odds/odds-history-popover/odds-history-popover.component';
 import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
+import { HoldToNoteHintComponent } from '#app/components/notes/racing-notes-field/hold-to-note-hint.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
 import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-popover/pro-analysis-popover.component';
 import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-photos/replays-and-photos.component';
@@ -64,6 +65,7 @@ const ALL_RESULTS_FROM = 1728;
     AlertBoxesComponent,
     CategoryTabsComponent,
     CategoryTabsResponsiveComponent,
+    HoldToNoteHintComponent,
     IonContent,
     IonFooter,
     IonHeader,
@@ -158,6 +160,8 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   protected set raceResultsShowHide(isShown: boolean) {
     this.results.show(this.state.raceDate, isShown);
+    // An order by result would still tell it.
+    this.loader.arrange();
   }
 
   protected get isEnglish(): boolean {
@@ -230,7 +234,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   sortRaceCard(order: OrderByType): void {
     this.sorting.setSelectedOrder(order);
-    if (order === OrderByType.OrderBy_RaceResult) this.raceResultsShowHide = true;
+    if (order === OrderByType.OrderBy_RaceResult) this.results.show(this.state.raceDate, true);
     this.loader.arrange();
     this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);
     if (order === OrderByType.OrderBy_RaceResult) return;

@@ -8,6 +8,7 @@ import { partOf } from '#app/providers/data/testing/part-of';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { OrderByType } from '#app/util/enums/index';
 import { RaceCardCache } from './race-card-cache';
@@ -145,6 +146,11 @@ it('puts runners without odds last and scratched ones after them, and leaves the
   expect(state.selectedOrder).toBe(OrderBy_Odds);
   await loader.open(3);
   expect(state.selectedOrder).toBe(OrderBy_RaceResult);
+
+  // Hidden, it must not be told by the order.
+  TestBed.inject(ShownResults).show(state.raceDate, false);
+  loader.arrange();
+  expect(state.selectedOrder).toBe(OrderBy_Odds);
 });
 
 it('starts the next meeting in the usual order', async () => {

@@ -3,6 +3,7 @@ import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { SessionProvider } from '#app/providers/base/session/session';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import { OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
@@ -26,6 +27,7 @@ const NOT_ZERO: readonly string[] = ['Draw', 'FinishPlace', 'Win.OddValue', 'Pla
 export class RunnerSorting {
   private readonly state = inject(RaceCardManagerProvider);
   private readonly session = inject(SessionProvider);
+  private readonly results = inject(ShownResults);
 
   setSelectedOrder(order: OrderByType): void {
     this.state.selectedOrder = order;
@@ -40,11 +42,12 @@ export class RunnerSorting {
     this.session.remove(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV);
   }
 
-  /** The user's order. A race without a result cannot stand in the order of it, so there the one before holds. */
+  /** The user's order. Without a result to show, a race cannot stand in the order of it: there the one before holds. */
   orderOf(race: RaceCard): OrderByType {
     const chosen = this.session.get<OrderByType>(Constants.SESSION_KEY_RACE_CARD_ORDER);
     const order = chosen ?? this.state.selectedOrder;
-    if (order !== OrderByType.OrderBy_RaceResult || race.IsRaceEnded) return order;
+    const hasResult = race.IsRaceEnded && this.results.areShown(this.state.raceDate);
+    if (order !== OrderByType.OrderBy_RaceResult || hasResult) return order;
     return this.session.get(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV) ?? OrderByType.OrderBy_HorseNum;
   }
 
