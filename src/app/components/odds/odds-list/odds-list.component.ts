@@ -12,6 +12,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
+import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { InSight } from '#app/components/odds/in-sight';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type LastOdds } from '#app/model/last-odds';
@@ -30,7 +31,7 @@ import { type OverseasIcons, overseasIcons } from './overseas-icons';
  */
 @Component({
   selector: 'odds-list',
-  imports: [HorseLinkDirective, IconComponent, TranslatePipe],
+  imports: [AlertMarkComponent, HorseLinkDirective, IconComponent, TranslatePipe],
   templateUrl: './odds-list.component.html',
   styleUrl: './odds-list.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -82,8 +83,8 @@ export class OddsListComponent implements OnChanges, DoCheck {
     const runners = (this.odds.raceHorseNames[this.raceNum - 1] ?? []).filter(Boolean);
     const seen: unknown[] = [isRaceEnded, icons];
     for (const runner of runners) {
-      const { HorseNum, FavType, favColor } = runner;
-      seen.push(runner, FavType, favColor, oddsList[HorseNum - 1], oddsList2[HorseNum - 1]);
+      const { HorseNum, FavType, favColor, HasRacingAlert } = runner;
+      seen.push(runner, FavType, favColor, HasRacingAlert, oddsList[HorseNum - 1], oddsList2[HorseNum - 1]);
     }
     if (seen.length === this.seen.length && seen.every((value, i) => value === this.seen[i])) return;
     this.seen = seen;

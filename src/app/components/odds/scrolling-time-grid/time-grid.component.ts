@@ -19,6 +19,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
+import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { Util } from '#app/util/util';
 import { type ColumnWindow, columnWindow } from './column-window';
 import {
@@ -55,7 +56,7 @@ const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> 
  */
 @Component({
   selector: 'time-grid',
-  imports: [HorseLinkDirective, NgTemplateOutlet, TranslatePipe],
+  imports: [AlertMarkComponent, HorseLinkDirective, NgTemplateOutlet, TranslatePipe],
   templateUrl: './time-grid.component.html',
   styleUrl: './time-grid.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

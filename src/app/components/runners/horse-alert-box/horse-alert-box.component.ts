@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
+import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
@@ -18,6 +19,7 @@ import { HorseAlertBoxScoreGraphComponent, horseScoreGraphType } from './score-g
 @Component({
   selector: 'race-horse-alert-box',
   imports: [
+    AlertMarkComponent,
     HorseAlertBoxScoreGraphComponent,
     HorseLinkDirective,
     HorsePriorityIconComponent,

@@ -8,6 +8,7 @@ import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
+import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/horse-row-frame.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
@@ -16,7 +17,7 @@ import { type FinesseCell } from './comparison-columns';
 /** One runner of the comparison: who it is, what speaks for and against it, and its odds. */
 @Component({
   selector: 'finesse-line',
-  imports: [HorseFrameComponent, HorseLinkDirective, RunnerOddsComponent, TranslatePipe],
+  imports: [AlertMarkComponent, HorseFrameComponent, HorseLinkDirective, RunnerOddsComponent, TranslatePipe],
   templateUrl: './comparison-line.component.html',
   styleUrl: './comparison-line.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
