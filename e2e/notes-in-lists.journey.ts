@@ -62,6 +62,8 @@ it('shows what another device has noted, opens it by keys and by a tap, and swit
   await horse.back();
   await bell.waitFor();
   await horse.back();
-  const card = page.locator('page-race-cards horse-eng').filter({ has: page.getByAltText('Racing alert') });
+  const card = page
+    .locator('page-race-cards horse-eng')
+    .filter({ has: page.getByRole('button', { name: 'Racing alert' }) });
   await card.first().waitFor();
 });

@@ -27,7 +27,7 @@ it('notes what speaks for a horse on a past race, which then carries its mark on
   await card.open(notes.horse.race);
   await card.rows
     .nth(notes.horse.runner - 1)
-    .getByAltText('Racing alert')
+    .getByRole('button', { name: 'Racing alert' })
     .waitFor();
   await notes.openRecords();
   await notes.markOf(2, 'Yellow').waitFor();

@@ -2,6 +2,7 @@ import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@a
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
+import { HoldToNoteHintComponent } from '#app/components/notes/racing-notes-field/hold-to-note-hint.component';
 import { noteOnInjury } from '#app/components/notes/racing-notes-field/noted-records';
 import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { type HorseHeader } from '#app/model/horse-header';
@@ -14,7 +15,13 @@ import { LatestRequest } from '#app/util/latest-request';
 /** What a horse's vets found, newest first, and when it was passed fit again. */
 @Component({
   selector: 'horse-injury-records',
-  imports: [NoteMarkComponent, NotReadComponent, RacingNotesFieldDirective, TranslatePipe],
+  imports: [
+    HoldToNoteHintComponent,
+    NoteMarkComponent,
+    NotReadComponent,
+    RacingNotesFieldDirective,
+    TranslatePipe,
+  ],
   templateUrl: './injury-records.component.html',
   styleUrl: './injury-records.component.scss',
 })

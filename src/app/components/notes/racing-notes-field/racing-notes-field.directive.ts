@@ -9,7 +9,8 @@ const REACH = 44;
 
 /**
  * On the element of a horse's record: a finger that rests there opens the user's note on it, and so does a tap at the
- * edge where the note's mark is. For mouse and keyboard there is `note-mark`.
+ * edge where the note's mark is. For keyboard and mouse there is `note-mark`; on a touch
+ * screen, where that hides until there is a note, a mouse holds the record as a finger does.
  */
 @Directive({ selector: '[appRacingNotesField]', hostDirectives: [LongPressDirective] })
 export class RacingNotesFieldDirective {
@@ -18,12 +19,14 @@ export class RacingNotesFieldDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   @Input({ required: true }) racingNotesParam!: RacingNotesParam;
+  /** False where a tap at the edge means something else. */
+  @Input() isMarkedAtEdge = true;
   /** Once for each time that the editor has closed, with the record shown last. */
   @Output() readonly closed = new EventEmitter<RacingNotesParam>();
 
   constructor() {
     const press = inject(LongPressDirective);
-    press.isForMouse = false;
+    press.isForMouse = matchMedia('(hover: none)').matches;
     press.appLongPress.subscribe(() => this.showNotes());
     // Before the record itself hears of the tap.
     this.element.addEventListener('click', (click) => this.isForMark(click) && this.take(click), true);
@@ -35,7 +38,8 @@ export class RacingNotesFieldDirective {
   }
 
   private isForMark({ pointerType, clientX }: PointerEvent): boolean {
-    if (pointerType !== 'touch' || !this.marks.of(this.racingNotesParam)) return false;
+    if (!this.isMarkedAtEdge || pointerType !== 'touch' || !this.marks.of(this.racingNotesParam))
+      return false;
     return clientX - this.element.getBoundingClientRect().left <= REACH;
   }
 

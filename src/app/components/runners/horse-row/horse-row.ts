@@ -1,10 +1,16 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type HorseFinesseScores } from '#app/model/horse-finesse-scores';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type RacingNotesParam } from '#app/model/racing-notes';
 import { type HorsePageParams } from '#app/providers/horses/horse-opener/horse-opener';
 import { HORSE_FAV_TYPE, OrderByType } from '#app/util/enums/index';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
+import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
+import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
+import { noteOnRace } from '#app/components/notes/racing-notes-field/noted-records';
+import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/horse-row-frame.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
@@ -15,10 +21,14 @@ import { describeRunner, type RunnerTexts } from './runner-texts';
 
 /** What both rows are made of. */
 export const HORSE_ROW_CELLS = [
+  AlertMarkComponent,
   HorseFrameComponent,
   HorseLinkDirective,
   HorsePriorityIconComponent,
+  NgTemplateOutlet,
+  NoteMarkComponent,
   RaceHistoryComponent,
+  RacingNotesFieldDirective,
   RunnerOddsComponent,
   TranslatePipe,
 ];
@@ -45,11 +55,14 @@ export abstract class HorseRow extends LiveRunner implements OnChanges {
 
   protected texts?: RunnerTexts;
   protected page: Partial<HorsePageParams> = {};
+  /** Of the run, once its result shows. */
+  protected note?: RacingNotesParam;
 
   protected abstract readonly isEnglish: boolean;
 
   ngOnChanges(): void {
     if (this.horse) this.texts = describeRunner(this.horse, this.isEnglish);
+    this.note = this.isResultShown && this.texts?.result ? noteOnRace(this.horse!) : undefined;
     const { raceDate, isEntryCard } = this;
     this.page = { raceDate, isEntryCard, isInRace: !isEntryCard };
   }

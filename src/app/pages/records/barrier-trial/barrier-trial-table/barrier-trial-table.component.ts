@@ -2,6 +2,7 @@ import { Component, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
+import { HoldToNoteHintComponent } from '#app/components/notes/racing-notes-field/hold-to-note-hint.component';
 import { noteOnTrial } from '#app/components/notes/racing-notes-field/noted-records';
 import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { MarkupDirective } from '#app/directives/markup.directive';
@@ -14,7 +15,14 @@ import { Util } from '#app/util/util';
 /** The horses of a batch as they finished. On a phone each takes a few lines, on a tablet one. */
 @Component({
   selector: 'barrier-trial-table',
-  imports: [HorseLinkDirective, MarkupDirective, NoteMarkComponent, RacingNotesFieldDirective, TranslatePipe],
+  imports: [
+    HoldToNoteHintComponent,
+    HorseLinkDirective,
+    MarkupDirective,
+    NoteMarkComponent,
+    RacingNotesFieldDirective,
+    TranslatePipe,
+  ],
   templateUrl: './barrier-trial-table.component.html',
   styleUrl: './barrier-trial-table.component.scss',
 })

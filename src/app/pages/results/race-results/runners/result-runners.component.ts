@@ -1,6 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { HoldToNoteHintComponent } from '#app/components/notes/racing-notes-field/hold-to-note-hint.component';
 import { type LatestRequest } from '#app/util/latest-request';
 import { HEADS } from './heads';
 import { type ShownRunners } from './result-view';
@@ -8,10 +9,13 @@ import { type ShownRunners } from './result-view';
 /** The table around the runners of a result, with the words above its columns. */
 @Component({
   selector: 'result-runners',
-  imports: [NotReadComponent, TranslatePipe],
+  imports: [HoldToNoteHintComponent, NotReadComponent, TranslatePipe],
   template: `
     @if (reading.error) {
       <not-read message="resultNotRead" (again)="again.emit()" />
+    }
+    @if (shown === 'current') {
+      <hold-to-note-hint />
     }
     <table class="{{ shown }}" [hidden]="reading.error && shown !== 'current'">
       <thead class="sticks-below-header">
