@@ -30,13 +30,16 @@ it('brings places, dividends and times of a race that is open, as they are annou
 });
 
 it('shows what a race paid, a place for each section that a race can have, and changes as they were written', async () => {
-  const { card } = await openRaceCard();
+  const { page, card } = await openRaceCard();
   await card.open(2);
   await card.top.getByText('1st Double').waitFor();
   expect(await card.top.getByText('Race changes').count()).toBe(0);
   await card.open(3);
   await card.top.getByText('No. 6 replaced by reserve').waitFor();
   await card.open(1);
+  await card.top.getByRole('button', { name: 'Full result' }).click();
+  await page.locator('page-race-history-n-dividend').getByText('Running time').waitFor();
+  await page.goBack();
   await card.top.getByRole('row', { name: /^Quinella \d+,\d+ \$/ }).waitFor();
   expect(await card.top.getByText('Race changes').count()).toBe(0);
   const times = await card.top.locator('dividend ol').first().locator('li').allInnerTexts();

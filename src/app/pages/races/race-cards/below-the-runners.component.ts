@@ -7,6 +7,7 @@ import { RaceTabsSimpleComponent } from '#app/components/races/races-below-card/
 import { DividendComponent } from '#app/components/results/dividend/dividend.component';
 import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
+import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { HorseViewMode } from '#app/util/enums/index';
@@ -35,6 +36,7 @@ import { RaceTipsComponent } from './race-tips.component';
 })
 export class BelowTheRunnersComponent {
   protected readonly state = inject(RaceCardManagerProvider);
+  protected readonly results = inject(ResultsOpener);
   protected readonly HorseViewMode = HorseViewMode;
 
   @Input({ required: true }) card!: LoadedCard;
