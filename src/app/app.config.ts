@@ -12,7 +12,7 @@ import { provideSqlite } from './platform/sqlite/sqlite.providers';
 import { provideStores } from './platform/storage/stores.providers';
 import { direct } from './platform/transfer/direct.interceptor';
 import { provideUpdates } from './platform/updates/updates.providers';
-import { DbProvider } from './providers/data/db';
+import { DbAtStart } from './providers/data/db-at-start';
 import { pageAnimation } from './providers/navigation/page-animation/page-animation';
 import { OddsStore } from './providers/odds/odds-engine/odds-on-device';
 
@@ -28,7 +28,7 @@ export const appConfig: ApplicationConfig = {
     provideStores(),
     provideSqlite(),
     provideUpdates(),
-    { provide: OddsStore, useExisting: DbProvider },
+    { provide: OddsStore, useExisting: DbAtStart },
     provideTranslateService({
       loader: provideTranslateLoader(LanguagesLoader),
       lang: 'ZH_TW',

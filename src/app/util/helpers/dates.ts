@@ -63,6 +63,12 @@ export function format24Hr(date: Date): string {
   return dayjs(date).format('HH:mm');
 }
 
+/** "DD/MM/YYYY HH:mm" of a stored time, or empty. */
+export function dayAndTime(time: string | null): string {
+  if (!time) return '';
+  return `${time.slice(0, 10).split('-').reverse().join('/')} ${format24Hr(createDateFromString(time))}`;
+}
+
 /** Short day of race rows, injuries and calendar days, which are matched by this very text. */
 export function convertDate2DDMMYY(day: string): string {
   return dayjs(createDateFromString(day)).format('DD/MM/YY');

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { DisclaimerProvider } from '#app/providers/notices/disclaimer/disclaimer';
 import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
@@ -48,7 +48,7 @@ export class SideMenuComponent {
   private readonly signOut = inject(SignOutProvider);
   private readonly opener = inject(OutsideOpenerProvider);
   protected readonly firstPaint = inject(FirstPaint);
-  readonly db = inject(DbProvider);
+  readonly db = inject(DbAtStart);
   readonly loginProvider = inject(LoginProvider);
   readonly notifications = inject(NotificationsProvider);
   protected readonly contacts = inject(ContactsProvider);

@@ -8,7 +8,7 @@ import {
   HANDLING_USER_PROFILE_STATUS,
 } from '#app/providers/data/user-data/user-file/preparation-steps';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic, type Topic } from '#app/providers/base/event-bus/topics';
 import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
@@ -40,7 +40,7 @@ function render() {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: DbProvider, useValue: { getRaceChangeRecords: changes } },
+      { provide: DbAtStart, useValue: { getRaceChangeRecords: changes } },
       { provide: LoadingController, useValue: { create } },
       { provide: WebSocketService, useValue: { ...link, isConnected } },
       { provide: RestServiceV2, useValue: { connectionStatusRestSubject } },

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject, Injector, type OnDestroy } from '@angular/core';
 import { AlertController, LoadingController } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { debounceTime, distinctUntilChanged, filter, merge } from 'rxjs';
@@ -8,9 +8,9 @@ import {
 } from '#app/providers/data/user-data/user-file/preparation-steps';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
+import { type TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
 import { BroadcastTopic, type RunningNotice } from '#app/providers/base/event-bus/topics';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LoggingService } from '#app/services/log-file.service';
@@ -41,12 +41,12 @@ const SHORT_BREAK = 3000;
 export class FloatingBarComponent implements OnDestroy {
   protected readonly Util = Util;
   protected readonly preparation = inject(ClientDbOperationProvider);
-  private readonly db = inject(DbProvider);
+  private readonly db = inject(DbAtStart);
   private readonly server = inject(WebSocketService);
   private readonly logging = inject(LoggingService);
   private readonly storage = inject(CustomStorageProvider);
   private readonly responsive = inject(ResponsiveProvider);
-  private readonly trackwork = inject(TrackworkFileProvider);
+  private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertController);
   private readonly loadings = inject(LoadingController);
@@ -130,14 +130,28 @@ export class FloatingBarComponent implements OnDestroy {
       this.closeWhenReady();
       void this.loadRaceChanges();
       // The first sign-in brings the racing file alone, and an earlier download may have failed.
-      void this.trackwork.downloadMissing();
+      void this.fetchTrackwork((trackwork) => trackwork.downloadMissing());
     });
     this.shown.on(EventTopic.ChangeLanguage, () => this.loadRaceChanges());
-    this.shown.on('db:fullUpdateFinished', () => this.trackwork.downloadTrackwork());
+    this.shown.on('db:fullUpdateFinished', () =>
+      this.fetchTrackwork((trackwork) => trackwork.downloadTrackwork()),
+    );
     this.shown.on('finesse:updateProgress', ({ percentage }) => {
       if (this.showProgressUnlessDone('updatingFinesse', percentage)) this.closeWhenReady();
     });
     this.shown.on('finesse:completed', () => this.closeWhenReady());
+  }
+
+  /** It comes once the app is open, and so does the code for it. */
+  private async fetchTrackwork(fetch: (trackwork: TrackworkFileProvider) => Promise<void>): Promise<void> {
+    try {
+      const { TrackworkFileProvider } =
+        await import('#app/providers/data/racing-data/trackwork/older-trackwork-file');
+      await fetch(this.injector.get(TrackworkFileProvider));
+    } catch (error) {
+      // After the next pass of the change log it is tried again.
+      console.warn('[fetchTrackwork]', error);
+    }
   }
 
   private async loadRaceChanges(): Promise<void> {

@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { WebSocketService } from '#app/services/web-socket.service';
@@ -32,7 +32,7 @@ async function open({
       provideTranslateService({ lang: 'EN' }),
       { provide: NoticePrompts, useValue: { show: vi.fn() } },
       { provide: CustomNavParamService, useValue: navParams },
-      { provide: DbProvider, useValue: { perc: 0 } },
+      { provide: DbAtStart, useValue: { perc: 0 } },
       {
         provide: LoginProvider,
         useValue: { postLogin, signOut, status: new BehaviorSubject(status), isSignedIn },

@@ -7,7 +7,7 @@ import { TouchFeedbackDirective } from '#app/directives/touch-feedback.directive
 import { AppLogoComponent } from '#app/pages/lifecycle/server-options/app-logo.component';
 import { WayIn } from '#app/pages/lifecycle/way-in/way-in';
 import { NetworkStatus } from '#app/platform/device/network-status';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { reasonOfFailedStart } from '#app/providers/lifecycle/login/start-failures';
 
@@ -24,7 +24,7 @@ const PATIENCE = 8000;
 export class StartUpPage extends BasePage implements OnInit {
   private readonly wayIn = inject(WayIn);
   private readonly loginProvider = inject(LoginProvider);
-  private readonly db = inject(DbProvider);
+  private readonly db = inject(DbAtStart);
   private readonly translate = inject(TranslateService);
   private readonly zone = inject(NgZone);
 

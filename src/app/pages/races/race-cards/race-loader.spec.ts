@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { type Odd } from '#app/model/odd';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
@@ -73,6 +74,7 @@ beforeEach(() => {
       provideTranslateService(),
       ...[RaceCardCache, RaceLoadingMessage, OddsInRows, RaceLoader, RunnerSorting, VisibleRowsFirst],
       { provide: DbProvider, useValue: db },
+      { provide: DbAtStart, useValue: db },
       { provide: OddsChangeProvider, useValue: odds },
       { provide: WebSocketService, useValue: {} },
       { provide: LoadingCtrlProvider, useValue: loading },
@@ -90,6 +92,7 @@ it('shows the race that was asked for last, whichever answer comes last', async 
   const fifth = loader.open(5);
   expect(racesOnScreen()).toEqual(new Set());
   const third = loader.open(3);
+  await vi.waitFor(() => expect(db.held).toHaveLength(2));
   const [answerThird, answerFifth] = db.held;
   answerThird!();
   expect(await third).toBe(true);

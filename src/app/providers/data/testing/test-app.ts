@@ -22,7 +22,8 @@ import { TempCustomEventService, type Payload } from '#app/providers/base/event-
 import { type Topic } from '#app/providers/base/event-bus/topics';
 import { ChangeLog } from '#app/providers/data/racing-data/change-log/fetch-change-log';
 import { DbConnection } from '#app/providers/data/connection/open-files';
-import { DbProvider } from '#app/providers/data/db';
+import { allQueries, DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { FinesseFeed } from '#app/providers/data/racing-data/finesse/finesse-feed';
 import { RacingFileProvider } from '#app/providers/data/racing-data/racing-file/download-racing-file';
 import { RacingDownload } from '#app/providers/data/racing-data/racing-file/replace-racing-file';
@@ -125,7 +126,8 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
   const start = () =>
     Injector.create({
       providers: [
-        DbProvider,
+        DbAtStart,
+        { provide: DbProvider, useFactory: allQueries },
         DbConnection,
         ChangeLog,
         FinesseFeed,

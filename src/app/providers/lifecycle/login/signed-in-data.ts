@@ -13,7 +13,7 @@ import {
 import { ClosedAccount } from '#app/providers/data/user-data/closed-account/closed-account';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbConnection } from '#app/providers/data/connection/open-files';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { RacingFileProvider } from '#app/providers/data/racing-data/racing-file/download-racing-file';
@@ -29,7 +29,7 @@ const LAST_UPLOAD_WAIT = 3000;
 @Injectable({ providedIn: 'root' })
 export class SignedInData {
   private readonly userData = inject(SyncLocalDbManagerProvider);
-  private readonly db = inject(DbProvider);
+  private readonly db = inject(DbAtStart);
   private readonly connection = inject(DbConnection);
   private readonly racingFile = inject(RacingFileProvider);
   private readonly jobs = inject(BackgroundJobsProvider);

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -28,7 +28,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: WebSocketService, useValue: { isConnected: () => false } },
-      { provide: DbProvider, useValue: { getRaceHorseAlertFromServer: vi.fn() } },
+      { provide: DbAtStart, useValue: { getRaceHorseAlertFromServer: vi.fn() } },
       { provide: LoginProvider, useValue: loginProvider },
       { provide: OddsChangeProvider, useValue: {} },
       { provide: SyncDbManagerProvider, useValue: {} },

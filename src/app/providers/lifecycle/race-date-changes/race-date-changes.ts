@@ -4,7 +4,7 @@ import { ClientDbError, StacksRoute } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -15,7 +15,7 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 @Injectable({ providedIn: 'root' })
 export class RaceDateChangesProvider {
   private readonly events = inject(TempCustomEventService);
-  private readonly db = inject(DbProvider);
+  private readonly db = inject(DbAtStart);
   private readonly server = inject(WebSocketService);
   private readonly odds = inject(OddsChangeProvider);
   private readonly raceCards = inject(RaceCardManagerProvider);

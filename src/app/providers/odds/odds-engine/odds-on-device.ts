@@ -16,7 +16,7 @@ import { type RunnerWithAlert } from '#app/providers/data/user-data/queries/raci
 import { type MeetingRace, type RaceSharpMoves } from './odds-in-memory';
 
 /**
- * What the odds engine asks of the local database, under the names of `DbProvider`, which the app's configuration
+ * What the odds engine asks of the local database, under the names of `DbAtStart`, which the app's configuration
  * puts here. Where it does not, as in tests, nothing is stored and nothing found.
  */
 @Injectable({ providedIn: 'root', useFactory: () => new NoOddsStore() })

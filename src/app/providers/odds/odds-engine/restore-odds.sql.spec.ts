@@ -8,7 +8,7 @@ import { smallSeason } from '#server/season/small-season';
 import { LastOdds } from '#app/model/last-odds';
 import { LoggingService } from '#app/services/log-file.service';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { placeUserFile } from '#app/providers/data/user-data/user-file/whose-file';
 import { Constants } from '#app/util/constants';
 import { OddsChangeProvider } from './odds-engine';
@@ -26,7 +26,7 @@ beforeAll(async () => {
   };
   app = await startTestApp(
     OddsChangeProvider,
-    { provide: OddsStore, useExisting: DbProvider },
+    { provide: OddsStore, useExisting: DbAtStart },
     { provide: WebSocketService, useValue: offline },
     {
       provide: NgZone,

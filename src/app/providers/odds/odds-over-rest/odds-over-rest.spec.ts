@@ -4,7 +4,7 @@ import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
@@ -24,7 +24,7 @@ beforeEach(() => {
   server.isConnectedToWebSocket = false;
   TestBed.configureTestingModule({
     providers: [
-      { provide: DbProvider, useValue: db },
+      { provide: DbAtStart, useValue: db },
       { provide: OddsChangeProvider, useValue: { refreshOddsChange } },
       { provide: WebSocketService, useValue: server },
     ],

@@ -3,7 +3,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { type Topic } from '#app/providers/base/event-bus/topics';
 import { RepeatingJob } from '#app/providers/base/repeating-job/repeating-job';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardState } from '#app/providers/races/race-card-manager/race-card-state';
 import { WebSocketService } from '#app/services/web-socket.service';
@@ -16,7 +16,7 @@ const NON_RACE_TIME_INTERVAL_REST = 60_000;
 
 /** Fetches the odds again and again while no socket brings them. The shared race card tells when races are run. */
 export abstract class OddsOverRest extends RaceCardState {
-  protected readonly db = inject(DbProvider);
+  protected readonly db = inject(DbAtStart);
   protected readonly server = inject(WebSocketService);
   private readonly odds = inject(OddsChangeProvider);
   private readonly storage = inject(CustomStorageProvider);

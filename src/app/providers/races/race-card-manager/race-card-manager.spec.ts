@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { RaceCardManagerProvider } from './race-card-manager';
@@ -9,7 +9,7 @@ it('asks the database for a race number once, and again after a failure', async 
   const getRaceNumByRaceId = vi.fn();
   TestBed.configureTestingModule({
     providers: [
-      { provide: DbProvider, useValue: { getRaceNumByRaceId } },
+      { provide: DbAtStart, useValue: { getRaceNumByRaceId } },
       { provide: OddsChangeProvider, useValue: {} },
       { provide: WebSocketService, useValue: {} },
     ],

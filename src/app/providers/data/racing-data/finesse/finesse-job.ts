@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Constants } from '#app/util/constants';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { RepeatingJob } from '#app/providers/base/repeating-job/repeating-job';
 
 /** Fetches the finesse alerts again and again while the app is in use. */
 @Injectable({ providedIn: 'root' })
 export class RaceHorseAlertManager {
-  private readonly db = inject(DbProvider);
+  private readonly db = inject(DbAtStart);
   private job?: RepeatingJob;
 
   startGetRaceHorseAlertJob(loginProvider: unknown, isAllRaces: boolean, isShowLoading: boolean): void {

@@ -11,7 +11,7 @@ import {
   type ReplayEnd,
   type ReplayProgress,
 } from '#app/providers/data/racing-data/change-log/fetch-change-log';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { markOf } from '#app/providers/data/racing-data/racing-file/replace-racing-file';
 import { makeCancelableSleep, RepeatingJob } from '#app/providers/base/repeating-job/repeating-job';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -26,7 +26,7 @@ const RECENT = 30_000;
  */
 @Injectable({ providedIn: 'root' })
 export class SyncDbManagerProvider {
-  private readonly db = inject(DbProvider);
+  private readonly db = inject(DbAtStart);
   private readonly server = inject(WebSocketService);
   private readonly storage = inject(CustomStorageProvider);
   private readonly events = inject(TempCustomEventService);

@@ -3,7 +3,7 @@ import { isClosed } from '#app/platform/sqlite/sqlite-error';
 import { Files } from '#app/platform/storage/files';
 import { Constants } from '#app/util/constants';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { arrayBufferToString, endOfLines, readLines } from './text-lines';
 
@@ -20,7 +20,7 @@ const ROWS_AT_ONCE = 200;
 @Injectable({ providedIn: 'root' })
 export class ReadLineProvider {
   private readonly files = inject(Files);
-  private readonly db = inject(DbProvider);
+  private readonly db = inject(DbAtStart);
   private readonly storage = inject(CustomStorageProvider);
   private readonly events = inject(TempCustomEventService);
 

@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
 import { raceNowDate } from '#app/util/helpers/clock';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 
 export const SEND_RECORDS_JOB_RACE_TIME_INTERVAL = 60_000;
 export const SEND_RECORDS_JOB_NON_RACE_TIME_INTERVAL = 300_000;
 
 /** Sends what the uploads after each edit have left behind, more often while the day's races are run. */
 export abstract class SendRecordsJob {
-  protected readonly db = inject(DbProvider);
+  protected readonly db = inject(DbAtStart);
 
   isSendRecordsJobStarted = false;
   sendClientRecordIntervalTime = SEND_RECORDS_JOB_NON_RACE_TIME_INTERVAL;

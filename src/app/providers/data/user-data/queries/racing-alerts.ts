@@ -3,8 +3,8 @@ import { type RacingAlert } from '#app/model/racing-notes';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { GENERAL_NOTES_WITH_ALERT, HORSES_WITH_RACING_ALERT } from '#app/util/constants/sql/racing-alerts';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import { dayAndTime } from '#app/util/helpers/dates';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
-import { timeOf } from './user-notes';
 
 /** The reminders that a horse carries wherever it runs. The user switches one on in the note of any of its records. */
 export const racingAlerts = (db: Db) =>
@@ -38,7 +38,7 @@ export async function getRacingAlert(sql: Sql, horseId: number): Promise<RacingA
       (SELECT MAX(LastUpdateTime) FROM NewUserNotes WHERE KeyType = Alert.Type AND Key = Alert.TypeID) AS LastUpdateTime
     FROM (${GENERAL_NOTES_WITH_ALERT}) Alert WHERE HorseID = ? ORDER BY LastUpdateTime DESC LIMIT 1`;
   const alert = await getRow<RacingAlert>(sql, statement, [horseId]);
-  if (alert?.LastUpdateTime) alert.FormattedLastUpdateTime = timeOf(alert.LastUpdateTime);
+  if (alert?.LastUpdateTime) alert.FormattedLastUpdateTime = dayAndTime(alert.LastUpdateTime);
   return alert;
 }
 

@@ -11,7 +11,7 @@ import {
   type ReminderColorType,
 } from '#app/util/enums/notes';
 import { raceNow } from '#app/util/helpers/clock';
-import { Util } from '#app/util/util';
+import { dayAndTime } from '#app/util/helpers/dates';
 import { bind, type Db, getRow, getRows, getValue, groupRows } from '#app/providers/data/connection/query';
 
 /** What the user noted on the records of horses: for each record its words, and a colour and ticks of every kind. */
@@ -43,7 +43,7 @@ export async function getUserNotesSet(
     note.NotesTypeName.toLowerCase(),
     {
       ...note,
-      FormattedLastUpdateTime: timeOf(note.LastUpdateTime),
+      FormattedLastUpdateTime: dayAndTime(note.LastUpdateTime),
       NotesOptionList: (optionsOfType.get(note.NotesTypeID) ?? []).map(({ NotesTypeID: _, ...option }) => ({
         ...option,
         bChecked: option.Checked === 1,
@@ -60,13 +60,6 @@ interface StoredOption {
   NotesMsg: string;
   Category: RACING_NOTES_CATEGORY;
   Checked: number;
-}
-
-/** "DD/MM/YYYY HH:mm", or empty. */
-export function timeOf(time: string | null): string {
-  if (!time) return '';
-  const date = Util.createDateFromString(time);
-  return `${time.slice(0, 10).split('-').reverse().join('/')} ${Util.format24Hr(date)}`;
 }
 
 const ON_RECORD = 'Note.NotesTypeID = Kind.ID AND Note.KeyType = ?1 AND Note.Key = ?2';

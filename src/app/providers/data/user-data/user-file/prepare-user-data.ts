@@ -6,7 +6,7 @@ import { inTime, unlessAborted } from '#app/util/in-time';
 import { ClientDbProvider } from './user-file';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbConnection } from '#app/providers/data/connection/open-files';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { OWN_DATA_TOPICS } from '#app/providers/base/event-bus/topics';
 
@@ -20,7 +20,7 @@ const FETCH_WAIT = 5000;
 @Injectable({ providedIn: 'root' })
 export class SyncLocalDbManagerProvider {
   private readonly clientDb = inject(ClientDbProvider);
-  private readonly db = inject(DbProvider);
+  private readonly db = inject(DbAtStart);
   private readonly connection = inject(DbConnection);
   private readonly rest = inject(RestService);
   private readonly storage = inject(CustomStorageProvider);
