@@ -2,6 +2,7 @@ import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
 import { finesseAlerts } from './finesse-alerts';
 import { finesseWeights } from './finesse-weights';
+import { firstBundle } from './first-bundle';
 import { formRecords } from './form-records';
 import { horsePage } from './horse-page';
 import { notesEditor } from './notes-editor';
@@ -50,6 +51,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   board: oddsBoard,
   night: overnightOdds,
   start: startWithoutNetwork,
+  bundle: firstBundle,
   season: seasonRate,
 };
 
