@@ -22,6 +22,7 @@ const LONGEST = [
   'widgets',
   'members-take-turns',
   'start-up',
+  'afternoon',
   'horse-row',
 ];
 
