@@ -38,7 +38,7 @@ it('shows what a race paid, a place for each section that a race can have, and c
   await card.top.getByText('No. 6 replaced by reserve').waitFor();
   await card.open(1);
   await card.top.getByRole('button', { name: 'Full result' }).click();
-  await page.locator('page-race-history-n-dividend').getByText('Running time').waitFor();
+  await page.locator('page-race-history-n-dividend').getByText('Running time').first().waitFor();
   await page.goBack();
   await card.top.getByRole('row', { name: /^Quinella \d+,\d+ \$/ }).waitFor();
   expect(await card.top.getByText('Race changes').count()).toBe(0);
