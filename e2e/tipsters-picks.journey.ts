@@ -24,6 +24,9 @@ it('the race card shows whom the tipsters pick: favourites first, and nobody who
   await page.getByRole('dialog', { name }).getByRole('button', { name: 'Pink' }).click();
   await row.locator('.favourite-pink').waitFor();
   await pick.locator('.favourite-pink').waitFor();
+  const ground = (where: typeof row) =>
+    where.getByRole('button').evaluate((cell) => getComputedStyle(cell).backgroundColor);
+  expect(await ground(pick)).not.toBe(await ground(tips.locator('tipster-pick').nth(1)));
 
   // What the tipsters say comes after the popover, which has found a place for all of it with the next frame.
   await tips.locator('tipster-pick').nth(4).getByRole('button').click();
