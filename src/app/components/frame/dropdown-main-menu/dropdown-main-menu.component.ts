@@ -9,7 +9,12 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { Constants } from '#app/util/constants';
 import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
-import { type HeaderSection, iconOf, knownSections } from '#app/components/frame/main-header/header-sections';
+import {
+  type HeaderSection,
+  iconOf,
+  inMenuOrder,
+  knownSections,
+} from '#app/components/frame/main-header/header-sections';
 import { ReloadButtonComponent } from '#app/components/frame/main-header/reload-button.component';
 import { MainHeaderSortPopoverPage } from '#app/components/frame/main-header-sort-popover/main-header-sort-popover.page';
 
@@ -36,7 +41,7 @@ export class DropdownMainMenuComponent {
   protected sortedFrom?: Element;
   protected readonly closeOrders = () => (this.sortedFrom = undefined);
   protected readonly HeaderButtonTab = HeaderButtonTab;
-  protected readonly sections = knownSections(inject(CustomNavParamService));
+  protected readonly sections = inMenuOrder(knownSections(inject(CustomNavParamService)));
 
   constructor() {
     whileShown().on('sortHorse', (order) => (this.horseOrder = order));

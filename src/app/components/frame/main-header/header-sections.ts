@@ -88,11 +88,14 @@ export function knownSections(navParams: CustomNavParamService): HeaderSection[]
 
 /** The narrow header has statistics before jockeys and trainers, and leaves the broadcasts to the main menu. */
 export function narrowed(sections: readonly HeaderSection[]): HeaderSection[] {
+  return inMenuOrder(sections).filter(({ tab }) => tab !== HeaderButtonTab.Broadcast);
+}
+
+/** As the buttons beside the main menu stand, so that nobody has to search for them again. */
+export function inMenuOrder(sections: readonly HeaderSection[]): HeaderSection[] {
   const { JockeyTrainer, Broadcast } = HeaderButtonTab;
-  const isLast = ({ tab }: HeaderSection) => tab === JockeyTrainer;
-  return [...sections.filter((section) => !isLast(section)), ...sections.filter(isLast)].filter(
-    ({ tab }) => tab !== Broadcast,
-  );
+  const last: readonly HeaderButtonTab[] = [JockeyTrainer, Broadcast];
+  return sections.toSorted((a, b) => last.indexOf(a.tab) - last.indexOf(b.tab));
 }
 
 /** White on the bar, blue while its page shows; orange tells that the runners stand in another order. */

@@ -2,12 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { MenuController } from '@ionic/angular';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { type NavigationOptions } from '#app/providers/navigation/page-stack/route-stack';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
-import { HeaderButtonTab } from '#app/util/enums/index';
+import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
 import { headerHost } from './header-host';
-import { type HeaderSection, knownSections, narrowed } from './header-sections';
+import { type HeaderSection, iconOf, knownSections, narrowed } from './header-sections';
 import { ShownMeeting } from './shown-meeting';
 
 /** The ways from page to page: the section buttons, back, and the side menu. */
@@ -20,6 +21,7 @@ export class SectionNavigation {
   private readonly menuCtrl = inject(MenuController);
   private readonly syncDbManager = inject(SyncDbManagerProvider);
   private readonly db = inject(DbProvider);
+  private readonly storage = inject(CustomStorageProvider);
 
   readonly all = knownSections(this.navParams);
   readonly narrow = narrowed(this.all);
@@ -30,6 +32,13 @@ export class SectionNavigation {
     const { all, narrow, host } = this;
     const isOwn = (section: HeaderSection) => section.route === host.activeName && !narrow.includes(section);
     return [...narrow, ...all.filter(isOwn)];
+  }
+
+  /** Before the name in that list. */
+  get activeIcon(): string | undefined {
+    const { activeBtn } = this.host;
+    const active = this.all.find(({ tab }) => tab === activeBtn);
+    return active && iconOf(active, { activeBtn, horseOrder: HorseOrder.Number }, this.storage);
   }
 
   isActiveBtn(tab: HeaderButtonTab): boolean {
