@@ -79,9 +79,9 @@ function favouriteMarks() {
     'ico-heart-red': icon('heart', 'red'),
     'ico-eye-red': icon('eyeOff', 'red'),
     'ico-eye-grey': icon('eyeOff', 'grey'),
-    'ico-Add_bookmark': icon('bookmark', 'blue'),
+    'ico-Add_bookmark': icon('heart', 'red'),
     'ico-Hide': icon('eyeOff', 'black'),
-    'ico-Unlock': icon('unlock', 'blue'),
+    'ico-Unlock': icon('close', 'black'),
   };
 }
 

@@ -42,11 +42,11 @@ export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges 
   @Input() raceResultsShowHide?: boolean;
 
   protected texts?: RunnerTexts;
-  protected categoryGrades: readonly number[] = [];
+  protected bars: ReturnType<typeof barsOf> = [];
 
   ngOnChanges(): void {
     if (this.horse) this.texts = describeRunner(this.horse, Constants.isEnglish());
-    this.categoryGrades = barsOf(this.grades);
+    this.bars = barsOf(this.grades);
   }
 
   /** The next colour, or back to normal for a hidden horse. */
@@ -80,13 +80,14 @@ export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges 
   }
 }
 
-/** By `horseScoreGraphType`. */
-function barsOf(grades?: AlertGrades | null): number[] {
-  const bars: number[] = [];
-  bars[horseScoreGraphType.Horse] = grades?.AlertHorseGrade ?? 0;
-  bars[horseScoreGraphType.JockeyTrainer] = grades?.AlertJockeyTrainerGrade ?? 0;
-  bars[horseScoreGraphType.Workout] = grades?.AlertTrackworkGrade ?? 0;
-  bars[horseScoreGraphType.Race] = grades?.AlertRaceGrade ?? 0;
-  bars[horseScoreGraphType.RunStyle] = grades?.AlertRunGrade ?? 0;
-  return bars;
+/** In the order that the categories have everywhere. */
+function barsOf(grades?: AlertGrades | null): { type: number; grade: number }[] {
+  const { RunStyle, Workout, Horse, JockeyTrainer, Race } = horseScoreGraphType;
+  return [
+    { type: RunStyle, grade: grades?.AlertRunGrade ?? 0 },
+    { type: Workout, grade: grades?.AlertTrackworkGrade ?? 0 },
+    { type: Horse, grade: grades?.AlertHorseGrade ?? 0 },
+    { type: JockeyTrainer, grade: grades?.AlertJockeyTrainerGrade ?? 0 },
+    { type: Race, grade: grades?.AlertRaceGrade ?? 0 },
+  ];
 }
