@@ -166,12 +166,13 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     );
   }
 
-  /** The next horse opens in it, too. */
+  /** The next horse opens in it, too; but few of them have raced abroad. */
   protected changedCategory(section: IN_RACE_HORSE_MENU): void {
     this.selectedCategory = section;
     this.selectedFinesseTab = 0;
     this.resetHeader();
-    if (!this.isHideFinesse) this.storage.set(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB, section);
+    if (!this.isHideFinesse && section !== IN_RACE_HORSE_MENU.OVERSEAS_RESULT)
+      this.storage.set(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB, section);
     this.analytics.screenView(AnalyticsHorseDetails.tabNames.value[section]!);
   }
 }
