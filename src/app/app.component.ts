@@ -1,9 +1,10 @@
-import { Component, inject, Injector, ViewChild } from '@angular/core';
+import { Component, inject, Injector, NgZone, ViewChild } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
 import { AdBannerBottomComponent } from './components/frame/banner-and-hints/ad-banner-bottom.component';
 import { CustomLoadingComponent } from './components/frame/loading-message/loading-message.component';
 import { FloatingBarComponent } from './components/frame/status-strip/status-strip.component';
+import { fetchMissingPictures } from './components/frame/missing-pictures/missing-pictures';
 import { NothingKeptNoticeComponent } from './components/frame/nothing-kept-notice/nothing-kept-notice.component';
 import { OpenElsewhereComponent } from './components/frame/open-elsewhere/open-elsewhere.component';
 import { SideMenuComponent } from './components/frame/side-menu/side-menu.component';
@@ -73,6 +74,7 @@ export class AppComponent {
       if (event instanceof NavigationEnd) this.analytics.pageOpened(event.urlAfterRedirects);
     });
     revealPageAfterOverlays();
+    inject(NgZone).runOutsideAngular(fetchMissingPictures);
     inject(WayIn)
       .begin()
       .catch((error) => console.error('[AppComponent]', error));
