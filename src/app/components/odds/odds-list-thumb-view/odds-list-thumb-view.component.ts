@@ -4,6 +4,7 @@ import { type LastOdds } from '#app/model/last-odds';
 import { OddsChangeType, PoolType } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
 import { PoolHeadComponent } from '../pool-head/pool-head.component';
+import { runnerTint } from '../runner-tint';
 
 /** Where the money goes in one pool: whose odds get notably shorter, and by how much. */
 @Component({
@@ -22,6 +23,7 @@ export class OddsListThumbViewComponent {
   @Input({ required: true }) oddsPoolType!: PoolType;
 
   protected readonly PoolType = PoolType;
+  protected readonly tintOf = runnerTint();
   protected readonly moneyOf = Util.inMoneyOfLanguage;
 
   /** Whoever got shorter by the user's limits, or is marked on the board. */

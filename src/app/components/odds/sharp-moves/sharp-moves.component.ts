@@ -5,6 +5,7 @@ import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine'
 import { Constants } from '#app/util/constants';
 import { PoolType, PoolTypeShort } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
+import { runnerTint } from '../runner-tint';
 
 /** Sharp moves line by line: when, who, from which odds to which, what the odds are now, and the money behind it. */
 @Component({
@@ -15,6 +16,7 @@ import { Util } from '#app/util/util';
 })
 export class SharpMovesComponent implements OnChanges {
   private readonly odds = inject(OddsChangeProvider);
+  protected readonly tintOf = runnerTint();
 
   @Input({ required: true }) moves: readonly LastOdds[] = [];
   /** From 1. */
@@ -43,12 +45,6 @@ export class SharpMovesComponent implements OnChanges {
   /** The odds have halved: nobody should miss it. */
   protected isStrong({ oddChange }: LastOdds): boolean {
     return oddChange <= -50;
-  }
-
-  /** The colour that the user has given to the runner. */
-  protected tintOf(horseNum: string | undefined): string {
-    const runner = this.odds.raceHorseNames[this.raceNum - 1]?.[Number(horseNum) - 1];
-    return Util.getFavouriteType({ Type: runner?.FavType, Color: runner?.favColor }) ?? '';
   }
 
   /** The same runner or pair in the same pool now; nothing while the pool has no odds. */
