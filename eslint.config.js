@@ -99,5 +99,11 @@ export default defineConfig(
     // Templates that tests make up show one thing only.
     ignores: ['**/*.spec.ts/*'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    rules: {
+      '@angular-eslint/template/label-has-associated-control': [
+        'error',
+        { controlComponents: ['toggle-switch'] },
+      ],
+    },
   },
 );

@@ -17,7 +17,8 @@ it('notes what speaks for a horse on a past race, which then carries its mark on
   await notes.open(2);
   await notes.choice('Better than the result').click();
   await notes.chosen('Yellow').waitFor();
-  await notes.dialog.getByRole('switch').click();
+  await notes.dialog.getByText('Alert', { exact: true }).click();
+  await notes.dialog.getByRole('switch', { checked: true }).waitFor();
   await notes.save();
   await notes.markOf(2, 'Yellow').waitFor();
 
