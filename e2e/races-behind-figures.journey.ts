@@ -13,7 +13,7 @@ it('lists every race behind a figure, and comes back from a result to the same l
   const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   await card.top.locator('stat-race-card thead button').first().click();
   const jockey = page.locator('stat-jockey-draw .behind').first();
-  const starts = async () => Number((await jockey.innerText()).split('-').at(-1));
+  const starts = async () => Number((await jockey.innerText()).split('/').at(-1));
   await expect.poll(starts).toBeGreaterThan(READ_AT_ONCE);
   await jockey.click();
 
@@ -46,7 +46,7 @@ async function readToTheEnd(records: Locator): Promise<void> {
       await last.scrollIntoViewIfNeeded();
       return last.innerText();
     })
-    .toBe('That is all on record.');
+    .toBe('That is all on record');
 }
 
 async function leadsToItsResult(page: Page, line: Locator): Promise<void> {

@@ -161,3 +161,9 @@ function timeDifference(seconds: number): TimeDifference {
     seconds: seconds % 60,
   };
 }
+
+/** How long ago a day was: the translation key of the words, and the figure that goes in front of "days ago". */
+export function sinceDay(days: number): { figure?: number; label: string } {
+  if (days > 999) return { label: 'moreThan999Days' };
+  return days > 1 ? { figure: days, label: 'daysAgo' } : { label: days === 1 ? 'yesterday' : 'today' };
+}

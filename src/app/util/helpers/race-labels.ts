@@ -90,6 +90,14 @@ export function getDrawUnicode(draw?: number | string | null): string {
   return run ? String.fromCodePoint(run.at + number - run.from) : String(draw);
 }
 
+/** A record: firsts, seconds and thirds in so many starts, "3-2-1/24". Some count the fourths too. */
+export function placesInStarts(
+  places: readonly (number | null | undefined)[],
+  starts?: number | null,
+): string {
+  return `${places.map((count) => count ?? 0).join('-')}/${starts ?? 0}`;
+}
+
 /** The horse's silks as the address of a picture. */
 export function getRaceColour(raceColour?: string | null): string {
   return raceColour ? `data:image/gif;base64,${raceColour}` : './assets/imgs/greay-race-colour.svg';

@@ -1,5 +1,6 @@
 import { type HorseHeader } from '#app/model/horse-header';
 import { Constants } from '#app/util/constants';
+import { placesInStarts } from '#app/util/helpers/race-labels';
 import { Util } from '#app/util/util';
 
 const MISSING = '--';
@@ -54,12 +55,12 @@ function drawOf(draw: number | null): string {
   return String(Constants.isEnglish() ? draw : Util.getDrawUnicode(draw));
 }
 
-/** Firsts, seconds and thirds of so many starts: "3-2-1/24". */
 function record(horse: HorseHeader, prefix: 'Horse' | 'HorseDistance'): string {
   const starts = horse[`${prefix}RaceCount`];
   if (starts == null) return MISSING;
-  const places = (['FirstPos', 'SecondPos', 'ThirdPos'] as const).map(
-    (place) => horse[`${prefix}${place}Count`],
+  const places = ['FirstPos', 'SecondPos', 'ThirdPos'] as const;
+  return placesInStarts(
+    places.map((place) => horse[`${prefix}${place}Count`]),
+    starts,
   );
-  return `${places.map((count) => count ?? 0).join('-')}/${starts}`;
 }

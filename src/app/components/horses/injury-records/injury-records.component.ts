@@ -10,6 +10,7 @@ import { type HorseInjury } from '#app/model/horse-injury';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
+import { sinceDay } from '#app/util/helpers/dates';
 import { LatestRequest } from '#app/util/latest-request';
 
 /** What a horse's vets found, newest first, and when it was passed fit again. */
@@ -34,6 +35,7 @@ export class HorseInjuryRecordsComponent implements OnChanges {
   protected horseInjuryRecords?: HorseInjury[];
   protected notes: readonly RacingNotesParam[] = [];
   protected readonly reading = new LatestRequest();
+  protected readonly sinceDay = sinceDay;
 
   constructor() {
     const shown = whileShown();

@@ -15,6 +15,7 @@ import { type RacingNotesParam } from '#app/model/racing-notes';
 import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { type DbProvider } from '#app/providers/data/db';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import { sinceDay } from '#app/util/helpers/dates';
 
 /** One record of a horse, as the editor lists it for choice. Of injuries and races abroad there is less to say. */
 export interface HorseRecord {
@@ -102,12 +103,10 @@ function ofTrial(trial: BarrierTrialRecord, raceDate?: string): HorseRecord {
 }
 
 function ofInjury(injury: HorseInjury, horseId: number): HorseRecord {
-  const { DaysBetween: days } = injury;
-  const label = days > 999 ? 'moreThan999Days' : days ? 'daysAgo' : 'today';
   return {
     note: noteOnInjury(injury.HorseInjuryID, horseId),
     date: injury.FormattedInjuryDate,
-    since: { figure: label === 'daysAgo' ? days : undefined, label },
+    since: sinceDay(injury.DaysBetween),
     text: injury.Details,
     injury,
   };

@@ -1,6 +1,7 @@
 import { describePastRace, MISSING, type PastRace } from '#app/components/records/past-race-row/past-race';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { RemoveHorseCommentHorsePrefixCnPipe } from '#app/pipes/remove-horse-comment-horse-prefix-cn.pipe';
+import { placesInStarts } from '#app/util/helpers/race-labels';
 import { type ResultCounts } from './result-counts';
 
 export type BarRecord = HorseFormRecord & Partial<ResultCounts>;
@@ -48,10 +49,9 @@ const prefix = new RemoveHorseCommentHorsePrefixCnPipe();
 
 const known = (text: string) => (text === MISSING ? '' : text);
 
-/** Firsts, seconds and thirds of so many starts: "3-2-1/24". */
 function countsOf(record: BarRecord, scope: 'PastResult' | 'RaceDistance'): string {
-  const counts = (['FirstPos', 'SecondPos', 'ThirdPos', 'Race'] as const).map(
+  const places = (['FirstPos', 'SecondPos', 'ThirdPos'] as const).map(
     (place) => record[`${scope}${place}Count`],
   );
-  return counts.join('-').replace(/-(\d+)$/, '/$1');
+  return placesInStarts(places, record[`${scope}RaceCount`]);
 }

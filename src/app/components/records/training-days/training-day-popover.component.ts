@@ -4,6 +4,7 @@ import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
 import { type Workout } from '#app/model/workout';
 import { WorkoutTypeOrder } from '#app/util/enums/trackwork';
 import { raceNowDate } from '#app/util/helpers/clock';
+import { sinceDay } from '#app/util/helpers/dates';
 import { getUniqueTrackworks } from '#app/util/helpers/trackwork-calendar';
 import { Util } from '#app/util/util';
 import { WorkoutEntryComponent } from '../workout-entry/workout-entry.component';
@@ -23,7 +24,7 @@ export class HorseFormCalendarPopoverComponent implements OnChanges {
 
   protected weekday = '';
   protected date = '';
-  protected daysAgo = 0;
+  protected since = sinceDay(0);
   /** The lightest first. */
   protected works: Workout[] = [];
 
@@ -32,7 +33,7 @@ export class HorseFormCalendarPopoverComponent implements OnChanges {
     const date = Util.createDateFromString(dateValue);
     this.weekday = WEEKDAYS[date.getDay()]!;
     this.date = Util.convertDate2DDMMYY(dateValue);
-    this.daysAgo = Util.getDaysBetween(raceNowDate(), date);
+    this.since = sinceDay(Util.getDaysBetween(raceNowDate(), date));
     this.works = getUniqueTrackworks(trackworkCollections).sort((a, b) => weight(a) - weight(b));
   }
 }

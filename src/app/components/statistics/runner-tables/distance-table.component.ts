@@ -8,6 +8,7 @@ import {
 import { type SameDistanceResult } from '#app/providers/data/racing-data/queries/race-statistics';
 import { Constants } from '#app/util/constants';
 import { StatComponent } from '#app/util/enums/index';
+import { placesInStarts } from '#app/util/helpers/race-labels';
 
 /** What each runner has done at the distance, and over all. */
 @Component({
@@ -52,12 +53,11 @@ export class StatSameDistSimpleComponent extends RunnerTable<SameDistanceResult>
   }
 }
 
-/** "2-1-0-1/8" are the first four places in eight starts. */
 function placesOf(row: SameDistanceResult, distance: 'Distance' | ''): string | null {
   const starts = row[`horse${distance}RaceCount`];
   if (!starts) return null;
   const places = (['First', 'Second', 'Third', 'Fourth'] as const).map(
-    (place) => row[`horse${distance}${place}PosCount`] ?? 0,
+    (place) => row[`horse${distance}${place}PosCount`],
   );
-  return `${distance && row.showStar ? '★ ' : ''}${places.join('-')}/${starts}`;
+  return `${distance && row.showStar ? '★ ' : ''}${placesInStarts(places, starts)}`;
 }

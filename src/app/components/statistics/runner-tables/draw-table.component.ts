@@ -8,6 +8,7 @@ import { type DrawStatistics } from '#app/providers/data/racing-data/queries/rac
 import { Constants } from '#app/util/constants';
 import { StatComponent } from '#app/util/enums/index';
 import { percent } from '#app/components/statistics/statistics-table/percent';
+import { placesInStarts } from '#app/util/helpers/race-labels';
 
 /** How each runner's draw has done at the distance, whoever started from it. */
 @Component({
@@ -40,7 +41,7 @@ export class StatDrawStatComponent extends RunnerTable<DrawStatistics> {
     {
       head: 'statPlacesOfStarts',
       value: ({ WinCount, FirstRunnerUpCount, SecondRunnerUpCount, Total }) =>
-        Total ? [WinCount, FirstRunnerUpCount, SecondRunnerUpCount, Total].join('-') : null,
+        Total ? placesInStarts([WinCount, FirstRunnerUpCount, SecondRunnerUpCount], Total) : null,
       order: { name: 'FIRST', by: ['-WinCount', '-FirstRunnerUpCount', '-SecondRunnerUpCount', 'Total'] },
     },
   ];

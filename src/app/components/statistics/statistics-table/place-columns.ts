@@ -1,4 +1,5 @@
 import { type PlaceCounts } from '#app/providers/data/racing-data/queries/statistics-row';
+import { placesInStarts } from '#app/util/helpers/race-labels';
 import { percent } from './percent';
 import { type StatColumn } from './runner-table';
 
@@ -19,7 +20,7 @@ export const placeColumns = <Row extends PlaceCounts>(open?: (row: Row) => void)
   {
     head: 'statPlacesOfStarts',
     value: ({ FirstPosCount, SecondPosCount, ThirdPosCount, RaceCount }) =>
-      RaceCount ? [FirstPosCount, SecondPosCount, ThirdPosCount, RaceCount].join('-') : null,
+      RaceCount ? placesInStarts([FirstPosCount, SecondPosCount, ThirdPosCount], RaceCount) : null,
     order: { name: 'FIRST', by: [...PLACES, 'RaceCount'] },
     open,
   },

@@ -3,7 +3,6 @@ import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';
 import { FINESSE_CATEGORIES, finesseBlockOf } from '#app/util/constants/finesse-categories';
 import { type finesseTabs } from '#app/util/enums/finesse';
-import { OrderByType } from '#app/util/enums/index';
 
 type FieldRunner = Pick<Runner, 'HorseID' | 'HorseNum' | 'HorseName' | 'Scratched'>;
 
@@ -79,9 +78,9 @@ export function standingsOf(
   // It stands in the field all the same, as in the comparison of the race card.
   if (isUnknown) all.verdict = { key: 'finesseNone', tone: '' };
   const categories = FINESSE_CATEGORIES.map((category): Standing => {
-    const { name, tab, order, score, weight } = category;
+    const { name, tab, title, score, weight } = category;
     return {
-      label: OrderByType[order]!,
+      label: title,
       icon: name,
       tab,
       block: finesseBlockOf(own, category),

@@ -2,6 +2,7 @@ import { figuresOf } from '#app/components/horses/horse-figure/horse-figures';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type DbProvider } from '#app/providers/data/db';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
+import { sinceDay } from '#app/util/helpers/dates';
 
 /** What a section says of a horse in one line: figures, the words that follow them, or stars. */
 export interface SectionLine {
@@ -44,8 +45,8 @@ const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
 
   [IN_RACE_HORSE_MENU.INJURY_RECORDS]: (_db, { LastInjuryDaysBetween: days }) => {
     if (days < 0) return NO_RECORDS;
-    if (days < 2) return { key: days ? 'yesterday' : 'today' };
-    return days > 999 ? { key: 'moreThan999Days' } : { text: String(days), key: 'daysAgo' };
+    const { figure, label } = sinceDay(days);
+    return { text: figure?.toString(), key: label };
   },
 
   [IN_RACE_HORSE_MENU.PARENTS_COMMENTS]: (_db, { PedigreeDistance: distance }) =>
