@@ -16,7 +16,7 @@ class FormRecords extends HorsePage {
   }
 
   get end(): Locator {
-    return this.list.getByText('That is all on record.');
+    return this.list.getByText('That is all on record');
   }
 
   /** As "race-12" or "trial-3". */

@@ -53,7 +53,7 @@ it('the race card shows whom the tipsters pick: favourites first, and nobody who
   await expect.poll(shown).toEqual([third, second]);
 
   await card.open(SILENT);
-  await tips.getByText('No tips for this race.').waitFor();
+  await tips.getByText('No tips for this race').waitFor();
   await tips.getByRole('button', { name: 'Expert tips' }).click();
   await page.reload();
   await tips.getByRole('button', { name: 'Expert tips', expanded: false }).waitFor();

@@ -3,7 +3,7 @@ import { textPage, type TextPage } from './text-page';
 
 const TEXTS: Record<Language, TextPage> = {
   ZH_TW: {
-    title: '條款及私隱',
+    title: '私隱政策及條款',
     paragraphs: [
       '會員必須年滿十八歲。',
       '本程式只提供賽馬資料，不接受投注。賽事、賠率及貼士僅供參考，準確與否以賽事機構公布為準。',
@@ -12,7 +12,7 @@ const TEXTS: Record<Language, TextPage> = {
     ],
   },
   ZH_CN: {
-    title: '条款及隐私',
+    title: '隐私政策及条款',
     paragraphs: [
       '会员必须年满十八岁。',
       '本应用只提供赛马数据，不接受投注。赛事、赔率和推荐仅供参考，准确与否以赛事机构公布为准。',
@@ -21,7 +21,7 @@ const TEXTS: Record<Language, TextPage> = {
     ],
   },
   EN: {
-    title: 'Terms and privacy',
+    title: 'Privacy and terms',
     paragraphs: [
       'Members must be 18 or older.',
       'This app shows racing information and takes no bets. Races, odds and tips are for reference only; what the racing authority publishes prevails.',
