@@ -5,7 +5,7 @@ import { OddsChangeType, PoolType } from '#app/util/enums/odds';
 import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { rowOf } from './odds-row';
 
-const { Normal, Decreasing, Increasing, Scratched } = OddsChangeType;
+const { Hot, Normal, Decreasing, Increasing, Scratched } = OddsChangeType;
 
 /** Tenths, from 5.0. */
 function lineAt(odd: number, type: OddsChangeType): LastOdds {
@@ -36,5 +36,6 @@ it.each([
   ],
   ['a withdrawn runner', shown(0, Scratched), 'out|5.0||0|'],
   ['a medal after the race, and no move', shown(40, Decreasing, {}, true), '4.0|||0|2.svg'],
+  ['the favourite after the race too', shown(40, Hot, {}, true), '4.0||favourite|0|2.svg'],
   ['no medal for the fifth', shown(40, Decreasing, { FinishPlace: 5 }, true), '4.0|||0|'],
 ])('shows %s', (_, row, expected) => expect(row).toBe(expected));

@@ -56,14 +56,24 @@ export function rowOf(
       line,
       text: Util.oddsTextOf(line && new Odd(line.odd, line.oddFormatted, null)),
       icon: icon || NO_ICON,
-      ...moveOf(line, isRaceEnded || runner.FavType === HORSE_FAV_TYPE.HIDE),
+      ...(runner.FavType === HORSE_FAV_TYPE.HIDE ? STILL : isRaceEnded ? finalOf(line) : moveOf(line)),
     })),
   };
 }
 
+type Move = Pick<OddsCell, 'mark' | 'from' | 'money'>;
+
 /** A hidden runner keeps its odds, and nothing about them catches the eye. */
-function moveOf(line: LastOdds | undefined, isQuiet: boolean): Pick<OddsCell, 'mark' | 'from' | 'money'> {
-  if (!line || isQuiet) return { mark: '', from: '', money: 0 };
+const STILL: Move = { mark: '', from: '', money: 0 };
+
+/** After the race the favourite is still told from the others. */
+const finalOf = (line?: LastOdds): Move =>
+  line?.oddChangeType === OddsChangeType.Hot
+    ? { ...STILL, mark: Util.oddsMoveMarkOf(OddsChangeType.Hot) }
+    : STILL;
+
+function moveOf(line?: LastOdds): Move {
+  if (!line) return STILL;
   const { realPrevOddFormatted: former = '', oddFormatted, realPrevOdd } = line;
   // The colour is that of the move shown: of two or of ten minutes.
   const isHot = line.oddChangeType === OddsChangeType.Hot;

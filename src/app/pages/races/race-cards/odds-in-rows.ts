@@ -33,6 +33,8 @@ export class OddsInRows {
     if (failure.text) return translate.instant(failure.text);
     const time = this.odds.oddsTimes[state.selectedRaceNum - 1];
     if (!time || !state.raceCardList.some(({ Win }) => Win?.OddValue)) return '';
+    if (this.odds.racesFinalOddsTracker[state.selectedRaceNum - 1]?.IsFinalOdds)
+      return translate.instant('finalOdds');
     if (this.shown?.time !== time)
       this.shown = { time, text: Util.getCurrentDateTimeFormat2(Util.toRaceDate(new Date(time))) };
     return `${translate.instant('oddsLastUpdateLabel')} ${Util.withoutToday(this.shown.text)}`;
