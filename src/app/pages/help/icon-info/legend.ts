@@ -14,6 +14,8 @@ export interface Sign {
   icons: readonly string[];
   /** Drawn in the colour of the text, in place of pictures. */
   glyph?: IconName;
+  /** Figures and names as they look on the card; `text` is a translation key where it has letters. */
+  samples?: readonly { text: string; look: string }[];
   meaning: string;
 }
 
@@ -21,6 +23,12 @@ const IMGS = 'assets/imgs/';
 const sign = (meaning: string, ...files: string[]): Sign => ({
   meaning,
   icons: files.map((file) => IMGS + (file.endsWith('.svg') ? file : `${file}.svg`)),
+});
+
+const samples = (meaning: string, ...looks: [text: string, look: string][]): Sign => ({
+  meaning,
+  icons: [],
+  samples: looks.map(([text, look]) => ({ text, look })),
 });
 
 const hearts = members(FavColor).flatMap(
@@ -40,6 +48,17 @@ export const LEGEND: readonly { title: string; signs: readonly Sign[] }[] = [
       })),
       sign('rowNewTrainer', 'ico-ellipse-red'),
       { icons: raceMedalImages, meaning: 'legendMedals' },
+      samples('legendLeading', ['remarkPerson', 'best']),
+    ],
+  },
+  {
+    title: 'OrderBy_Odds',
+    signs: [
+      samples('oddsHotTrendNote2', ['2.8', 'favourite']),
+      samples('legendDrop', ['4.5', 'drop'], ['3.5', 'dropDouble']),
+      samples('legendRise', ['12', 'rise'], ['15', 'riseDouble']),
+      samples('legendNewOdds', ['6.5', 'shorter'], ['7.5', 'longer']),
+      sign('legendAbroad', 'win-most-recommended', 'win-recommended', 'win', 'win-not-recommended'),
     ],
   },
   {
