@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonContent, IonMenu, IonSpinner, MenuController } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
@@ -59,6 +60,7 @@ export class SideMenuComponent {
   /** The day of the coming meeting's entries, or empty. */
   entryCardDate = '';
   isSending = false;
+  protected readonly isMoving = new BehaviorSubject(false);
   private secretClickCount = 0;
 
   get isMobile(): boolean {
@@ -79,12 +81,13 @@ export class SideMenuComponent {
   }
 
   async opens(): Promise<void> {
+    this.isMoving.next(true);
     const date = await this.db.getLastEntryRaceDate().catch(() => null);
     this.entryCardDate = date ? Util.convertDate2DDMMYY(date) : '';
   }
 
   async goToPage(route: string, state?: Record<string, unknown>): Promise<void> {
-    await this.menuCtrl.close();
+    await this.close();
     await this.navParams.navigate([route], state && { state });
   }
 
@@ -99,16 +102,22 @@ export class SideMenuComponent {
   async showTutorial(): Promise<void> {
     // First, while the tap still allows it.
     this.opener.open(Util.getUsersGuideUrl());
-    await this.menuCtrl.close();
+    await this.close();
   }
 
   async showDisclaimer(): Promise<void> {
-    await this.menuCtrl.close();
+    await this.close();
     await this.disclaimer.showDisclaimer();
   }
 
   logout(): Promise<void> {
     return this.signOut.logout();
+  }
+
+  /** While the menu slides in, the kit would not hear of it. */
+  private async close(): Promise<void> {
+    await firstValueFrom(this.isMoving.pipe(filter((isMoving) => !isMoving)));
+    await this.menuCtrl.close();
   }
 
   secretClick(): void {
