@@ -1,8 +1,8 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
-import { AlertController, IonContent, IonTitle, IonToolbar } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IonContent, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
@@ -28,6 +28,7 @@ import { firstSegment } from '#app/providers/navigation/page-stack/first-segment
 import { type Draft, NoteDraft } from '#app/providers/notes/user-notes-data/note-draft';
 import { noteTypeKey, UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
 import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
+import { Question } from '#app/providers/notices/question/question';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import { NOTE_TYPES_OF, RACING_NOTES_TYPE, ReminderColorType } from '#app/util/enums/notes';
@@ -66,8 +67,7 @@ export class EditRacingNotesPage extends BasePage {
   private readonly results = inject(ShownResults);
   private readonly modals = inject(NavModalController);
   private readonly notice = inject(BriefNotice);
-  private readonly alertCtrl = inject(AlertController);
-  private readonly translate = inject(TranslateService);
+  private readonly question = inject(Question);
   protected readonly responsive = inject(ResponsiveProvider);
   protected readonly isOnHorseDetails = firstSegment(inject(Router).url) === 'in-race-horse-details';
   protected readonly reading = new LatestRequest();
@@ -291,17 +291,12 @@ export class EditRacingNotesPage extends BasePage {
     Object.assign(this.racingNotesParam, { UserNotesID, UserNotesCategory: Category });
   }
 
-  /** Resolves with the answer's translation key; with the name of another way out when there was none. */
+  /** One question at a time. */
   private async ask(question: string, ...answers: string[]): Promise<string | undefined> {
     if (this.isAsking) return undefined;
     this.isAsking = true;
-    const alert = await this.alertCtrl.create({
-      header: this.translate.instant(question),
-      buttons: answers.map((answer) => ({ text: this.translate.instant(answer), role: answer })),
-    });
-    await alert.present();
-    const { role } = await alert.onDidDismiss();
+    const answer = await this.question.ask(question, answers);
     this.isAsking = false;
-    return role;
+    return answer;
   }
 }

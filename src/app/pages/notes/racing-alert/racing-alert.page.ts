@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { AlertController, IonTitle, IonToolbar } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
@@ -12,6 +12,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
+import { Question } from '#app/providers/notices/question/question';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { LatestRequest } from '#app/util/latest-request';
 
@@ -33,8 +34,7 @@ export class RacingAlertPage extends BasePage {
   private readonly db = inject(DbProvider);
   private readonly events = inject(TempCustomEventService);
   private readonly modals = inject(NavModalController);
-  private readonly alertCtrl = inject(AlertController);
-  private readonly translate = inject(TranslateService);
+  private readonly question = inject(Question);
   private readonly notes = inject(NotesOpener);
   private readonly notice = inject(BriefNotice);
   private readonly results = inject(ShownResults);
@@ -85,7 +85,10 @@ export class RacingAlertPage extends BasePage {
 
   protected async delete(): Promise<void> {
     const { alert } = this;
-    if (!alert || !(await this.isSure())) return;
+    if (!alert) return;
+    const answers = ['cancel', 'racingAlertOff'];
+    const answer = await this.question.ask('racingAlertDelete', answers, 'racingAlertDeleteNote');
+    if (answer !== 'racingAlertOff') return;
     try {
       await this.db.deleteRacingAlert(alert);
     } catch (error) {
@@ -100,19 +103,5 @@ export class RacingAlertPage extends BasePage {
   protected close(): void {
     const { racingAlert } = this;
     void this.modals.dismiss(racingAlert && { evt: racingAlert, racingAlert });
-  }
-
-  private async isSure(): Promise<boolean> {
-    const text = (key: string): string => this.translate.instant(key);
-    const question = await this.alertCtrl.create({
-      header: text('racingAlertDelete'),
-      message: text('racingAlertDeleteNote'),
-      buttons: [
-        { text: text('cancel'), role: 'cancel' },
-        { text: text('racingAlertOff'), role: 'confirm' },
-      ],
-    });
-    await question.present();
-    return (await question.onDidDismiss()).role === 'confirm';
   }
 }
