@@ -24,12 +24,12 @@ it('says at once that the odds stand still, keeps them with their time, and goes
   await control('sockets', 'refuse');
   onTestFinished(() => control('sockets', 'resume'));
   await control('sockets', 'break');
-  const notice = odds.top.getByRole('alert').getByText('Not connected');
+  const notice = odds.top.getByRole('alert').getByText('Offline');
   await notice.waitFor();
   expect(await odds.runner(1).innerText()).toMatch(/\d/);
   await odds.age.getByText(/^\d\d:\d\d:\d\d$/).waitFor();
   await odds.age.getByRole('button').click();
-  await odds.age.getByText('Not connected').waitFor();
+  await odds.age.getByText('Offline').waitFor();
 
   // Fetched odds come now and then.
   await context.unroute('**/rest/**');

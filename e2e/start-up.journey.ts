@@ -67,5 +67,5 @@ it('offers another try when the racing data does not arrive, and opens with old 
   await page.reload();
   await atTheRaces(page);
   await page.locator('page-race-cards horse-eng').first().waitFor();
-  await page.locator('ion-toast', { hasText: 'You are looking at data of' }).waitFor();
+  await page.locator('floating-bar', { hasText: /Offline Race data updated: \d/ }).waitFor();
 });

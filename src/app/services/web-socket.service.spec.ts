@@ -133,6 +133,11 @@ it('finds a socket whose traffic is silently dropped, and no longer hears it', a
   FakeSocket.last.accept();
   expect(service.isConnected()).toBe(true);
   expect(dead.onmessage).toBeNull();
+  // It opens, but that a server answers behind it is still to be heard.
+  expect(service.isReachable()).toBe(false);
+  expect(FakeSocket.last.sent.at(-1)?.command).toBe(Constants.WS_CODE_PING_REQUEST);
+  FakeSocket.last.say({ command: Constants.WS_CODE_PING_RESPONSE, reqId: 1, PingResult: { result: true } });
+  expect(service.isReachable()).toBe(true);
 });
 
 it('keeps a quiet socket whose server answers the ping', async () => {

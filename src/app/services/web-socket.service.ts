@@ -72,10 +72,13 @@ export class WebSocketService extends ServerCommands {
   readonly connectionStatusSubject = new BehaviorSubject(false);
   readonly readyStateSubject = new BehaviorSubject<number>(WebSocket.CLOSED);
   readonly isOffline = new BehaviorSubject(!this.network.isOnline);
+  /** A socket may be open, but nothing comes through it. */
+  readonly isSilent = new BehaviorSubject(false);
   /** Each time that the server can be reached again, and at once when it can be. */
   readonly reachable$ = merge(
     this.connectionStatusSubject,
     this.isOffline,
+    this.isSilent,
     this.rest.connectionStatusRestSubject,
   ).pipe(filter(() => this.isReachable()));
   reqId = 0;
@@ -90,7 +93,8 @@ export class WebSocketService extends ServerCommands {
     this.rest.signedOut$.subscribe((end) => this.endSignIn(end));
     this.network.changes.subscribe((isOnline) => {
       this.isOffline.next(!isOnline);
-      if (isOnline && this.subject?.isReconnecting) void this.WSConnectionCheck();
+      // Its next try may be far off.
+      if (isOnline && this.subject?.isReconnecting) this.subject.open();
     });
   }
 
@@ -115,11 +119,12 @@ export class WebSocketService extends ServerCommands {
   /** Odds arrive several times a second: nothing here may start Angular's change detection by itself. */
   create(url: string): void {
     this.zone.runOutsideAngular(() => {
-      const connection = new SocketConnection(url);
+      const connection = new SocketConnection(url, this.isSilent.value);
       this.subject = connection;
       this.paused = false;
       this.loggedOutPopUpShown = false;
       connection.state$.subscribe((state) => this.stateChanged(state));
+      connection.isSilent$.subscribe((isSilent) => this.zone.run(() => this.isSilent.next(isSilent)));
       // The message before it may say more.
       connection.signedOut$.subscribe(() => setTimeout(() => this.endSignIn()));
       connection.failures$.subscribe((failures) => this.connectFailed(connection, failures));
@@ -146,9 +151,10 @@ export class WebSocketService extends ServerCommands {
     return this.rest.connectionStatusRestSubject.value;
   }
 
-  /** Not any more as soon as the network is gone, which the socket takes its time to notice. */
+  /** Not without a network, which the socket takes its time to notice, nor while the server says nothing. */
   isReachable(): boolean {
-    return !this.isOffline.value && this.isConnected();
+    const isSilent = this.isConnectedToWebSocket && this.isSilent.value;
+    return !this.isOffline.value && !isSilent && this.isConnected();
   }
 
   /** Settles once the socket is usable. */

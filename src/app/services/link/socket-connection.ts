@@ -22,6 +22,8 @@ export class SocketConnection {
   readonly state$ = new BehaviorSubject<number>(CLOSED);
   /** An open socket was lost, and with it the answers that it still owed. */
   readonly lost$ = new Subject<void>();
+  /** The server has stopped answering. Sockets that open again prove nothing: it must be heard. */
+  readonly isSilent$: BehaviorSubject<boolean>;
   /** Nothing was heard for a while: the server must say something within ten seconds. */
   readonly silent$ = new Subject<void>();
   /** Attempts in a row that led to no working socket. */
@@ -38,7 +40,12 @@ export class SocketConnection {
   private retryTimer?: ReturnType<typeof setTimeout>;
   private aliveTimer?: ReturnType<typeof setTimeout>;
 
-  constructor(private readonly url: string) {}
+  constructor(
+    private readonly url: string,
+    wasSilent = false,
+  ) {
+    this.isSilent$ = new BehaviorSubject(wasSilent);
+  }
 
   get isOpen(): boolean {
     return this.state$.value === OPEN;
@@ -81,11 +88,13 @@ export class SocketConnection {
   private opened(): void {
     this.heard();
     this.state$.next(OPEN);
+    if (this.isSilent$.value) this.silent$.next();
   }
 
   private received(data: unknown): void {
     this.isWorking = this.hasWorked = true;
     this.heard();
+    if (this.isSilent$.value) this.isSilent$.next(false);
     if (data instanceof ArrayBuffer) this.frames$.next(new Uint8Array(data));
     else this.messages$.next(parsed(data));
   }
@@ -93,7 +102,10 @@ export class SocketConnection {
   private heard(): void {
     clearTimeout(this.aliveTimer);
     this.aliveTimer = setTimeout(() => {
-      this.aliveTimer = setTimeout(() => this.dropped(), ANSWER_LIMIT);
+      this.aliveTimer = setTimeout(() => {
+        this.isSilent$.next(true);
+        this.dropped();
+      }, ANSWER_LIMIT);
       this.silent$.next();
     }, SILENCE);
   }

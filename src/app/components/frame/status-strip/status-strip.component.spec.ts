@@ -34,15 +34,20 @@ function render() {
     };
     return popup;
   };
-  const link = { isOffline: new BehaviorSubject(false), connectionStatusSubject: new BehaviorSubject(true) };
+  const link = {
+    isOffline: new BehaviorSubject(false),
+    isSilent: new BehaviorSubject(false),
+    connectionStatusSubject: new BehaviorSubject(true),
+  };
   const connectionStatusRestSubject = new BehaviorSubject(false);
-  const isConnected = () => link.connectionStatusSubject.value || connectionStatusRestSubject.value;
+  const isReachable = () =>
+    !link.isOffline.value && (link.connectionStatusSubject.value || connectionStatusRestSubject.value);
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       { provide: DbAtStart, useValue: { getRaceChangeRecords: changes } },
       { provide: LoadingController, useValue: { create } },
-      { provide: WebSocketService, useValue: { ...link, isConnected } },
+      { provide: WebSocketService, useValue: { ...link, isReachable } },
       { provide: RestServiceV2, useValue: { connectionStatusRestSubject } },
       { provide: LoggingService, useValue: { enableLogging: true } },
       { provide: CustomStorageProvider, useValue: { get: (key: string) => stored.get(key) ?? null } },

@@ -76,11 +76,12 @@ export class FloatingBarComponent implements OnDestroy {
     this.shown.on('db:logErrorOccured', (failure) => this.tellUnreadable(failure));
     this.shown.on('db:executeLogErrorOccured', (text) => this.report(text));
     this.shown.on(BroadcastTopic.Notice, (notice) => this.showNotice(notice));
-    const { connectionStatusSubject, isOffline } = this.server;
+    const { connectionStatusSubject, isOffline, isSilent } = this.server;
     // Each answer over REST says anew that it works.
     const rest$ = inject(RestServiceV2).connectionStatusRestSubject.pipe(distinctUntilChanged());
-    const connection$ = merge(connectionStatusSubject, isOffline, rest$);
-    this.shown.follow(connection$.pipe(debounceTime(SHORT_BREAK)), () => this.checkConnection());
+    const roads$ = merge(connectionStatusSubject, isSilent, rest$);
+    this.shown.follow(merge(roads$, isOffline).pipe(debounceTime(SHORT_BREAK)), () => this.checkConnection());
+    this.shown.follow(roads$.pipe(filter(() => this.server.isReachable())), () => this.checkConnection());
     // Without any network there is nothing to wait for.
     this.shown.follow(isOffline.pipe(filter(Boolean)), () => this.checkConnection());
   }
@@ -201,8 +202,7 @@ export class FloatingBarComponent implements OnDestroy {
   }
 
   private checkConnection(): void {
-    const hasNoRoad = this.server.isOffline.value || !this.server.isConnected();
-    this.isDisconnected = Constants.IS_LOGGED_IN && hasNoRoad;
+    this.isDisconnected = !this.server.isReachable();
     this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
   }
 

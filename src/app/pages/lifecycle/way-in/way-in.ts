@@ -1,9 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { type CanActivateFn } from '@angular/router';
-import { ToastController } from '@ionic/angular';
-import { TranslateService } from '@ngx-translate/core';
 import { AppLocationStrategy } from '#app/platform/history/app-location.strategy';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
@@ -12,7 +9,6 @@ import { CustomNavParamService } from '#app/providers/navigation/page-stack/page
 import { RaceReader } from '#app/providers/races/race-reader/race-reader';
 import { connectWithin } from '#app/services/link/connect-within';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
 import { inTime } from '#app/util/in-time';
 
@@ -37,8 +33,6 @@ export class WayIn {
   private readonly server = inject(WebSocketService);
   private readonly races = inject(RaceReader);
   private readonly responsive = inject(ResponsiveProvider);
-  private readonly storage = inject(CustomStorageProvider);
-  private readonly translate = inject(TranslateService);
 
   /** The root component calls it once. */
   async begin(): Promise<void> {
@@ -87,17 +81,6 @@ export class WayIn {
     const connection = this.connectWS();
     connection.catch((error) => console.warn('[WayIn.connectWS]', error));
     await this.loginProvider.postLogin();
-    connection.catch(() => this.tellAgeOfData());
-  }
-
-  private async tellAgeOfData(): Promise<void> {
-    const time = this.storage.get<string>(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
-    if (!time) return;
-    const message: string = this.translate.instant('oldDataShown', { time: time.slice(0, -3) });
-    const toast = await this.injector
-      .get(ToastController)
-      .create({ message, duration: 6000, position: 'bottom' });
-    await toast.present();
   }
 
   private async showNotices(): Promise<void> {

@@ -3,7 +3,6 @@ import { TranslateService } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
-import { WebSocketService } from '#app/services/web-socket.service';
 import { OddsHotTrendTabs, OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { PassingWord } from '#app/util/passing-word';
@@ -14,7 +13,6 @@ import { RunnerSorting } from './runner-sorting';
 export class OddsInRows {
   private readonly odds = inject(OddsChangeProvider);
   private readonly sorting = inject(RunnerSorting);
-  private readonly server = inject(WebSocketService);
   private readonly state = inject(RaceCardManagerProvider);
   private readonly translate = inject(TranslateService);
 
@@ -24,7 +22,7 @@ export class OddsInRows {
   private readonly failure = new PassingWord();
 
   get isConnected(): boolean {
-    return !this.server.isOffline.value && this.server.isConnected();
+    return this.odds.isLive;
   }
 
   /** Of the race on screen; empty while it has none. Newer ones that were asked for in vain have the word first. */

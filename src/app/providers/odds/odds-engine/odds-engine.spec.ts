@@ -66,6 +66,7 @@ beforeEach(async () => {
     connectionStatusSubject: isOpen,
     isConnectedToWebSocket: true,
     isConnected: () => true,
+    isReachable: () => true,
     systemLog: async () => true,
     getLastOddsChange,
     send,

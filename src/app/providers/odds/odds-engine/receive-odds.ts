@@ -58,7 +58,7 @@ export abstract class OddsFeed extends OddsState {
 
   /** New odds reach the device. */
   get isLive(): boolean {
-    return !this.socketService.isOffline.value && this.socketService.isConnected();
+    return this.socketService.isReachable();
   }
 
   /** The whole odds are on their way: a race without any may still get some. */

@@ -21,6 +21,7 @@ beforeAll(async () => {
   const offline = {
     connectionStatusSubject: new BehaviorSubject(false),
     isConnected: () => false,
+    isReachable: () => false,
     systemLog: async () => true,
     getLastOddsChange: () => Promise.reject(new Error('offline')),
   };

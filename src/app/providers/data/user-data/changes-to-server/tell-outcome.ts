@@ -3,6 +3,7 @@ import { AlertController } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
+import { WebSocketService } from '#app/services/web-socket.service';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 
@@ -13,6 +14,7 @@ export class RecordsSentProvider {
   private readonly storage = inject(CustomStorageProvider);
   private readonly alertCtrl = inject(AlertController);
   private readonly translate = inject(TranslateService);
+  private readonly server = inject(WebSocketService);
 
   /** "DD/MM/YY HH:mm:ss" of the last time, or empty. */
   get lastTime(): string {
@@ -29,7 +31,8 @@ export class RecordsSentProvider {
     if (!outcome) return;
     const { status, errorMsg } = outcome;
     if (status) this.storage.set(Constants.STORAGE_KEY_LAST_RECORDS_SENT, Util.getCurrentDateTimeFormat2());
-    const key = status ? 'recordsSentToServerMsg' : 'recordsSentToServerFailMsg';
+    const failure = this.server.isReachable() ? 'recordsSentToServerFailMsg' : 'recordsWaitForConnection';
+    const key = status ? 'recordsSentToServerMsg' : failure;
     const alert = await this.alertCtrl.create({
       message: this.translate.instant(key, { err: errorMsg ?? '' }),
       buttons: [this.translate.instant('ok')],

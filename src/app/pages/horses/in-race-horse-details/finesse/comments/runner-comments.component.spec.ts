@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { type ArticleReaction } from '#protocol/race-day';
 import { DbProvider } from '#app/providers/data/db';
@@ -25,8 +25,7 @@ function render() {
   const server = {
     setArticleReaction,
     connectionStatusSubject: new Subject(),
-    isOffline: new BehaviorSubject(false),
-    isConnected: () => true,
+    isReachable: () => true,
   };
   /** What the device has of them. */
   const kept = new Map<number, ArticleReaction[]>();

@@ -125,8 +125,7 @@ export class RunnerCommentsComponent implements OnChanges {
     const name = `${key?.raceHorseId}/${tipsterID}`;
     // The second tap of two quick ones would take the first back.
     if (!key || !comment || this.sending.has(name) || isSecond) return;
-    if (this.server.isOffline.value || !this.server.isConnected())
-      return this.notice.say('clientErrorWebSocketNotReady');
+    if (!this.server.isReachable()) return this.notice.say('clientErrorWebSocketNotReady');
     this.sending.add(name);
     const change = comment[kind] ? -1 : 1;
     try {
