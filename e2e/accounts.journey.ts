@@ -40,14 +40,22 @@ it('makes a new member on a phone, in the language of their choice', async () =>
   await accounts.fill('Mobile number', '5550 0011');
   await accounts.tap('Next');
   await accounts.top.getByText('+852 5550 0011').waitFor();
+  // No other code is sent so soon, but the first one still counts.
+  await accounts.tap('Change number');
+  await accounts.see('Registration');
+  await accounts.tap('Next');
+  await accounts.top.getByText('+852 5550 0011').waitFor();
   // The phone closes the app while its owner reads the message.
   await page.reload();
   await accounts.tap('Enter the code and finish registering');
   await accounts.top.getByText('+852 5550 0011').waitFor();
   await accounts.fill('Six-digit code', (await lastMessage('85255500011')).code);
   await accounts.tap('Next');
-  expect(await accounts.top.locator('output').innerText()).toMatch(/^\d{6}$/);
-  await accounts.tap('Sign in');
+  const password = await accounts.top.locator('output').innerText();
+  expect(password).toMatch(/^\d{6}$/);
+  // Whoever has noted it needs no more.
+  await page.reload();
+  await accounts.signIn('55500011', password);
   await accounts.arriveAtRaces();
 });
 

@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
-import { AccountFormPage } from '#app/baseClasses/account-form.page';
-import { SentCodeProvider } from '#app/providers/lifecycle/sent-code/sent-code';
+import { AccountFormPage, secondsToWait } from '#app/baseClasses/account-form.page';
+import { type SentCode, SentCodeProvider } from '#app/providers/lifecycle/sent-code/sent-code';
 
 const NO_CODE = 'alertMessageCannotReceiveSMSVerificationCode';
 
@@ -23,18 +23,28 @@ export abstract class MemberRegForm extends AccountFormPage {
   async goVerificationCodePage(): Promise<void> {
     if (!(await this.hasValidNumber())) return;
     const state = { phonePrefix: this.phonePrefix.countryCode, phoneNum: this.phoneNum };
-    this.sentCode.keep({ purpose: 'register', ...state });
     await this.navParams.navigate([this.verificationRoute], { state });
   }
 
-  protected async showFailure(_failure: unknown): Promise<void> {
-    await this.tell('error', NO_CODE);
+  private async showFailure(failure: unknown): Promise<void> {
+    const remainingTime = secondsToWait(failure);
+    if (remainingTime) await this.tell('300006Title', '300006', { remainingTime });
+    else await this.tell('error', NO_CODE);
+  }
+
+  private get registration(): SentCode {
+    return { purpose: 'register', phonePrefix: this.phonePrefix.countryCode, phoneNum: this.phoneNum };
   }
 
   private async requestCode(): Promise<void> {
+    // Whoever went back still has it.
+    if (this.sentCode.isJustSent(this.registration)) return this.goVerificationCodePage();
     let reply = await this.rest.checkPhoneAvailable(this.fullNumber);
     if (reply.result) reply = await this.rest.reqSMSCode(this.fullNumber, 'mobile', this.language);
-    if (reply.result) return this.goVerificationCodePage();
+    if (reply.result) {
+      this.sentCode.keep(this.registration);
+      return this.goVerificationCodePage();
+    }
     if (reply.code === ACCOUNT_ERRORS.phoneRegistered) return this.showRegistered();
     await this.tell('error', reply.code || NO_CODE);
   }

@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import { secondsToWait } from '#app/baseClasses/account-form.page';
 import { Util } from '#app/util/util';
 import { MemberRegForm } from './member-reg.form';
 import { MEMBER_REG_PARTS } from './member-reg.parts';
@@ -32,11 +31,5 @@ export class MemberRegPage extends MemberRegForm {
 
   protected showRegistered(): void {
     this.phoneNumWithPrefix = Util.formatPhoneNumber(this.phonePrefix.countryCode, this.phoneNum);
-  }
-
-  protected override async showFailure(failure: unknown): Promise<void> {
-    const remainingTime = secondsToWait(failure);
-    if (remainingTime) await this.tell('300006Title', '300006', { remainingTime });
-    else await super.showFailure(failure);
   }
 }

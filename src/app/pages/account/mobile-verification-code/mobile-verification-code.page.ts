@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountFrameComponent } from '#app/components/account/account-frame/account-frame.component';
+import { AssistanceLinkComponent } from '#app/components/account/assistance-link/assistance-link.component';
 import { CodeFieldComponent } from '#app/components/account/code-field/code-field.component';
 import { FocuserDirective } from '#app/directives/focuser.directive';
 import { VerificationCodeForm } from '#app/pages/account/verification-code/verification-code.form';
@@ -8,7 +9,13 @@ import { VerificationCodeForm } from '#app/pages/account/verification-code/verif
 /** Without a button to send again: the page before sends a new code, once the time for it has come. */
 @Component({
   selector: 'page-mobile-verification-code',
-  imports: [AccountFrameComponent, CodeFieldComponent, FocuserDirective, TranslatePipe],
+  imports: [
+    AccountFrameComponent,
+    AssistanceLinkComponent,
+    CodeFieldComponent,
+    FocuserDirective,
+    TranslatePipe,
+  ],
   templateUrl: './mobile-verification-code.page.html',
   styleUrl: '../verification-code/verification-code.page.scss',
 })

@@ -1,12 +1,15 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, type OnInit } from '@angular/core';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
 import { AccountFormPage } from '#app/baseClasses/account-form.page';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { Util } from '#app/util/util';
 
-/** Last step of registration: the account gets a password drawn here, and its owner is signed in. */
+/**
+ * Last step of registration. The account gets a password drawn here, which shows once it is valid: whoever notes it
+ * and closes the app can sign in with it.
+ */
 @Directive()
-export abstract class SetPasswordForm extends AccountFormPage {
+export abstract class SetPasswordForm extends AccountFormPage implements OnInit {
   private readonly loginProvider = inject(LoginProvider);
   private readonly token = this.navParams.get<string>('token') ?? '';
 
@@ -14,23 +17,21 @@ export abstract class SetPasswordForm extends AccountFormPage {
   /** Stays the same for every try on this page. */
   readonly defaultPassword = Util.drawFirstPassword();
 
-  private isCreated = false;
+  protected isCreated = false;
   /** A request got no answer: the server may have made the account all the same. */
   private isUncertain = false;
 
-  async createAccount(): Promise<void> {
-    await this.run(async () => {
-      if (!this.isCreated) await this.requestAccount();
-      if (!this.isCreated) return;
-      await this.loginProvider.login(
-        false,
-        this.fullNumber,
-        this.defaultPassword,
-        false,
-        true,
-        this.phoneNum,
-      );
-    });
+  ngOnInit(): void {
+    void this.createAccount();
+  }
+
+  createAccount(): Promise<void> {
+    return this.run(() => this.requestAccount());
+  }
+
+  signIn(): Promise<void> {
+    const { loginProvider, fullNumber, defaultPassword, phoneNum } = this;
+    return this.run(() => loginProvider.login(false, fullNumber, defaultPassword, false, true, phoneNum));
   }
 
   private async requestAccount(): Promise<void> {

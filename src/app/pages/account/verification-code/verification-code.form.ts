@@ -1,5 +1,4 @@
 import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
-import { ACTIVATION_CODE_WAIT } from '#protocol/accounts';
 import { AccountFormPage } from '#app/baseClasses/account-form.page';
 import { SentCodeProvider } from '#app/providers/lifecycle/sent-code/sent-code';
 import { Util } from '#app/util/util';
@@ -7,7 +6,7 @@ import { Util } from '#app/util/util';
 /** Second step of registration: the code that was just sent proves the number. */
 @Directive()
 export abstract class VerificationCodeForm extends AccountFormPage implements OnInit, OnDestroy {
-  private readonly sentCode = inject(SentCodeProvider);
+  protected readonly sentCode = inject(SentCodeProvider);
   readonly phoneNumWithPrefix = Util.formatPhoneNumber(this.phonePrefix.countryCode, this.phoneNum);
   code = '';
   /** Whole seconds until the server sends another code. */
@@ -27,7 +26,7 @@ export abstract class VerificationCodeForm extends AccountFormPage implements On
 
   startCountDown(): void {
     // By the clock: while its user reads the message in another app, the phone lets timers sleep.
-    const end = Date.now() + ACTIVATION_CODE_WAIT * 1000;
+    const end = this.sentCode.nextAt;
     const count = () => {
       this.countDown = Math.max(0, Math.ceil((end - Date.now()) / 1000));
       if (!this.countDown) clearInterval(this.timer);

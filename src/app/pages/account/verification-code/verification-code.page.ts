@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountFrameComponent } from '#app/components/account/account-frame/account-frame.component';
+import { AssistanceLinkComponent } from '#app/components/account/assistance-link/assistance-link.component';
 import { CodeFieldComponent } from '#app/components/account/code-field/code-field.component';
 import { FocuserDirective } from '#app/directives/focuser.directive';
 import { TouchFeedbackDirective } from '#app/directives/touch-feedback.directive';
@@ -10,6 +11,7 @@ import { VerificationCodeForm } from './verification-code.form';
   selector: 'page-verification-code',
   imports: [
     AccountFrameComponent,
+    AssistanceLinkComponent,
     CodeFieldComponent,
     FocuserDirective,
     TouchFeedbackDirective,
@@ -24,8 +26,14 @@ export class VerificationCodePage extends VerificationCodeForm {
   async resendVerificationCode(): Promise<void> {
     await this.run(async () => {
       const reply = await this.rest.reqSMSCode(this.fullNumber, 'mobile', this.language).catch(() => null);
-      if (reply?.result) this.startCountDown();
-      else await this.tell('error', reply?.code || 'alertMessageCannotReceiveSMSVerificationCode');
+      if (reply?.result) {
+        this.sentCode.keep({
+          purpose: 'register',
+          phonePrefix: this.phonePrefix.countryCode,
+          phoneNum: this.phoneNum,
+        });
+        this.startCountDown();
+      } else await this.tell('error', reply?.code || 'alertMessageCannotReceiveSMSVerificationCode');
     });
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ACTIVATION_CODE_LIFE } from '#protocol/accounts';
+import { ACTIVATION_CODE_LIFE, ACTIVATION_CODE_WAIT } from '#protocol/accounts';
 import { Constants } from '#app/util/constants';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 
@@ -22,6 +22,17 @@ export class SentCodeProvider {
 
   get current(): SentCode | null {
     return this.kept && Date.now() < this.kept.until ? this.kept : null;
+  }
+
+  /** When the server sends the next one, by the device's clock. */
+  get nextAt(): number {
+    return this.kept ? this.kept.until - (ACTIVATION_CODE_LIFE - ACTIVATION_CODE_WAIT) * 1000 : 0;
+  }
+
+  /** The server would refuse to send another. */
+  isJustSent({ purpose, phonePrefix, phoneNum }: SentCode): boolean {
+    const sent = Date.now() < this.nextAt ? this.kept : null;
+    return sent?.purpose === purpose && sent.phonePrefix === phonePrefix && sent.phoneNum === phoneNum;
   }
 
   keep(code: SentCode): void {
