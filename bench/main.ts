@@ -23,6 +23,7 @@ import { overseasOdds } from './overseas-odds';
 import { tipstersPage } from './tipsters-page';
 import { trackworkCalendar } from './trackwork-calendar';
 import { views } from './views';
+import { wholeEvening } from './whole-evening';
 
 /** Every figure of the table, one after the other: two at once would spoil each other. */
 const figures: Record<string, () => Promise<Figure | Figure[]>> = {
@@ -32,6 +33,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   decoding: decodingOfLiveFrame,
   applying: applyingOfLiveFrame,
   memory: memoryOfAnHour,
+  evening: wholeEvening,
   card: raceCard,
   views,
   horse: horsePage,

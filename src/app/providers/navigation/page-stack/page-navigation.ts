@@ -216,13 +216,25 @@ export class CustomNavParamService {
       hasArrived = await go({ ...state, info: { prepare } satisfies Opening });
     } finally {
       const view = this.views().at(-1);
-      if (hasArrived && view) this.viewOf.set(entry, view);
+      if (hasArrived && view) {
+        this.viewOf.set(entry, view);
+        this.forgetClosedPages();
+      }
       // A second tap would open a second page. The kit does the same when the pages begin to move, and undoes it.
       if (hasArrived && view !== left) left?.element.style.setProperty('pointer-events', 'none');
       // Refused, overtaken by the next tap, or already there: Back has nothing to undo.
       if (!hasArrived) this.routeStacks = this.routeStacks.filter((other) => other !== entry);
     }
     return !!hasArrived;
+  }
+
+  /** Who goes from section to section all night long opens hundreds: each would stay in memory with its entry. */
+  private forgetClosedPages(): void {
+    const open = this.views();
+    this.routeStacks = this.routeStacks.filter((entry) => {
+      const view = this.viewOf.get(entry);
+      return !view || open.includes(view);
+    });
   }
 
   private async close(kind: keyof typeof this.overlays): Promise<boolean> {
