@@ -3,7 +3,9 @@ import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
+import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
+import { WebSocketService } from '#app/services/web-socket.service';
 import { FbConfig } from '#app/util/constants/build-settings';
 import { StickerCount } from './sticker-count';
 import { stickerPacks } from './sticker-packs';
@@ -14,21 +16,33 @@ const SAMPLES = 4;
 /** The sticker packs, and for which messaging apps one can have them. */
 @Component({
   selector: 'page-sticker',
-  imports: [BackButtonComponent, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    BackButtonComponent,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    SocketErrorComponent,
+    TranslatePipe,
+  ],
   templateUrl: './sticker.page.html',
   styleUrl: './sticker.page.scss',
 })
 export class StickerPage extends BasePage {
   private readonly opener = inject(OutsideOpenerProvider);
   private readonly count = inject(StickerCount);
+  protected readonly server = inject(WebSocketService);
 
   protected readonly SAMPLES = SAMPLES;
   protected readonly stickerUrl = Object.entries(FbConfig.STICKER_LINKS);
   protected packs = stickerPacks();
+  /** Not on the device, and out of reach. */
+  protected isMissing = false;
 
   constructor() {
     super();
     this.shown.on('userSettings:changeLanguage', () => (this.packs = stickerPacks()));
+    this.shown.follow(this.server.reachable$, () => (this.isMissing = false));
   }
 
   protected openPreview(packNum: number, socialMedia: string): void {
