@@ -21,8 +21,13 @@ export class OddsInRows {
   private isWaiting = false;
   private readonly failure = new PassingWord();
 
-  get isConnected(): boolean {
-    return this.odds.isLive;
+  /** Those of the race on screen may have moved since. */
+  get areOld(): boolean {
+    return !this.odds.isLive && !this.areFinal;
+  }
+
+  private get areFinal(): boolean {
+    return !!this.odds.racesFinalOddsTracker[this.state.selectedRaceNum - 1]?.IsFinalOdds;
   }
 
   /** Of the race on screen; empty while it has none. Newer ones that were asked for in vain have the word first. */
@@ -31,8 +36,7 @@ export class OddsInRows {
     if (failure.text) return translate.instant(failure.text);
     const time = this.odds.oddsTimes[state.selectedRaceNum - 1];
     if (!time || !state.raceCardList.some(({ Win }) => Win?.OddValue)) return '';
-    if (this.odds.racesFinalOddsTracker[state.selectedRaceNum - 1]?.IsFinalOdds)
-      return translate.instant('finalOdds');
+    if (this.areFinal) return translate.instant('finalOdds');
     if (this.shown?.time !== time)
       this.shown = { time, text: Util.getCurrentDateTimeFormat2(Util.toRaceDate(new Date(time))) };
     return `${translate.instant('oddsLastUpdateLabel')} ${Util.withoutToday(this.shown.text)}`;
@@ -83,7 +87,7 @@ export class OddsInRows {
 
   async refresh(): Promise<void> {
     // They come by themselves with the connection: nobody waits for it with the list pulled down.
-    if (!this.isConnected) return this.failure.say('noInternet1');
+    if (!this.odds.isLive) return this.failure.say('noInternet1');
     const isReached = await this.odds
       .refreshOddsChange('RaceCardsDoRefresh', false, true, true, false)
       .catch((error) => console.warn('[OddsInRows.refresh]', error));
