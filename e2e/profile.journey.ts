@@ -42,6 +42,7 @@ it('takes a photo, a name and a new password, and says what is wrong with them',
   await profile.tap('Save');
   await page.getByText('Saved.').waitFor();
   await profile.tap('Back');
+  await page.locator('app-side-menu .who', { hasText: 'Racegoer' }).waitFor({ state: 'attached' });
 
   const again = await openProfile(device);
   await again.top.getByText('Once chosen, a nickname stays.').waitFor();

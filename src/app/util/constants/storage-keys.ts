@@ -122,6 +122,8 @@ export const STORAGE_KEY_QUINELLA_JT_COMBO_PREVIOUS_SEASON_FILTER =
 // broadcast and media
 export const STORAGE_KEY_CACHED_BROADCAST_CONTENT = 'cached-broadcast-content';
 export const STORAGE_KEY_CACHED_BROADCAST_LAST_REQUEST_TIMESTAMP = 'cached-broadcast-last-request-timestamp';
+/** That the member has chosen; empty before. */
+export const STORAGE_KEY_NICKNAME = 'nickname';
 export const STORAGE_KEY_CACHED_BROADCAST_URL = 'cached-broadcast-url';
 export const STORAGE_KEY_CACHED_BROADCAST_DATE_HIGHLIGHT = 'cached-broadcast-date-highlight';
 export const STORAGE_KEY_VIDEO_TIPSTER = 'video-tipster';

@@ -67,8 +67,12 @@ export class SideMenuComponent {
     return this.responsive.isMobile();
   }
 
-  get phoneNumber(): string {
-    return Util.readablePhoneNumber(this.storage.get(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER));
+  /** The name that the member has chosen, or the number. */
+  protected get member(): string {
+    const nickname = this.storage.get<string>(Constants.STORAGE_KEY_NICKNAME);
+    return (
+      nickname || Util.readablePhoneNumber(this.storage.get(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER))
+    );
   }
 
   get isShowEntry(): boolean {

@@ -116,9 +116,9 @@ export class UserPreferencePage extends BasePage {
       },
       (profile) => {
         const text = (name: string) => (profile[name] as string | null | undefined) ?? '';
-        this.stored = { nickname: text('nickname'), email: text('email') };
-        this.userName = this.stored.nickname;
-        this.userEmail = this.stored.email;
+        this.userName = text('nickname');
+        this.userEmail = text('email');
+        this.keep(this.userName, this.userEmail);
         this.userImage = this.pictureAddress();
       },
     );
@@ -200,7 +200,7 @@ export class UserPreferencePage extends BasePage {
       null,
       ifNew(userName, stored?.nickname),
     );
-    this.stored = { nickname: userName, email: userEmail };
+    this.keep(userName, userEmail);
     // The user may have picked another one meanwhile.
     if (this.userImageToServer === userImageToServer) this.userImageToServer = '';
     if (!password) return;
@@ -208,6 +208,12 @@ export class UserPreferencePage extends BasePage {
     const key = Constants.STORAGE_KEY_PHONELOGIN_PASSWORD;
     // Where it is remembered, the next sign-in needs the new one.
     if (this.secrets.get(key)) await this.secrets.set(key, password);
+  }
+
+  /** What the server has. The menu shows the name too. */
+  private keep(nickname: string, email: string): void {
+    this.stored = { nickname, email };
+    this.storage.set(Constants.STORAGE_KEY_NICKNAME, this.isNameEditable ? '' : nickname);
   }
 
   private tell(error: unknown): void {

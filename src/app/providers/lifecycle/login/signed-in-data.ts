@@ -156,6 +156,7 @@ export class SignedInData {
       Constants.STORAGE_KEY_WEB_SOCKET_URL,
       Constants.STORAGE_KEY_REST_SERVICE_URL,
       Constants.STORAGE_KEY_USER_DATA_READY,
+      Constants.STORAGE_KEY_NICKNAME,
       // How far this member's records had come.
       Constants.STORAGE_KEY_CLIENT_RECORDS_LAST_SEND_ID,
       Constants.STORAGE_KEY_CLIENTDB_LAST_UPLOAD_ID,
