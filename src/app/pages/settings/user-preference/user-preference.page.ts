@@ -12,6 +12,7 @@ import { AnchoredOverlayComponent } from '#app/components/controls/anchored-over
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
 import { Photos } from '#app/platform/media/photos';
 import { SecureStore } from '#app/platform/storage/secure-store';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -46,6 +47,7 @@ type Field = 'userName' | 'userEmail' | 'password' | 'confirmPassword';
     NotReadComponent,
     PasswordFieldComponent,
     QrCodeComponent,
+    SocketErrorComponent,
     TranslatePipe,
   ],
   templateUrl: './user-preference.page.html',
@@ -54,7 +56,7 @@ type Field = 'userName' | 'userEmail' | 'password' | 'confirmPassword';
 export class UserPreferencePage extends BasePage {
   private readonly storage = inject(CustomStorageProvider);
   private readonly secrets = inject(SecureStore);
-  private readonly server = inject(WebSocketService);
+  protected readonly server = inject(WebSocketService);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly signOut = inject(SignOutProvider);
   private readonly briefNotice = inject(BriefNotice);
