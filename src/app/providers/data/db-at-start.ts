@@ -17,6 +17,7 @@ import { importedTrackwork } from './racing-data/queries/imported-trackwork';
 import { numberedStatements, type NumberedStatement } from './racing-data/queries/numbered-statements';
 import { odds } from './racing-data/queries/odds';
 import { oddsStorage } from './racing-data/queries/odds-storage';
+import { raceCards } from './racing-data/queries/race-cards';
 import { raceDays } from './racing-data/queries/race-days';
 import { raceNotices } from './racing-data/queries/race-notices';
 import { races } from './racing-data/queries/races';
@@ -33,6 +34,7 @@ import { rollBackAction, userRecords } from './user-data/queries/user-records';
 
 const FAMILIES = [
   raceDays,
+  raceCards,
   races,
   raceNotices,
   importedTrackwork,

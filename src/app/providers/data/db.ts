@@ -16,7 +16,6 @@ import { pedigree } from './racing-data/queries/pedigree';
 import { pastRaces } from './racing-data/queries/past-races';
 import { quinellaPairs } from './racing-data/queries/quinella-pairs';
 import { raceAnalyses } from './racing-data/queries/race-analyses';
-import { raceCards } from './racing-data/queries/race-cards';
 import { raceHistory } from './racing-data/queries/race-history';
 import { raceMedia } from './racing-data/queries/race-media';
 import { raceResults } from './racing-data/queries/race-results';
@@ -39,7 +38,6 @@ import { userNotes } from './user-data/queries/user-notes';
 /** Each family is a file of queries, which opens with the list of what it offers. */
 const FAMILIES = [
   // the meeting and its races
-  raceCards,
   raceStatus,
   raceAnalyses,
   raceStatistics,

@@ -1,7 +1,7 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { type DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { type RaceInfo, type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { Util } from '#app/util/util';
@@ -29,7 +29,7 @@ export const raceToBeginWith = (meeting: Pick<Meeting, 'races'>): RaceTab | unde
 /** Reads what the race card shows. At a start of the app it begins while the page is still being made. */
 @Injectable({ providedIn: 'root' })
 export class RaceReader {
-  private readonly injector = inject(Injector);
+  private readonly db = inject(DbAtStart);
   private readonly translate = inject(TranslateService);
   private first?: FirstReading;
 
@@ -77,20 +77,15 @@ export class RaceReader {
   }
 
   private async readMeeting(): Promise<Meeting> {
-    const db = await this.database();
-    const raceDate = (await db.getLastRaceDate()) ?? '';
-    const [races, racesInfo] = await Promise.all([db.getRaceNum(raceDate), db.getRacesInfo(raceDate)]);
+    const raceDate = (await this.db.getLastRaceDate()) ?? '';
+    const [races, racesInfo] = await Promise.all([
+      this.db.getRaceNum(raceDate),
+      this.db.getRacesInfo(raceDate),
+    ]);
     return { raceDate, races, racesInfo };
   }
 
-  private async readRace(id: number): Promise<RaceRows> {
-    const db = await this.database();
-    return Promise.all([db.getRaceCard(id), db.getScratchedRaceCard(id)]);
-  }
-
-  /** Its queries come with the page, which is on its way already. */
-  private async database(): Promise<DbProvider> {
-    const { DbProvider } = await import('#app/providers/data/db');
-    return this.injector.get(DbProvider);
+  private readRace(id: number): Promise<RaceRows> {
+    return Promise.all([this.db.getRaceCard(id), this.db.getScratchedRaceCard(id)]);
   }
 }
