@@ -30,7 +30,7 @@ export class LongPressDirective implements OnDestroy {
 
   private readonly zone = inject(NgZone);
   private readonly document = inject(DOCUMENT);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private timer?: ReturnType<typeof setTimeout>;
   private start?: PointerEvent;
 

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { LongPressDirective } from '#app/directives/long-press.directive';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { NoteMarks } from '#app/providers/notes/note-marks/note-marks';
@@ -12,11 +12,10 @@ const REACH = 44;
  * edge where the note's mark is. For keyboard and mouse there is `note-mark`; on a touch
  * screen, where that hides until there is a note, a mouse holds the record as a finger does.
  */
-@Directive({ selector: '[appRacingNotesField]', hostDirectives: [LongPressDirective] })
-export class RacingNotesFieldDirective {
+@Directive({ selector: '[appRacingNotesField]' })
+export class RacingNotesFieldDirective extends LongPressDirective {
   private readonly opener = inject(NotesOpener);
   private readonly marks = inject(NoteMarks);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   @Input({ required: true }) racingNotesParam!: RacingNotesParam;
   /** False where a tap at the edge means something else. */
@@ -25,9 +24,9 @@ export class RacingNotesFieldDirective {
   @Output() readonly closed = new EventEmitter<RacingNotesParam>();
 
   constructor() {
-    const press = inject(LongPressDirective);
-    press.isForMouse = matchMedia('(hover: none)').matches;
-    press.appLongPress.subscribe(() => this.showNotes());
+    super();
+    this.isForMouse = matchMedia('(hover: none)').matches;
+    this.appLongPress.subscribe(() => this.showNotes());
     // Before the record itself hears of the tap.
     this.element.addEventListener('click', (click) => this.isForMark(click) && this.take(click), true);
   }
