@@ -20,6 +20,7 @@ it('counts the bets of a selection, on every device', async () => {
   await fromMenu(page, 'Bet combinations');
   const guide = shown(page, 'guide-chance');
   await guide.getByRole('tab', { name: 'Quartet' }).click();
+  await guide.getByRole('columnheader', { name: '3 bankers' }).waitFor();
   const row = guide.getByRole('row', { name: /^5 / });
   expect((await row.innerText()).split(/\s+/)).toEqual(['5', '120', '60', '240', '20', '240', '5', '120']);
   await fits(page);

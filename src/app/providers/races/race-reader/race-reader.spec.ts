@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { Util } from '#app/util/util';
 import { RaceReader } from './race-reader';
 
@@ -17,7 +17,7 @@ let reader: RaceReader;
 beforeEach(() => {
   vi.clearAllMocks();
   Util.setRaceNow('2026-03-01 11:30:00');
-  const providers = [provideTranslateService(), { provide: DbProvider, useValue: db }];
+  const providers = [provideTranslateService(), { provide: DbAtStart, useValue: db }];
   reader = TestBed.configureTestingModule({ providers }).inject(RaceReader);
 });
 afterEach(() => Util.setRaceNow());

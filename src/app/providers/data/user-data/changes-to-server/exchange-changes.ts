@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type CommandReply } from '#protocol/commands';
 import { type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
+import { isClosed } from '#app/platform/sqlite/sqlite-error';
 import { PersistentStorage } from '#app/platform/storage/persistent-storage';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -286,7 +287,7 @@ export class UserRecords {
       return waiting;
     } catch (error) {
       // Closed meanwhile, they tell nothing any more.
-      if (this.sql.db) console.error('[UserRecords.count]', error);
+      if (!isClosed(error)) console.error('[UserRecords.count]', error);
       this.isSynced = false;
       return 0;
     }
