@@ -82,14 +82,23 @@ export default defineConfig(
     },
   },
   {
-    files: ['src/app/components/**/*.ts', 'src/app/pages/**/*.ts'],
+    files: ['src/app/**/*.ts'],
+    ignores: ['**/kit-dialogs.ts'],
     rules: {
-      'no-restricted-imports': [
+      '@typescript-eslint/no-restricted-imports': [
         'error',
         {
-          name: '@ionic/angular',
-          importNames: ['IonPopover', 'PopoverController'],
-          message: 'Small popovers stand in <app-anchored-overlay>.',
+          paths: [
+            {
+              name: '@ionic/angular',
+              allowTypeImports: true,
+              message: 'It brings the whole kit to the first page: see src/app/platform/kit.ts.',
+            },
+            ...['ion-popover', 'popover-controller'].map((file) => ({
+              name: `@ionic/angular/${file}`,
+              message: 'Small popovers stand in <app-anchored-overlay>.',
+            })),
+          ],
         },
       ],
     },

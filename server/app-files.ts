@@ -4,16 +4,19 @@ import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { secureHeaders } from 'hono/secure-headers';
 import { BROADCAST_FRAME_SCRIPT } from '#protocol/broadcasts';
+import { EARLY_DATABASES_SCRIPT } from '#protocol/early-databases';
 import { VIDEO_SITE } from '#protocol/downloads';
 import { fileIn, sendFile } from './downloads/send-file';
 
 /** The build writes a digest into these names, so what a name stands for never changes. */
-const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+const HASHED = /-[\w-]{8}\.(js|css|woff2)$/;
 
 const DRAWING = /\.(svg|png)$/;
 
-/** The one script of ours that stands within a page. */
-const FRAME_SCRIPT = `'sha256-${createHash('sha256').update(BROADCAST_FRAME_SCRIPT).digest('base64')}'`;
+/** The scripts of ours that stand within a page. */
+const INLINE_SCRIPTS = [BROADCAST_FRAME_SCRIPT, EARLY_DATABASES_SCRIPT].map(
+  (script) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`,
+);
 
 function caching(path: string): string {
   if (HASHED.test(path)) return 'public, max-age=31536000, immutable';
@@ -30,7 +33,7 @@ export function appFiles(folder: string): Hono {
       contentSecurityPolicy: {
         defaultSrc: ["'self'"],
         // SQLite is WebAssembly, and it runs in a worker.
-        scriptSrc: ["'self'", "'wasm-unsafe-eval'", FRAME_SCRIPT],
+        scriptSrc: ["'self'", "'wasm-unsafe-eval'", ...INLINE_SCRIPTS],
         workerSrc: ["'self'", 'blob:'],
         styleSrc: ["'self'", "'unsafe-inline'"],
         // A frame without an origin may load no font from ours.

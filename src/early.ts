@@ -1,4 +1,4 @@
-import { createDatabaseWorkerEarly } from '#app/platform/sqlite/database-worker';
+import { openDatabaseEarly } from '#app/platform/storage/device-table';
 
 // Runs while the browser still reads the app's own code.
-createDatabaseWorkerEarly();
+openDatabaseEarly();

@@ -2,7 +2,8 @@ import { inject, provideAppInitializer } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from '#app/app.component';
 import { appConfig } from '#app/app.config';
-import { loadRaceCards, routes } from '#app/app.routes';
+import { fetchRaceCards, routes } from '#app/app.routes';
+import { fetchDictionary } from '#app/platform/languages/languages.loader';
 import { KeyValueStore } from '#app/platform/storage/key-value-store';
 import { SqliteBridge } from '#app/platform/sqlite/sqlite.types';
 import { providePages } from '#app/providers/navigation/page-files/page-files';
@@ -20,10 +21,11 @@ bootstrapApplication(AppComponent, {
           .ready()
           .catch(() => undefined),
     ),
-    // A member's first page comes in while the stored values are read. The router tells when it cannot be had.
+    // Words, and a member's first page, come in while the stored values are read. Whoever needs them hears of a failure.
     provideAppInitializer(() => {
-      const isMember = inject(KeyValueStore).get(Constants.STORAGE_KEY_USER_DATA_READY);
-      if (isMember) loadRaceCards().catch(() => undefined);
+      const stored = inject(KeyValueStore);
+      fetchDictionary(stored.get(Constants.STORAGE_KEY_LANG) ?? Constants.LANG_ZH_TW).catch(() => undefined);
+      if (stored.get(Constants.STORAGE_KEY_USER_DATA_READY)) fetchRaceCards().catch(() => undefined);
     }),
   ],
 }).catch((error) => console.error('[main]', error));

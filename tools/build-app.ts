@@ -1,9 +1,13 @@
-// Builds the app, then has its first page ask for all scripts and fonts of a start at once.
+// Builds the app, joins the many small scripts of a start to two large ones, and has the page ask for all that a start
+// needs at once: scripts, fonts, and the worker that owns the databases.
 //
 // They are asked for as plain scripts, not by "modulepreload": Chromium reads those on a thread of its own and leaves
 // the compiled code aside that it has kept from earlier starts.
 import { execFileSync } from 'node:child_process';
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { rolldown, type OutputChunk } from 'rolldown';
+import { EARLY_DATABASES_SCRIPT } from '#protocol/early-databases';
 
 interface Output {
   inputs: Record<string, unknown>;
@@ -20,32 +24,46 @@ const STATS = `${FOLDER}/stats.json`;
 const COMPILE_ALL = '//# allFunctionsCalledOnLoad';
 /** Where a member starts. */
 const FIRST_SCREEN = 'src/app/pages/races/race-cards/race-cards.page.ts';
+/** What a start does without, but a lost connection must not: the question that it leads to. */
+const DIALOGS = ['base/dialogs/kit-dialogs.ts', 'navigation/nav-modal/nav-modal.page.ts'].map(
+  (file) => `src/app/providers/${file}`,
+);
+/** What the bundler calls a small file of its own, which the joined ones import. */
+const HELPERS = 'rolldown-runtime';
+const KIT = /^node_modules\/@ionic\/core\//;
 
-execFileSync('npx', ['ng', 'build', '--stats-json'], {
-  stdio: 'inherit',
-  // Few large files: each one costs a start its way through the service worker.
-  env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' },
-});
+execFileSync('npx', ['ng', 'build', '--stats-json'], { stdio: 'inherit' });
 const { outputs } = JSON.parse(readFileSync(STATS, 'utf8')) as { outputs: Record<string, Output> };
 rmSync(STATS);
 
 const page = readFileSync(PAGE, 'utf8').replace(/<link rel="modulepreload"[^>]*>/g, '');
-const entries = [...page.matchAll(/<script src="([^"]+)" type="module">/g)].map(([, file]) => file!);
-const firstScreen = Object.keys(outputs).find((file) => FIRST_SCREEN in outputs[file]!.inputs);
-if (!entries.length || !firstScreen) throw new Error('The scripts of a start are not where they were.');
-const always = withImports(entries);
-const forMembers = withImports([firstScreen]).filter((file) => !always.includes(file));
+const [, polyfills, main] = /<script src="(polyfills[^"]+)" .*<script src="(main[^"]+)"/.exec(page) ?? [];
+const [firstScreen, ...dialogs] = [FIRST_SCREEN, ...DIALOGS].map((source) => fileWith(source));
+const worker = readdirSync(FOLDER).find((file) => /^worker-\w{8}\.js$/.test(file));
+if (!polyfills || !main || !worker) throw new Error('The scripts of a start are not where they were.');
 
-// The largest has much that a start does not need.
-for (const file of [...always, ...forMembers].filter((name) => !name.startsWith('main-'))) {
+const always = withImports([main]);
+// The kit fetches its gestures and the like one by one, while its first page waits.
+const ofTheKit = always
+  .flatMap((file) => outputs[file]!.imports.filter(({ kind }) => kind === 'dynamic-import'))
+  .map(({ path }) => path)
+  .filter((file) => Object.keys(outputs[file]!.inputs).every((input) => KIT.test(input)));
+const forMembers = withImports([firstScreen, ...ofTheKit]).filter((file) => !always.includes(file));
+const joined = await join(main, {
+  main: always,
+  firstScreen: forMembers,
+  dialogs: withImports(dialogs).filter((file) => ![...always, ...forMembers].includes(file)),
+});
+
+for (const file of [polyfills, joined.main, joined.firstScreen]) {
   const path = `${FOLDER}/${file}`;
   writeFileSync(path, `${COMPILE_ALL}\n${readFileSync(path, 'utf8')}`);
 }
 
 const links = [
-  ...always.map((file) => `<link rel="preload" as="script" crossorigin href="${file}">`),
-  // A visitor's first page does not wait for it.
-  ...forMembers.map(
+  ...[polyfills, joined.main].map((file) => `<link rel="preload" as="script" crossorigin href="${file}">`),
+  // A visitor's first page does not wait for them.
+  ...[joined.firstScreen, joined.dialogs, joined[HELPERS]].map(
     (file) => `<link rel="preload" as="script" crossorigin fetchpriority="low" href="${file}">`,
   ),
   // Else the page is laid out once more when they come.
@@ -53,15 +71,58 @@ const links = [
     (file) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="media/${file}">`,
   ),
 ];
-writeFileSync(PAGE, page.replace('</head>', `${links.join('')}</head>`));
+const script = `<script data-worker="${worker}">${EARLY_DATABASES_SCRIPT}</script>`;
+writeFileSync(
+  PAGE,
+  page
+    .replace(/<base [^>]*>/, `$&${script}`)
+    .replace(main, joined.main)
+    .replace('</head>', `${links.join('')}</head>`),
+);
 // The service worker compares the page with what it was told of it.
 execFileSync('npx', ['ngsw-config', FOLDER, 'ngsw-config.json'], { stdio: 'inherit' });
+
+function fileWith(source: string): string {
+  const file = Object.keys(outputs).find((name) => source in outputs[name]!.inputs);
+  if (!file) throw new Error(`No script has ${source}`);
+  return file;
+}
 
 /** These files and all that the browser must have before it runs them. */
 function withImports(files: string[]): string[] {
   const found = new Set(files);
   for (const file of found)
-    for (const { path, kind } of outputs[file]?.imports ?? [])
-      if (kind === 'import-statement') found.add(path);
+    for (const { path, kind } of outputs[file]!.imports) if (kind === 'import-statement') found.add(path);
   return [...found];
+}
+
+/**
+ * The bundler makes a file of whatever the same pages share: a start would take a hundred. Each costs it a way through the
+ * service worker. Here, all that is always needed becomes one, and so does each part that is named.
+ */
+async function join<P extends string>(
+  entry: string,
+  parts: Record<P, string[]>,
+): Promise<Record<P | typeof HELPERS, string>> {
+  const bundle = await rolldown({
+    input: resolve(FOLDER, entry),
+    preserveEntrySignatures: 'allow-extension',
+  });
+  const groups = Object.entries<string[]>(parts).map(([name, files]) => {
+    const paths = new Set(files.map((file) => resolve(FOLDER, file)));
+    return { name, test: (path: string) => paths.has(path) };
+  });
+  const { output } = await bundle.generate({
+    minify: { mangle: false, compress: false },
+    chunkFileNames: ({ name }) => `${name === 'main' ? name : 'chunk'}-[hash].js`,
+    codeSplitting: { includeDependenciesRecursively: false, groups },
+  });
+  await bundle.close();
+  // The entry itself only leads to the part that holds it.
+  const chunks = output.filter((file): file is OutputChunk => file.type === 'chunk' && !file.isEntry);
+  const joined = chunks.flatMap(({ moduleIds }) => moduleIds).filter((id) => id.startsWith(resolve(FOLDER)));
+  for (const file of joined) rmSync(file);
+  for (const { fileName, code } of chunks) writeFileSync(`${FOLDER}/${fileName}`, code);
+  const names = chunks.map(({ name, fileName }) => [name, fileName]);
+  return Object.fromEntries(names) as Record<P | typeof HELPERS, string>;
 }

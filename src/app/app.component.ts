@@ -1,6 +1,6 @@
 import { Component, inject, Injector, NgZone, ViewChild } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { IonApp, IonRouterOutlet } from '#app/platform/kit';
 import { AdBannerBottomComponent } from './components/frame/banner-and-hints/ad-banner-bottom.component';
 import { CustomLoadingComponent } from './components/frame/loading-message/loading-message.component';
 import { FloatingBarComponent } from './components/frame/status-strip/status-strip.component';
@@ -15,8 +15,9 @@ import { AnalyticsProvider } from './providers/navigation/analytics/analytics';
 import { AppPauseProvider } from './providers/lifecycle/app-pause/app-pause';
 import { ClientDbProvider } from './providers/data/user-data/user-file/user-file';
 import { CustomNavParamService } from './providers/navigation/page-stack/page-navigation';
-import { FirstPaint } from './providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from './providers/base/first-paint/first-paint';
 import { HardwareBackProvider } from './providers/navigation/hardware-back/hardware-back';
+import { fetchDialogs } from './providers/base/dialogs/dialogs';
 import { LanguageProvider } from './providers/base/language/language';
 import { RaceDateChangesProvider } from './providers/lifecycle/race-date-changes/race-date-changes';
 import { RecordsSentProvider } from './providers/data/user-data/changes-to-server/tell-outcome';
@@ -74,6 +75,8 @@ export class AppComponent {
       if (event instanceof NavigationEnd) this.analytics.pageOpened(event.urlAfterRedirects);
     });
     revealPageAfterOverlays();
+    // What tells of a lost connection must be there without one.
+    void this.firstPaint.done.then(fetchDialogs).catch(() => undefined);
     inject(NgZone).runOutsideAngular(fetchMissingPictures);
     inject(WayIn)
       .begin()

@@ -3,7 +3,7 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideZoneChangeDetection, type ApplicationConfig } from '@angular/core';
 import { EVENT_MANAGER_PLUGINS } from '@angular/platform-browser';
 import { RouteReuseStrategy } from '@angular/router';
-import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { IonicRouteStrategy, provideKit } from '#app/platform/kit';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { CustomHammerConfig } from './directives/custom-hammer.config';
 import { AppLocationStrategy } from './platform/history/app-location.strategy';
@@ -21,7 +21,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular({ mode: 'md', navAnimation: pageAnimation }),
+    provideKit({ mode: 'md', navAnimation: pageAnimation }),
     { provide: LocationStrategy, useExisting: AppLocationStrategy },
     { provide: EVENT_MANAGER_PLUGINS, useClass: CustomHammerConfig, multi: true },
     provideHttpClient(withInterceptors([direct])),

@@ -1,5 +1,5 @@
 import { Component, inject, ViewChild } from '@angular/core';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { IonApp, IonRouterOutlet } from '#app/platform/kit';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { HardwareBackProvider } from '#app/providers/navigation/hardware-back/hardware-back';
 

@@ -1,6 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, DOCUMENT, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '#app/platform/kit';
 import { TranslateService } from '@ngx-translate/core';
 import { Constants } from '#app/util/constants';
 import { examples } from './examples';

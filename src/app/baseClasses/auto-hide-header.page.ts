@@ -7,7 +7,7 @@ import {
   NgZone,
   ViewChild,
 } from '@angular/core';
-import { IonContent, IonHeader } from '@ionic/angular';
+import { IonContent, IonHeader } from '#app/platform/kit';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BasePage } from './base.page';

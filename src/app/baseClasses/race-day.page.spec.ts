@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { expect, it } from 'vitest';
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
@@ -28,7 +28,7 @@ function open() {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([{ path: '**', children: [] }]),
-      provideIonicAngular(),
+      provideKit(),
       { provide: RaceCardManagerProvider, useValue: {} },
     ],
   });

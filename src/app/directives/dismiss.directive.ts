@@ -1,5 +1,5 @@
 import { Directive, DOCUMENT, EventEmitter, inject, type OnDestroy, Output } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { levelOf, topKitOverlay } from './kit-overlays';
 
 /** What can be dismissed now, the last opened at the end. */

@@ -1,5 +1,5 @@
 import { type AfterViewInit, Directive, ElementRef, inject } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 
 /** On phones and tablets, a finger that drags the element in any direction does not scroll the page. */
 @Directive({ selector: '[appDragWithoutScroll]' })

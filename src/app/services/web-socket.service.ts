@@ -5,7 +5,7 @@ import {
   ModalController,
   PopoverController,
   ToastController,
-} from '@ionic/angular';
+} from '#app/providers/base/dialogs/dialogs';
 import { socketUrl, type EndOfSignIn } from '#protocol/accounts';
 import { WS_CODES_KEY_MAP, type CommandReply, type EventEnvelope } from '#protocol/commands';
 import {

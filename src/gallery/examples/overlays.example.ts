@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { AlertController, LoadingController, ToastController } from '@ionic/angular';
+import { AlertController, LoadingController, ToastController } from '#app/providers/base/dialogs/dialogs';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { BramwixDialogComponent } from '#app/components/controls/dialog/dialog.component';

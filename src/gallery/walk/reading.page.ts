@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import type { Swipe } from '#app/directives/custom-hammer.config';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 

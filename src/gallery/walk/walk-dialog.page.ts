@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import { BasePage } from '#app/baseClasses/base.page';
 import { NavModalController, type NavModalOptions } from '#app/providers/navigation/nav-modal/nav-modal';
 

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { AlertController, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { BasePage } from '#app/baseClasses/base.page';
 import type { NavigationOptions } from '#app/providers/navigation/page-stack/route-stack';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';

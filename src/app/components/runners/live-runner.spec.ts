@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { Odd } from '#app/model/odd';
@@ -24,7 +24,7 @@ class ListComponent {
 
 it('shows new odds and a new mark of a record that was changed in place', () => {
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), provideTranslateService(), { provide: DbProvider, useValue: {} }],
+    providers: [provideKit(), provideTranslateService(), { provide: DbProvider, useValue: {} }],
   });
   const list = TestBed.createComponent(ListComponent);
   const { horse } = list.componentInstance;

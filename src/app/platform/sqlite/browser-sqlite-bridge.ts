@@ -4,7 +4,8 @@ import { KeyValueStore } from '#app/platform/storage/key-value-store';
 import { SecureStore } from '#app/platform/storage/secure-store';
 import { takeDatabaseWorker } from './database-worker';
 import { LinkedBridge } from './linked-bridge';
-import type { SqliteStorage, SqlOpenRequest } from './sqlite.types';
+import { toBind, toResultSet } from './sql-connection';
+import type { Sql, SqliteStorage, SqlOpenRequest } from './sqlite.types';
 import { WorkerLink } from './worker-link';
 
 /**
@@ -55,10 +56,18 @@ export class BrowserSqliteBridge extends LinkedBridge {
   }
 
   /** At a start, the page is often too busy to hear at once that the worker is ready. One request waits there for it. */
-  protected override openEarly(id: number, request: SqlOpenRequest): Promise<string[]> | undefined {
+  protected override openEarly(
+    id: number,
+    request: SqlOpenRequest,
+    ask?: (questions: Sql) => void,
+  ): Promise<string[]> | undefined {
     if (this.hasFiles || this.hasAskedEarly) return undefined;
     this.hasAskedEarly = true;
-    return this.link.send('open', id, request);
+    const opened = this.link.send('open', id, request);
+    ask?.({
+      executeSql: async (sql, params) => toResultSet(await this.link.send('run', id, sql, toBind(params))),
+    });
+    return opened;
   }
 
   /** Asks the other tab for the files. It finishes what it is writing and starts afresh, without them. */

@@ -1,7 +1,7 @@
 import type { EngineLink } from './engine-link';
 import { LinkedConnection } from './sql-connection';
 import { SqlQueue } from './sql-queue';
-import { SqliteBridge, type SqlImportCheck, type SqlOpenRequest } from './sqlite.types';
+import { type Sql, SqliteBridge, type SqlImportCheck, type SqlOpenRequest } from './sqlite.types';
 
 /** Small network chunks go to the worker together. */
 const IMPORT_CHUNK_BYTES = 1 << 20;
@@ -13,10 +13,10 @@ export abstract class LinkedBridge extends SqliteBridge {
   protected readonly connections = new Set<LinkedConnection>();
   protected lastId = 0;
 
-  async open(request: SqlOpenRequest): Promise<LinkedConnection> {
+  async open(request: SqlOpenRequest, ask?: (questions: Sql) => void): Promise<LinkedConnection> {
     const id = ++this.lastId;
     const ready = this.ready();
-    let early = this.openEarly(id, request);
+    let early = this.openEarly(id, request, ask);
     // When the files cannot be had, `ready` says so.
     early?.catch(() => undefined);
     await ready;
@@ -34,7 +34,11 @@ export abstract class LinkedBridge extends SqliteBridge {
   }
 
   /** Sends the request before there is word that the engine is ready, where that saves a trip. */
-  protected openEarly(_id: number, _request: SqlOpenRequest): Promise<string[]> | undefined {
+  protected openEarly(
+    _id: number,
+    _request: SqlOpenRequest,
+    _ask?: (questions: Sql) => void,
+  ): Promise<string[]> | undefined {
     return undefined;
   }
 

@@ -158,10 +158,10 @@ class Transaction implements Sql {
   }
 }
 
-const toBind = (params: readonly SqlValue[]) =>
+export const toBind = (params: readonly SqlValue[] = []) =>
   params.map((value) => (typeof value === 'boolean' ? Number(value) : (value ?? null)));
 
-function toResultSet({ columns, rows, rowsAffected, insertId }: RawResult): SqlResultSet {
+export function toResultSet({ columns, rows, rowsAffected, insertId }: RawResult): SqlResultSet {
   const records = rows.map((values) => {
     const record: Row = {};
     for (let i = 0; i < columns.length; i++) record[columns[i]] = values[i];

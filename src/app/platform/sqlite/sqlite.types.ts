@@ -81,8 +81,11 @@ export type SqliteStorage = 'device' | 'memory';
 export abstract class SqliteBridge {
   /** Settles when the files can be used; with 'memory' nothing outlives the page, and the user must be told. */
   abstract ready(): Promise<SqliteStorage>;
-  /** Rejects with reason 'corrupt' for a damaged file, and only then is a new file the cure. */
-  abstract open(request: SqlOpenRequest): Promise<SqlConnection>;
+  /**
+   * Rejects with reason 'corrupt' for a damaged file, and only then is a new file the cure. Where questions can follow
+   * the request without waiting for its answer, `ask` gets the way: it is for plain queries, which fail with the opening.
+   */
+  abstract open(request: SqlOpenRequest, ask?: (questions: Sql) => void): Promise<SqlConnection>;
   abstract exists(name: string): Promise<boolean>;
   abstract list(): Promise<string[]>;
   /** Removes the file and its journal; a file that is not there is no error. Close and detach it first. */

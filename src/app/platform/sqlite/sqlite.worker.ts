@@ -14,6 +14,8 @@ let giveLockFree = () => {};
 let lastDiskError: Error | undefined;
 /** Another tab has the files. */
 let isWaiting = false;
+/** Questions may come right behind the request for a file: they wait until it is open. */
+let opened: Promise<unknown> = Promise.resolve();
 /** The page listens. */
 let isStarted = false;
 // A page that needs the databases soon puts the library's address in the name, so that all is ready when it asks.
@@ -29,16 +31,23 @@ addEventListener('message', async ({ data }: MessageEvent<ToWorker>) => {
       files?.pause();
       giveLockFree();
       return post({ type: 'released' });
-    case 'call':
-      return answer(data);
+    case 'call': {
+      const answered = answer(data, opened);
+      if (data.command === 'open') opened = answered;
+      return answered;
+    }
   }
 });
 
-async function answer({ id, command, args }: Extract<ToWorker, { type: 'call' }>): Promise<void> {
+async function answer(
+  { id, command, args }: Extract<ToWorker, { type: 'call' }>,
+  before: Promise<unknown>,
+): Promise<void> {
   lastDiskError = undefined;
   try {
-    // The page may send its first request along with the start.
+    // The page may send its first request along with the start, and questions right behind it.
     if (!engine) await ready;
+    await before;
     const run = engine[command] as (...args: unknown[]) => unknown;
     const result = run.apply(engine, args);
     // A plain query is answered before the next message is looked at.
@@ -64,8 +73,8 @@ async function open(wasm: string): Promise<void> {
 function load(wasm: string): Promise<Sqlite3Static> {
   Object.assign(globalThis, {
     sqlite3ApiConfig: {
-      // The library's other ways to the disk need headers that the app's server does not send.
-      disable: { vfs: { opfs: true, 'opfs-wl': true } },
+      // The library's other ways to the disk need headers that the app's server does not send, or are not for workers.
+      disable: { vfs: { kvvfs: true, opfs: true, 'opfs-vfs': true, 'opfs-wl': true } },
       error: (...details: unknown[]) => {
         lastDiskError = details.find((detail) => detail instanceof Error) ?? lastDiskError;
         console.error(...details);

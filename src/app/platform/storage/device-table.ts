@@ -23,14 +23,20 @@ export class DeviceTable<T> {
     );
   }
 
-  async entries(): Promise<[string, T][]> {
-    const keys = await this.keys();
-    const values = await this.inTable(
+  /** In one trip: a start waits for them. */
+  entries(): Promise<[string, T][]> {
+    return this.inTable(
       'readonly',
-      (table) => table.getAll() as IDBRequest<T[]>,
-      (map) => [...map.values()],
+      (table) => {
+        const [keys, values] = [table.getAllKeys(), table.getAll()];
+        return {
+          get result() {
+            return keys.result.map((key, i): [string, T] => [key as string, values.result[i]]);
+          },
+        };
+      },
+      (map) => [...map],
     );
-    return keys.map((key, i) => [key, values[i]]);
   }
 
   /** Resolves when the value is on the disk. */
@@ -69,21 +75,33 @@ export class DeviceTable<T> {
 const TABLES = ['values', 'secrets', 'files'] as const;
 type TableName = (typeof TABLES)[number];
 
+const early = globalThis as { deviceDatabase?: Promise<IDBDatabase | undefined> };
+
+/** Before the app itself is read: whatever is stored is then at hand when it starts. */
+export function openDatabaseEarly(): void {
+  early.deviceDatabase = open();
+}
+
 let opened: Promise<IDBDatabase | undefined> | undefined;
 
 function openDatabase(): Promise<IDBDatabase | undefined> {
-  return (opened ??= new Promise((resolve) => {
+  if (opened) return opened;
+  const opening = (opened = early.deviceDatabase ?? open());
+  early.deviceDatabase = undefined;
+  // The phone may close it behind our back while the app sleeps.
+  void opening.then((database) => database && (database.onclose = () => (opened = undefined)));
+  return opened;
+}
+
+function open(): Promise<IDBDatabase | undefined> {
+  return new Promise((resolve) => {
     if (!globalThis.indexedDB) return resolve(undefined);
     const request = indexedDB.open('device', 1);
     request.onupgradeneeded = () => TABLES.forEach((name) => request.result.createObjectStore(name));
-    request.onsuccess = () => {
-      // The phone may close it behind our back while the app sleeps.
-      request.result.onclose = () => (opened = undefined);
-      resolve(request.result);
-    };
+    request.onsuccess = () => resolve(request.result);
     request.onerror = () => {
       console.error('[openDatabase]', request.error);
       resolve(undefined);
     };
-  }));
+  });
 }

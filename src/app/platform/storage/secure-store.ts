@@ -23,19 +23,15 @@ export class SecureStore {
   /** Before anything reads a secret. One that cannot be opened any more counts as absent. */
   async load(): Promise<void> {
     if (!this.isLasting) return;
-    const found = new Map<string, string>();
-    for (const [name, sealed] of await this.table.entries()) {
-      if (name === KEY) continue;
-      const { iv, data } = sealed as Sealed;
-      try {
-        const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, await this.getKey(), data);
-        found.set(name, new TextDecoder().decode(text));
-      } catch {
-        console.error('[SecureStore.load] cannot open', name);
-      }
-    }
+    const { [KEY]: key, ...sealed } = Object.fromEntries(await this.table.entries());
+    if (key) this.key = Promise.resolve(key as CryptoKey);
+    const found = await Promise.all(
+      Object.entries(sealed).map(
+        async ([name, secret]) => [name, await this.unseal(name, secret as Sealed)] as const,
+      ),
+    );
     this.secrets.clear();
-    found.forEach((secret, name) => this.secrets.set(name, secret));
+    for (const [name, secret] of found) if (secret !== null) this.secrets.set(name, secret);
   }
 
   get(name: string): string | null {
@@ -56,6 +52,16 @@ export class SecureStore {
   async remove(name: string): Promise<void> {
     this.secrets.delete(name);
     await this.table.delete(name);
+  }
+
+  private async unseal(name: string, { iv, data }: Sealed): Promise<string | null> {
+    try {
+      const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, await this.getKey(), data);
+      return new TextDecoder().decode(text);
+    } catch {
+      console.error('[SecureStore.load] cannot open', name);
+      return null;
+    }
   }
 
   private getKey(): Promise<CryptoKey> {

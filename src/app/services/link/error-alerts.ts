@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { TranslateService } from '@ngx-translate/core';
 import { type CommandReply } from '#protocol/commands';
 

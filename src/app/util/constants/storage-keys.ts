@@ -29,6 +29,7 @@ export const STORAGE_KEY_LAST_WINDOW_SIZE_STATE = 'last-window-size-state';
 // screen state
 export const STORAGE_KEY_NEW_HORSE_SORTING = 'new-horse-sorting';
 export const STORAGE_KEY_RECENT_HORSE_DETAIL_TAB = 'recent-horse-detail-tab';
+export const STORAGE_KEY_LAST_MEETING = 'last-meeting';
 export const STORAGE_KEY_RACE_CARD_VIEW_MODE = 'race-card-view-mode';
 export const STORAGE_KEY_RACE_CARD_HORSES_EXPANDED = 'race-card-horses-expanded';
 /** The day of the meeting whose results the user does not want to see yet. */

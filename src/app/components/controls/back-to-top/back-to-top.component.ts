@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { type IonContent } from '@ionic/angular';
+import { type IonContent } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 

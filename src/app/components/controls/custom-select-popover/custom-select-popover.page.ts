@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '#app/platform/kit';
 
 /** A list to choose from. The opener's callback decides what becomes of the choice and when the list closes. */
 @Component({

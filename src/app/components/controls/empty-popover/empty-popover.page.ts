@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { IonContent, ModalController } from '@ionic/angular';
+import { IonContent } from '#app/platform/kit';
+import { ModalController } from '#app/providers/base/dialogs/dialogs';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** An empty overlay that can close itself. */

@@ -1,5 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
-import { IonSpinner } from '@ionic/angular';
+import { IonSpinner } from '#app/platform/kit';
 import type { Subscription } from 'rxjs';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
@@ -64,7 +64,7 @@ async function render(given: Partial<HeaderHost> = {}, width = 1180) {
   TestBed.configureTestingModule({
     providers: [
       provideRouter(PAGES.map((path) => ({ path, children: [] }))),
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService(),
       { provide: DbProvider, useValue: db },
       { provide: LiveRadioProvider, useValue: { status: STREAMING_STATUS.DISABLED } },

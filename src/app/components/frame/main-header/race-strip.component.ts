@@ -10,6 +10,7 @@ import {
   type SimpleChanges,
   ViewChild,
 } from '@angular/core';
+import { DrawingDirective } from '#app/components/controls/drawing/drawing.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
@@ -33,7 +34,7 @@ const PHASE_NAMES: Partial<Record<RacePhase, string>> = {
 /** The races of the meeting side by side: each one tap away. Scrolls where they don't fit. */
 @Component({
   selector: 'header-race-strip',
-  imports: [MarkupKeyDirective, TranslatePipe],
+  imports: [DrawingDirective, MarkupKeyDirective, TranslatePipe],
   templateUrl: './race-strip.component.html',
   styleUrl: './race-strip.component.scss',
 })

@@ -1,5 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DrawingDirective } from '#app/components/controls/drawing/drawing.directive';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
@@ -14,7 +15,7 @@ import { SectionNavigation } from './section-navigation';
 /** One button for each page that the header leads to. */
 @Component({
   selector: 'header-section-buttons',
-  imports: [ReloadButtonComponent, TranslatePipe],
+  imports: [DrawingDirective, ReloadButtonComponent, TranslatePipe],
   templateUrl: './section-buttons.component.html',
   styleUrl: './section-buttons.component.scss',
 })

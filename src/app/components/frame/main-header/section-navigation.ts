@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { MenuController } from '@ionic/angular';
+import { MenuController } from '#app/platform/kit';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { type NavigationOptions } from '#app/providers/navigation/page-stack/route-stack';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { IonContent, IonMenu, IonSpinner, MenuController } from '@ionic/angular';
+import { IonMenu } from '@ionic/angular/ion-menu';
+import { IonContent, IonSpinner, MenuController } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
@@ -8,7 +9,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { DisclaimerProvider } from '#app/providers/notices/disclaimer/disclaimer';
-import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { NotificationsProvider } from '#app/providers/notices/notifications/notifications';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';

@@ -1,4 +1,4 @@
-import { type LoadingController } from '@ionic/angular';
+import { type LoadingController } from '#app/providers/base/dialogs/dialogs';
 
 /** What was announced as done stays readable for a moment. */
 const LAST_LOOK = 1000;

@@ -1,5 +1,5 @@
 import { Component, inject, Injector, type OnDestroy } from '@angular/core';
-import { AlertController, LoadingController } from '@ionic/angular';
+import { AlertController, LoadingController } from '#app/providers/base/dialogs/dialogs';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { debounceTime, distinctUntilChanged, filter, merge } from 'rxjs';
 import {

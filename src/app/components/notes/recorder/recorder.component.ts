@@ -43,7 +43,6 @@ export class RecorderComponent implements OnChanges, OnDestroy {
   private readonly zone = inject(NgZone);
   private readonly view = inject(ChangeDetectorRef);
   protected readonly STATUS = RECORDING_STATUS;
-  protected readonly limit = MAX_RECORD_SECOND;
 
   /** The record that the note is about. */
   @Input({ required: true }) keyType!: RACING_NOTES_KEY_TYPE;

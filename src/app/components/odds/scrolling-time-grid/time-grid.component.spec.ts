@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { DbProvider } from '#app/providers/data/db';
@@ -21,7 +21,7 @@ const cells = (texts: Record<string, string>): TimeRow['cells'] =>
 function open(rows: TimeRow[]) {
   // Names lead to their horse, which needs the database.
   const db = { provide: DbProvider, useValue: {} };
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), db] });
+  TestBed.configureTestingModule({ providers: [provideKit(), provideTranslateService(), db] });
   const grid = TestBed.createComponent(TimeGridComponent);
   const columns = ['20:20', '19:50', '18:40'].map((clock) => ({ time: clock, clock, before: '' }));
   grid.componentRef.setInput('columns', columns);

@@ -1,4 +1,5 @@
 import { Component, inject, Input } from '@angular/core';
+import { DrawingDirective } from '#app/components/controls/drawing/drawing.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
@@ -14,6 +15,7 @@ const ALL_WEATHER = 0;
 @Component({
   selector: 'race-facts',
   imports: [
+    DrawingDirective,
     AnchoredOverlayComponent,
     RaceTitleInfoPopoverComponent,
     SpeedArticleButtonComponent,

@@ -1,4 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { DrawingDirective } from '#app/components/controls/drawing/drawing.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseViewMode, OrderByType } from '#app/util/enums/index';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
@@ -11,7 +12,7 @@ const FIRST_COLUMN = 6;
 /** The button that names the order in force, and the list to choose another. */
 @Component({
   selector: 'race-order-menu',
-  imports: [AnchoredOverlayComponent, TranslatePipe],
+  imports: [DrawingDirective, AnchoredOverlayComponent, TranslatePipe],
   templateUrl: './race-order-menu.component.html',
   styleUrl: './race-order-menu.component.scss',
 })

@@ -10,6 +10,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
+import { DrawingDirective } from '#app/components/controls/drawing/drawing.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
 import { TabContainer } from '#app/components/controls/tab-container/tab-container';
@@ -31,7 +32,7 @@ const FEW_RACES = 10;
 /** The races of a day, or the entries of the next one, as tabs. Each change of race is a step that Back undoes. */
 @Component({
   selector: 'race-tabs',
-  imports: [BramwixTabComponent, MarkupKeyDirective, TranslatePipe],
+  imports: [DrawingDirective, BramwixTabComponent, MarkupKeyDirective, TranslatePipe],
   templateUrl: './race-tabs.component.html',
   styleUrl: './race-tabs.component.scss',
 })

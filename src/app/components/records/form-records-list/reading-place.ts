@@ -1,5 +1,5 @@
 import { afterNextRender, ElementRef, inject, Injectable, Injector } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '#app/platform/kit';
 
 /** Where the user reads in a list of runs, which are marked with `data-run`, while the list changes under them. */
 @Injectable()

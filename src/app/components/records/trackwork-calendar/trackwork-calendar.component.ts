@@ -9,7 +9,7 @@ import {
   type OnDestroy,
   ViewChild,
 } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { BramwixFabComponent } from '#app/components/controls/back-to-top/back-to-top.component';

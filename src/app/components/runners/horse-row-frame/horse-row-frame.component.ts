@@ -1,7 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { SwipeRowComponent } from '#app/components/controls/swipe-row/swipe-row.component';
 import { type RowMark, rowMarkOf } from './swipe-to-mark';

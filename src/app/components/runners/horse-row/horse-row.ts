@@ -1,3 +1,4 @@
+import { DrawingDirective } from '#app/components/controls/drawing/drawing.directive';
 import { NgTemplateOutlet } from '@angular/common';
 import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -21,6 +22,7 @@ import { describeRunner, type RunnerTexts } from './runner-texts';
 
 /** What both rows are made of. */
 export const HORSE_ROW_CELLS = [
+  DrawingDirective,
   AlertMarkComponent,
   HorseFrameComponent,
   HorseLinkDirective,

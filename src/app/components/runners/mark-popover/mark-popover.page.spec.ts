@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
@@ -28,7 +28,7 @@ it.each<[string, number[], Choice, number[][]]>([
   const navParams = { init: () => {}, get: () => horse, isKnownPage: () => false };
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService(),
       { provide: HorseMarksProvider, useValue: marks },
       { provide: CustomNavParamService, useValue: navParams },

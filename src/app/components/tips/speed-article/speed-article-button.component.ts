@@ -1,4 +1,5 @@
 import { Component, inject, Input, type OnChanges } from '@angular/core';
+import { DrawingDirective } from '#app/components/controls/drawing/drawing.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
@@ -8,11 +9,13 @@ import { SpeedArticleOpener } from './speed-article-opener';
 /** The way to a race's speed article. A race without one has no button. */
 @Component({
   selector: 'speed-article-button',
-  imports: [TranslatePipe],
+  imports: [DrawingDirective, TranslatePipe],
   template: `
     @if (hasArticle ?? isFound) {
       <button type="button" [attr.aria-label]="'speedArticle' | translate" (click)="opener.open(raceId)">
-        <span class="icon" data-fits="always"><img src="./assets/imgs/speed-article-icon.svg" alt="" /></span>
+        <span class="icon" data-fits="always"
+          ><img appDrawing="./assets/imgs/speed-article-icon.svg" alt=""
+        /></span>
         <span class="word">{{ 'speedArticle' | translate }}</span>
       </button>
     }

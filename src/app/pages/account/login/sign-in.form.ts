@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '#app/platform/kit';
 import { AccountFormPage, type AccountField } from '#app/baseClasses/account-form.page';
 import { OnScreenKeyboard } from '#app/platform/device/on-screen-keyboard';
 import { SecureStore } from '#app/platform/storage/secure-store';

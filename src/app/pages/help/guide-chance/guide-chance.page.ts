@@ -1,12 +1,6 @@
 import { Component, inject } from '@angular/core';
-import {
-  AlertController,
-  IonContent,
-  IonHeader,
-  IonTitle,
-  IonToolbar,
-  type ViewDidLeave,
-} from '@ionic/angular';
+import { IonContent, IonHeader, IonTitle, IonToolbar, type ViewDidLeave } from '#app/platform/kit';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';

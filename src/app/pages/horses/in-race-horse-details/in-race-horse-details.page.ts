@@ -1,5 +1,5 @@
 import { Component, inject, ViewChild } from '@angular/core';
-import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '@ionic/angular';
+import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '#app/platform/kit';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';

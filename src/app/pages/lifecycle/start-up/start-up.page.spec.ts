@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { provideTranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
 import { expect, it, onTestFinished, vi } from 'vitest';
@@ -28,7 +28,7 @@ async function open({
   const server = { connectWS: vi.fn(), connectionStatusSubject: new BehaviorSubject(true) };
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService({ lang: 'EN' }),
       { provide: NoticePrompts, useValue: { show: vi.fn() } },
       { provide: CustomNavParamService, useValue: navParams },

@@ -1,6 +1,6 @@
 import { Component, inject, NgZone, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonContent, IonSpinner } from '@ionic/angular';
+import { IonContent, IonSpinner } from '#app/platform/kit';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { TouchFeedbackDirective } from '#app/directives/touch-feedback.directive';

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { AppLocationStrategy } from '#app/platform/history/app-location.strategy';
-import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
@@ -29,7 +29,7 @@ it.each([
   const postLogin = vi.fn(async () => {});
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService(),
       { provide: AppLocationStrategy, useValue: { path: () => address } },
       { provide: CustomNavParamService, useValue: { navigateRoot } },

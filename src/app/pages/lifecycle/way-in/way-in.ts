@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { type CanActivateFn } from '@angular/router';
 import { AppLocationStrategy } from '#app/platform/history/app-location.strategy';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';

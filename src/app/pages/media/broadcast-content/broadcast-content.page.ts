@@ -1,11 +1,7 @@
 import { Component, inject, ViewChild } from '@angular/core';
-import {
-  IonContent,
-  IonHeader,
-  IonRefresher,
-  IonRefresherContent,
-  type RefresherCustomEvent,
-} from '@ionic/angular';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonContent, IonHeader, type RefresherCustomEvent } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Episode, type Programme } from '#protocol/broadcasts';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { DomSanitizer, type SafeHtml } from '@angular/platform-browser';
-import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type FrameMessage } from '#protocol/broadcasts';
 import { BasePage } from '#app/baseClasses/base.page';

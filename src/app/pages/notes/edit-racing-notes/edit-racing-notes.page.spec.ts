@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { AlertController, provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { type HorseInjury } from '#app/model/horse-injury';
@@ -63,7 +64,7 @@ async function render() {
   };
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService(),
       { provide: DbProvider, useValue: db },
       { provide: VoiceMemos, useValue: { keep: async () => 7 } },

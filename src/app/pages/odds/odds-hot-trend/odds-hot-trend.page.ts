@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, ViewChild } from '@angular/core';
-import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeave } from '@ionic/angular';
+import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeave } from '#app/platform/kit';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';

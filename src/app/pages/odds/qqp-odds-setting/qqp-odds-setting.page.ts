@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonContent, IonHeader } from '@ionic/angular';
+import { IonContent, IonHeader } from '#app/platform/kit';
 import { BasePage } from '#app/baseClasses/base.page';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { QqpOddsSettingHeaderComponent } from './qqp-odds-setting-header.component';

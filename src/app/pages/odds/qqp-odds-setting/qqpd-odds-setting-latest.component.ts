@@ -1,5 +1,5 @@
 import { Component, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ToggleSwitchComponent } from '#app/components/controls/toggle-switch/toggle-switch.component';
 import { Vibration } from '#app/platform/device/vibration';

@@ -1,7 +1,7 @@
 import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { IonContent, IonHeader, provideIonicAngular } from '@ionic/angular';
+import { IonContent, IonHeader, provideKit } from '#app/platform/kit';
 import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -41,7 +41,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService(),
       { provide: DbProvider, useValue: db },
       { provide: LoadingCtrlProvider, useValue: loading },

@@ -1,5 +1,5 @@
 import { Component, inject, ViewChild } from '@angular/core';
-import { IonContent, IonHeader, type ViewWillEnter } from '@ionic/angular';
+import { IonContent, IonHeader, type ViewWillEnter } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';

@@ -1,15 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectorRef, Component, inject, ViewChild } from '@angular/core';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import {
   IonContent,
   IonFooter,
   IonHeader,
-  IonRefresher,
-  IonRefresherContent,
   type RefresherCustomEvent,
   type ViewDidEnter,
   type ViewWillEnter,
-} from '@ionic/angular';
+} from '#app/platform/kit';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
@@ -24,7 +24,7 @@ import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.
 import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-popover/pro-analysis-popover.component';
 import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-photos/replays-and-photos.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
-import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';

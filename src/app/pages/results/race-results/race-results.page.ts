@@ -1,5 +1,5 @@
 import { ChangeDetectorRef, Component, inject, type OnInit } from '@angular/core';
-import { IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';

@@ -1,7 +1,7 @@
 import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { RaceInView } from '#app/providers/statistics/race-in-view/race-in-view';
@@ -25,7 +25,7 @@ it.each([
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService(),
       { provide: CustomNavParamService, useValue: { init() {}, get: (key: string) => params[key] ?? null } },
       { provide: RaceCardManagerProvider, useValue: { getRaceNumByRaceId } },

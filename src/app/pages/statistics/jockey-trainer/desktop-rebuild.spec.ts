@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { expect, it } from 'vitest';
 import { BlankPage, onTheWayOnly } from '#app/pages/lifecycle/blank/blank.page';
 import { DeviceFacts } from '#app/platform/device/device-facts';
@@ -24,7 +24,7 @@ it('makes the page anew on the desktop alone, and leaves nobody on the empty one
   TestBed.configureTestingModule({
     providers: [
       DesktopRebuild,
-      provideIonicAngular(),
+      provideKit(),
       provideRouter(routes),
       { provide: ResponsiveProvider, useValue: { isMobile: () => isMobile } },
     ],

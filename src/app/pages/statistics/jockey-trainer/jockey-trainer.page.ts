@@ -1,5 +1,5 @@
 import { Component, type DoCheck, inject, ViewChild } from '@angular/core';
-import { IonContent, IonHeader, type ViewWillEnter, type ViewWillLeave } from '@ionic/angular';
+import { IonContent, IonHeader, type ViewWillEnter, type ViewWillLeave } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { IconComponent } from '#app/components/controls/icon/icon.component';

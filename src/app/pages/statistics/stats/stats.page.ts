@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, Component, type ElementRef, inject, Injector, ViewChild } from '@angular/core';
-import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeave } from '@ionic/angular';
+import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeave } from '#app/platform/kit';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular, ToastController } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
+import { ToastController } from '#app/providers/base/dialogs/dialogs';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { DbProvider } from '#app/providers/data/db';
@@ -17,7 +18,7 @@ function open(stored: () => Promise<string | null>) {
   const toasts = { create: vi.fn(async () => ({ present: async () => {} })) };
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService(),
       TableArrangement,
       { provide: DbProvider, useValue: db },

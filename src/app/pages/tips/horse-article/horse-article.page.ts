@@ -1,5 +1,5 @@
 import { Component, inject, ViewChild } from '@angular/core';
-import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '@ionic/angular';
+import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '#app/platform/kit';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';

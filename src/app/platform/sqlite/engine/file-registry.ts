@@ -67,9 +67,10 @@ export class FileRegistry {
   private openTable(): RawDatabase {
     const create = () => {
       const db = this.files.open(REGISTRY);
+      if (db.run("SELECT 1 FROM sqlite_schema WHERE name = 'file'").rows.length) return db;
       // Numbers are never used twice, so no file can meet the journal of an earlier one.
       db.run(
-        'CREATE TABLE IF NOT EXISTS file (id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, live INTEGER NOT NULL)',
+        'CREATE TABLE file (id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL, live INTEGER NOT NULL)',
       );
       return db;
     };

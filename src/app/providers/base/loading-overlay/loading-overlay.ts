@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { LoadingController } from '@ionic/angular';
+import { LoadingController } from '#app/providers/base/dialogs/dialogs';
 import { TranslateService } from '@ngx-translate/core';
 import { Constants } from '#app/util/constants';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';

@@ -66,6 +66,22 @@ it('downloads the racing file once and opens it for whoever asks first after a r
   expect(open).toHaveBeenCalledTimes(1);
 });
 
+it('asks again once the file is open what could not be answered on the way', async () => {
+  await makeUserFile();
+  await app.db.download();
+  app.restart();
+  const { bridge } = app;
+  const open = bridge.open.bind(bridge);
+  const executeSql = vi.fn(() => Promise.reject(new SqliteError('The connection is closed', 'closed')));
+  vi.spyOn(bridge, 'open').mockImplementation((request, ask) => {
+    ask?.({ executeSql });
+    return open(request);
+  });
+  void app.db.fixNullDb('start');
+  expect(await app.db.getLastRaceDate()).toBe('2026-12-23');
+  expect(executeSql).toHaveBeenCalledOnce();
+});
+
 it("brings the file of an older server up to date, and keeps the user's rows in sight", async () => {
   await makeUserFile();
   const old = await app.bridge.open({ name: 'Old.db' });

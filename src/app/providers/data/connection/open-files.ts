@@ -54,6 +54,8 @@ export class DbConnection implements Db {
   /** A query has met damage in the user's file, which no download of racing data mends. */
   readonly userFileDamaged$ = new Subject<void>();
   private opening?: Promise<void>;
+  /** At a start, questions go along with the request to open the file. What this cannot answer is asked again after it. */
+  private ahead?: Sql;
   private member = new MemberWork(this.signedInUser());
   private closing?: Promise<unknown>;
 
@@ -62,7 +64,10 @@ export class DbConnection implements Db {
   }
 
   executeSql(sql: string, params?: readonly SqlValue[]): Promise<SqlResultSet> {
-    return this.watch((db) => db.executeSql(sql, params), !READS.test(sql));
+    const isReading = READS.test(sql);
+    const answer = () => this.watch((db) => db.executeSql(sql, params), !isReading);
+    const { ahead } = this;
+    return ahead && isReading ? this.member.run(() => ahead.executeSql(sql, params)).catch(answer) : answer();
   }
 
   transaction<T>(work: (tx: Sql) => Promise<T>): Promise<T> {
@@ -235,7 +240,7 @@ export class DbConnection implements Db {
     const former = this.db;
     const attach = [this.userFile(), ...(this.hasTrackworkFile ? [TRACKWORK] : [])];
     try {
-      const db = await this.bridge.open({ name, mustExist, attach });
+      const db = await this.bridge.open({ name, mustExist, attach }, (questions) => (this.ahead = questions));
       await former?.close();
       this.db = db;
       // The mark of the loaded file outlives the app, and the file may be gone. Without it, the plain statements serve.
@@ -245,6 +250,8 @@ export class DbConnection implements Db {
       if ((error as SqliteError).reason !== 'missing') console.error('DatabaseError', error);
       if (isCorrupt(error) && name === RACING_FILE) await this.remove(name);
       throw error;
+    } finally {
+      this.ahead = undefined;
     }
   }
 
@@ -267,7 +274,7 @@ export class DbConnection implements Db {
   }
 }
 
-const READS = /^\s*(SELECT|PRAGMA)\b/i;
+const READS = /^\s*(SELECT|PRAGMA|WITH)\b/i;
 
 async function isFileDamaged(db: SqlConnection, schema: string): Promise<boolean> {
   try {

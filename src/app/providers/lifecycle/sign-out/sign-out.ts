@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { MenuController } from '@ionic/angular';
+import { MenuController } from '#app/platform/kit';
 import { StacksRoute } from '#app/util/enums/index';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { ClosedAccount } from '#app/providers/data/user-data/closed-account/closed-account';

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { AlertController, type AlertOptions } from '@ionic/angular';
+import { type AlertOptions } from '#app/platform/kit';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
 import { DbProvider } from '#app/providers/data/db';

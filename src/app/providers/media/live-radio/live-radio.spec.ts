@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AudioPlayer, type AudioState } from '#app/platform/media/audio-player';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { LiveRadioProvider, STREAMING_STATUS } from './live-radio';
 

@@ -5,7 +5,7 @@ import { AudioPlayer, type AudioTrack } from '#app/platform/media/audio-player';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Util } from '#app/util/util';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
-import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
-import { IonContent, IonSpinner } from '@ionic/angular';
+import { IonContent, IonSpinner } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { VIDEO_SITE } from '#app/util/constants/web-and-media-addresses';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';

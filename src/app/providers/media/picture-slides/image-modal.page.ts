@@ -9,7 +9,7 @@ import {
   type OnDestroy,
   ViewChild,
 } from '@angular/core';
-import { IonContent, IonSpinner } from '@ionic/angular';
+import { IonContent, IonSpinner } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { type Pictures } from './picture-slides';

@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { MenuController } from '@ionic/angular';
+import { MenuController } from '#app/platform/kit';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { ExitPromptProvider } from '#app/providers/navigation/exit-prompt/exit-prompt';
 

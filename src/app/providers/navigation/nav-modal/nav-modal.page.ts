@@ -1,5 +1,5 @@
 import { Component, type OnDestroy, type OnInit, type Type, ViewChild } from '@angular/core';
-import { IonNav } from '@ionic/angular';
+import { IonNav } from '@ionic/angular/ion-nav';
 import type { NavModalController } from './nav-modal';
 import type { OpenModal, PageParams } from './open-modal';
 

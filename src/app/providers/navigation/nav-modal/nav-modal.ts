@@ -1,6 +1,7 @@
 import { inject, Injectable, type Type } from '@angular/core';
-import { type IonNav, ModalController } from '@ionic/angular';
-import { NavModalPage } from './nav-modal.page';
+import type { IonNav } from '@ionic/angular/ion-nav';
+import { ModalController } from '#app/providers/base/dialogs/dialogs';
+import type { NavModalPage } from './nav-modal.page';
 import { OpenModal, type PageParams } from './open-modal';
 
 export interface NavModalOptions {
@@ -54,6 +55,7 @@ export class NavModalController {
     { cssClass = '', backdropDismiss = true, staysOpen }: NavModalOptions = {},
   ): Promise<NavModal> {
     const componentProps: Partial<NavModalPage> = { page, params: params ?? {}, controller: this };
+    const { NavModalPage } = await import('./nav-modal.page');
     const element = await this.modalCtrl.create({
       component: NavModalPage,
       componentProps,

@@ -1,4 +1,4 @@
-import { type AnimationBuilder, mdTransitionAnimation } from '@ionic/angular';
+import { type AnimationBuilder, mdTransitionAnimation } from '#app/platform/kit';
 
 /**
  * How one page takes the place of another. Named in the configuration it comes with the app: the kit would fetch it with

@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { type Route, Router, RouterPreloader } from '@angular/router';
-import { ToastController } from '@ionic/angular';
+import { ToastController } from '#app/providers/base/dialogs/dialogs';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { AppUpdates } from '#app/platform/updates/app-updates';
-import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { providePages } from './page-files';
 
 @Component({ selector: 'app-some-page', template: '' })

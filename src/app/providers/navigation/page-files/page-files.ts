@@ -10,11 +10,11 @@ import {
   withNavigationErrorHandler,
   withPreloading,
 } from '@angular/router';
-import { ToastController } from '@ionic/angular';
+import { ToastController } from '#app/providers/base/dialogs/dialogs';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, defer, EMPTY, from, type Observable, switchMap } from 'rxjs';
 import { AppUpdates } from '#app/platform/updates/app-updates';
-import { FirstPaint } from '#app/providers/lifecycle/first-paint/first-paint';
+import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 
 /** The app's pages, each in a file of its own that comes when it is needed, or a little earlier. */
 export function providePages(routes: Routes): EnvironmentProviders {

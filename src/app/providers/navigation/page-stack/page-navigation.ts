@@ -1,12 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { GuardsCheckEnd, Router } from '@angular/router';
-import {
-  AlertController,
-  IonRouterOutlet,
-  ModalController,
-  NavController,
-  PopoverController,
-} from '@ionic/angular';
+import { IonRouterOutlet, NavController } from '#app/platform/kit';
+import { AlertController, ModalController, PopoverController } from '#app/providers/base/dialogs/dialogs';
 import { EventTopic, type StackChildrenType } from '#app/util/enums/index';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';

@@ -1,4 +1,4 @@
-import type { NavController } from '@ionic/angular';
+import type { NavController } from '#app/platform/kit';
 import { ExcludedParams, StacksRoute, StackChildrenType } from '#app/util/enums/index';
 
 /** What a page is opened with: its parameters under `state`, beside the router's own options. */

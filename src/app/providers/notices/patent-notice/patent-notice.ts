@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { TranslateService } from '@ngx-translate/core';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';

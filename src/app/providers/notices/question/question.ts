@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { TranslateService } from '@ngx-translate/core';
 
 /** A question over the page, in texts that are named by their keys. */

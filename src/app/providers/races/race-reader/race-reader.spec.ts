@@ -7,7 +7,11 @@ import { RaceReader } from './race-reader';
 
 const db = {
   getLastRaceDate: vi.fn(async () => '2026-03-01'),
-  getRaceNum: async () => [1, 2].map((RaceID) => ({ RaceID, RaceDateTime: `2026-03-01 1${RaceID}:00:00` })),
+  getRaceNum: async (day: string) =>
+    [1, 2].map((num) => ({
+      RaceID: day === '2026-03-01' ? num : 10 + num,
+      RaceDateTime: `${day} 1${num}:00:00`,
+    })),
   getRacesInfo: async () => [],
   getRaceCard: vi.fn(async (RaceID: number) => ({ RaceID })),
   getScratchedRaceCard: async () => null,
@@ -16,6 +20,7 @@ let reader: RaceReader;
 
 beforeEach(() => {
   vi.clearAllMocks();
+  localStorage.clear();
   Util.setRaceNow('2026-03-01 11:30:00');
   const providers = [provideTranslateService(), { provide: DbAtStart, useValue: db }];
   reader = TestBed.configureTestingModule({ providers }).inject(RaceReader);
@@ -46,4 +51,16 @@ it('gives the meeting when its race cannot be read, and the failure with the rac
   expect(await reader.meeting()).toMatchObject({ raceDate: '2026-03-01' });
   await expect(reader.race(2)).rejects.toThrow('disk');
   expect(await reader.race(2)).toEqual([{ RaceID: 2 }, null]);
+});
+
+it('asks for the race that is most likely next before there is word of the meeting, and drops it for a newer one', async () => {
+  await reader.meeting();
+  vi.clearAllMocks();
+  let tell!: (day: string) => void;
+  db.getLastRaceDate.mockReturnValueOnce(new Promise((resolve) => (tell = resolve)));
+  reader.begin();
+  await vi.waitFor(() => expect(db.getRaceCard).toHaveBeenCalledWith(2));
+  tell('2026-03-08');
+  expect((await reader.meeting()).races.map((race) => race.RaceID)).toEqual([11, 12]);
+  expect(await reader.race(11)).toEqual([{ RaceID: 11 }, null]);
 });

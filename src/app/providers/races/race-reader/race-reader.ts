@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { type RaceInfo, type RaceTab } from '#app/providers/data/racing-data/queries/races';
+import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 
 export interface Meeting {
@@ -15,6 +17,12 @@ export interface Meeting {
 /** A race with its runners, and those that gave their number to another horse. */
 export type RaceRows = [race: RaceCard | null, scratched: RaceCard | null];
 
+/** What tells at the next start which race will show. */
+interface LikelyMeeting {
+  raceDate: string;
+  races: Pick<RaceTab, 'RaceID' | 'RaceDateTime'>[];
+}
+
 interface FirstReading {
   meeting: Promise<Meeting>;
   race: Promise<{ id: number; rows: RaceRows } | undefined>;
@@ -23,20 +31,26 @@ interface FirstReading {
 }
 
 /** The next to start, after the meeting its last. */
-export const raceToBeginWith = (meeting: Pick<Meeting, 'races'>): RaceTab | undefined =>
-  Util.getUpcomingRace(meeting) ?? meeting.races.at(-1);
+export const raceToBeginWith = <R extends Pick<RaceTab, 'RaceDateTime'>>(meeting: {
+  races: R[];
+}): R | undefined => Util.getUpcomingRace(meeting) ?? meeting.races.at(-1);
 
 /** Reads what the race card shows. At a start of the app it begins while the page is still being made. */
 @Injectable({ providedIn: 'root' })
 export class RaceReader {
   private readonly db = inject(DbAtStart);
   private readonly translate = inject(TranslateService);
+  private readonly storage = inject(CustomStorageProvider);
   private first?: FirstReading;
 
-  /** Reads the meeting and its race for the page that is about to come. */
+  /**
+   * Reads the meeting and its race for the page that is about to come. Both are most likely those that the last reading
+   * leads to, and then everything is asked for in one go.
+   */
   begin(): void {
-    const meeting = this.readMeeting();
-    const race = this.readFirst(meeting);
+    const likely = this.storage.get<LikelyMeeting>(Constants.STORAGE_KEY_LAST_MEETING);
+    const meeting = this.readMeeting(likely?.raceDate);
+    const race = this.readFirst(meeting, likely && raceToBeginWith(likely)?.RaceID);
     this.first = { meeting, race, isTaken: false };
     // The page hears of a failure.
     race.catch(() => undefined);
@@ -68,21 +82,43 @@ export class RaceReader {
     return reading.then((first) => (first?.id === id ? first.rows : this.readRace(id)));
   }
 
-  private async readFirst(meeting: Promise<Meeting>): FirstReading['race'] {
+  private async readFirst(meeting: Promise<Meeting>, likely?: number | null): FirstReading['race'] {
+    // Some of the runners' fields are words.
+    const words = firstValueFrom(this.translate.get('loading'));
+    const read = (id: number) => words.then(() => this.readRace(id));
+    const likelyRows = likely ? read(likely) : undefined;
+    likelyRows?.catch(() => undefined);
     const id = raceToBeginWith(await meeting)?.RaceID;
     if (id === undefined) return undefined;
-    // Some of the runners' fields are words.
-    await firstValueFrom(this.translate.get('loading'));
-    return { id, rows: await this.readRace(id) };
+    const rows = await ((id === likely && likelyRows) || read(id));
+    return { id, rows };
   }
 
-  private async readMeeting(): Promise<Meeting> {
+  private async readMeeting(likelyDate?: string): Promise<Meeting> {
+    const likelyRaces = likelyDate ? this.readRaces(likelyDate) : undefined;
+    likelyRaces?.catch(() => undefined);
     const raceDate = (await this.db.getLastRaceDate()) ?? '';
+    const meeting = await ((raceDate === likelyDate && likelyRaces) || this.readRaces(raceDate));
+    this.remember(meeting);
+    return meeting;
+  }
+
+  private async readRaces(raceDate: string): Promise<Meeting> {
     const [races, racesInfo] = await Promise.all([
       this.db.getRaceNum(raceDate),
       this.db.getRacesInfo(raceDate),
     ]);
     return { raceDate, races, racesInfo };
+  }
+
+  private remember({ raceDate, races }: Meeting): void {
+    const likely: LikelyMeeting = {
+      raceDate,
+      races: races.map(({ RaceID, RaceDateTime }) => ({ RaceID, RaceDateTime })),
+    };
+    const known = this.storage.get<LikelyMeeting>(Constants.STORAGE_KEY_LAST_MEETING);
+    if (JSON.stringify(known) !== JSON.stringify(likely))
+      this.storage.set(Constants.STORAGE_KEY_LAST_MEETING, likely);
   }
 
   private readRace(id: number): Promise<RaceRows> {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { TranslateService } from '@ngx-translate/core';
 import { DbProvider } from '#app/providers/data/db';
 import { COPYRIGHT_TYPE } from '#app/providers/media/copyright-manager/copyright-type';

@@ -1,5 +1,5 @@
 import { DestroyRef, ElementRef, EventEmitter, inject, Injectable } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '#app/platform/kit';
 
 /** Pixels above a block that was asked for. */
 const GAP = 8;

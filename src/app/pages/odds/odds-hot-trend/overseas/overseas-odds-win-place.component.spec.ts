@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
 import { provideTranslateService } from '@ngx-translate/core';
 import { afterEach, expect, it } from 'vitest';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -31,7 +31,7 @@ function open() {
   );
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService(),
       { provide: OddsChangeProvider, useValue: engine },
       { provide: DbProvider, useValue: {} },

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startTestApp, type TestApp } from '#app/providers/data/testing/test-app';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { setRaceNow } from '#app/util/helpers/clock';

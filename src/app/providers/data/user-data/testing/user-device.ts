@@ -1,5 +1,5 @@
 import { openTestDevice, type TestApp } from '#app/providers/data/testing/test-app';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { type LogonReply } from '#protocol/accounts';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type RunningServer } from '#server/start-server';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { TranslateService } from '@ngx-translate/core';
 import { USER_FILE, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
 import { isCorrupt } from '#app/platform/sqlite/sqlite-error';

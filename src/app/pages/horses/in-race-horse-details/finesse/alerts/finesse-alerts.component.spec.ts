@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular, ToastController } from '@ionic/angular';
+import { provideKit } from '#app/platform/kit';
+import { ToastController } from '#app/providers/base/dialogs/dialogs';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { type FinesseAlert } from '#app/model/finesse-alert';
@@ -18,7 +19,7 @@ async function render(alert: Partial<FinesseAlert>, db: Partial<DbProvider> = {}
   const toasts = { create: vi.fn(async () => ({ present: async () => {} })) };
   TestBed.configureTestingModule({
     providers: [
-      provideIonicAngular(),
+      provideKit(),
       provideTranslateService(),
       FinesseCollectionProvider,
       { provide: DbProvider, useValue: { getFinesseAlerts: async () => [shown], ...db } },
