@@ -8,6 +8,8 @@ import { signIn } from './support/sign-in';
 it('rests in the background, and is current again seconds after the return', async () => {
   const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
   await page.clock.install({ time: now() });
+  // A timer that was set before could no longer be stopped.
+  await page.reload();
   const lastOfFirstStart = page.waitForResponse(/trackwork\.csv/);
   await signIn(page);
   await (await lastOfFirstStart).finished();
