@@ -3,7 +3,7 @@ import { median, type Figure } from './figure';
 import { FRAME, onRaceCard, openOdds, SLOWER } from './on-race-card';
 import { openings } from './openings';
 
-/** Has fourteen runners, and 24 captures of the night. */
+/** Has fourteen runners, and 25 captures of the night. */
 const RACE = 5;
 const ROUNDS = 10;
 
@@ -17,7 +17,7 @@ export const overnightOdds = (): Promise<Figure[]> =>
     const views = top.locator('odds-hot-trend-header [role=tab]');
     await views.nth(1).dispatchEvent('click');
     await top.locator('overnight-bar select').selectOption({ index: 1 });
-    const grid = top.locator('time-grid[aria-colcount="25"]');
+    const grid = top.locator('time-grid[aria-colcount="26"]');
     await grid.waitFor();
     const figures = await openings(page, [
       {
