@@ -2,8 +2,8 @@ import { type Page } from 'playwright-core';
 import { Constants } from '#app/util/constants';
 import { median, type Figure } from './figure';
 import { timeInsertion } from './horse-page';
-import { timeNewOdds } from './new-odds';
-import { FRAME, onRaceCard, SLOWER } from './on-race-card';
+import { newOdds } from './new-odds';
+import { onRaceCard } from './on-race-card';
 
 const ROUNDS = 12;
 const RACES = 11;
@@ -23,16 +23,12 @@ export const meetingBoard = (): Promise<Figure[]> =>
       const races = Array.from({ length: RACES }, (_, i) => i + 1);
       // The first race may start meanwhile.
       const figures = 'td:not(:nth-child(2)) .odds > span';
-      const odds = await timeNewOdds(page, { races, region: TABLE, figures, isFromSocket: false });
+      const odds = await newOdds(page, { name: 'on the whole board', races, region: TABLE, figures });
       const figure = `board of ${RACES} races, from tap to paint / inserting the finished markup`;
       return [
         { name: `${figure}, on a phone`, value: phone, limit: 4 },
         { name: `${figure}, on a tablet`, value: tablet, limit: 4 },
-        {
-          name: `new odds on the whole board / one frame, on a processor ${SLOWER} times slower`,
-          value: odds / FRAME,
-          limit: 1,
-        },
+        odds,
       ];
     },
     { races: RACES, fromFirstRace: true },

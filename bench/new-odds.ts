@@ -1,24 +1,27 @@
 import { type Page } from 'playwright-core';
 import { encodeOddsFrame } from '#protocol/odds-frames';
 import { liveFrame } from '../server/odds/frames';
-import { median } from './figure';
+import { type Figure, median } from './figure';
 import { raceAt } from './odds';
 import { now } from './race-night';
 
 const ROUNDS = 20;
 
 interface NewOdds {
+  /** What changes, for the table. */
+  name: string;
   /** Their numbers. */
   races: readonly number[];
   /** Where their odds show, and what each of them stands in. */
   region: string;
   figures: string;
-  /** Counts from the frame on; otherwise from the engine's notice, when the frames of all races are read. */
-  isFromSocket: boolean;
 }
 
-/** Milliseconds until new odds are painted, of which each differs from the one before. */
-export async function timeNewOdds(page: Page, { races, ...what }: NewOdds): Promise<number> {
+/**
+ * New odds, each of them different from the one before, until they are painted. A hundred texts take a browser longer than
+ * one frame, whoever writes them: the app is measured against the browser alone.
+ */
+export async function newOdds(page: Page, { name, races, ...where }: NewOdds): Promise<Figure> {
   const start = now() + 600_000;
   const updates = Array.from({ length: ROUNDS }, (_, i) =>
     races.map((race) => {
@@ -30,55 +33,67 @@ export async function timeNewOdds(page: Page, { races, ...what }: NewOdds): Prom
       return [...encodeOddsFrame({ ...frame, time: now() + 3_600_000 + i })];
     }),
   );
-  const times = await page.evaluate(timeUpdates, { ...what, updates });
-  return median(times.slice(2));
+  const { app, browser } = await page.evaluate(timeUpdates, { ...where, updates });
+  return {
+    name: `new odds ${name}, from the engine's notice to paint / the browser alone writing the same texts`,
+    value: median(app.slice(2)) / median(browser.slice(2)),
+    limit: 2,
+  };
 }
 
 /** Runs in the page. */
-async function timeUpdates(what: Omit<NewOdds, 'races'> & { updates: number[][][] }): Promise<number[]> {
+async function timeUpdates(what: { region: string; figures: string; updates: number[][][] }) {
   const region = document.querySelector(what.region)!;
   // Those out of sight catch up as one scrolls.
   const isInSight = (cell: Element) => {
     const { top, bottom } = cell.getBoundingClientRect();
     return top >= 0 && bottom <= innerHeight;
   };
-  const figures = () =>
-    [...region.querySelectorAll(what.figures)].filter(isInSight).map((cell) => cell.textContent);
+  const figures = () => [...region.querySelectorAll(what.figures)].filter(isInSight);
+  const textsOf = (cells: Element[]) => cells.map(({ textContent }) => textContent);
   const settled = async () => {
     for (let turn = 0; turn < 100; turn++) await null;
   };
-  const times: number[] = [];
+  const timed = (work: () => void) =>
+    new Promise<number>((resolve) => {
+      requestAnimationFrame(async () => {
+        const start = performance.now();
+        work();
+        await settled();
+        // Its turn comes after the paint.
+        const { port1, port2 } = new MessageChannel();
+        port1.onmessage = () => resolve(performance.now() - start);
+        port2.postMessage(0);
+      });
+    });
+  const pause = () => new Promise((resolve) => setTimeout(resolve, 300));
+  const [app, browser]: number[][] = [[], []];
   // One that was under way when the holding began still runs by itself; those after it are held.
   const notices: (() => void)[] = (window.heldNotices = []);
   while (!notices.length) await new Promise((resolve) => setTimeout(resolve, 200));
   for (const frames of what.updates) {
-    const before = figures();
-    const messages = frames.map(
-      (bytes) => new MessageEvent('message', { data: Uint8Array.from(bytes).buffer }),
-    );
-    const take = async () => {
-      for (const message of messages) window.link.onmessage!(message);
-      await settled();
-    };
-    if (!what.isFromSocket) await take();
-    await new Promise((resolve) => setTimeout(resolve, 300));
-    await new Promise<void>((resolve) => {
-      requestAnimationFrame(async () => {
-        const start = performance.now();
-        if (what.isFromSocket) await take();
+    const before = textsOf(figures());
+    for (const bytes of frames)
+      window.link.onmessage!(new MessageEvent('message', { data: Uint8Array.from(bytes).buffer }));
+    await settled();
+    await pause();
+    app!.push(
+      await timed(() => {
         for (const notice of notices.splice(0)) notice();
-        await settled();
-        // Its turn comes after the paint.
-        const { port1, port2 } = new MessageChannel();
-        port1.onmessage = () => resolve(void times.push(performance.now() - start));
-        port2.postMessage(0);
-      });
-    });
-    const after = figures();
+      }),
+    );
+    const cells = figures();
+    const after = textsOf(cells);
     // Reserves have none.
     const same = after.filter((text, i) => text === before[i]).length;
-    if (times.length > 1 && same >= after.length / 10) throw new Error(`${same} of ${after.length} stay`);
+    if (app!.length > 1 && same >= after.length / 10) throw new Error(`${same} of ${after.length} stay`);
+
+    const write = (texts: string[]) =>
+      cells.forEach((cell, i) => ((cell.firstChild as Text).data = texts[i]!));
+    await pause();
+    browser!.push(await timed(() => write(before)));
+    write(after);
   }
   window.heldNotices = undefined;
-  return times;
+  return { app: app!, browser: browser! };
 }

@@ -1,7 +1,7 @@
 import { type Page } from 'playwright-core';
 import { type Figure } from './figure';
-import { timeNewOdds } from './new-odds';
-import { FRAME, onRaceCard, openOdds, SLOWER } from './on-race-card';
+import { newOdds } from './new-odds';
+import { onRaceCard, openOdds } from './on-race-card';
 import { openings } from './openings';
 import { changeOfRace } from './race-card';
 
@@ -10,9 +10,9 @@ const BOARD = { page: 'page-odds-hot-trend', region: 'hot-trend-qqp-odds', name:
 const RACE = 5;
 /** Grids out of sight rest, so each part is measured where it fills a phone's screen. */
 const PARTS = {
-  'win and place odds': 'odds-list',
-  'odds of pairs': 'last-odds-qqp-table',
-  'forecast odds': 'last-odds-fct-table',
+  'odds to win and for a place': 'odds-list',
+  'odds of pairs': 'last-odds-qqp-table [role=grid]',
+  'forecast odds': 'last-odds-fct-table [role=grid]',
 };
 
 /** The odds page with all its grids open. */
@@ -27,25 +27,24 @@ export const oddsBoard = (): Promise<Figure[]> =>
       tap: 'odds-hot-trend-header [role=tab]',
       prepare: () => page.locator('odds-hot-trend-header [role=tab]').nth(2).dispatchEvent('click'),
     };
-    const frames: Figure[] = [];
-    for (const [name, part] of Object.entries(PARTS)) frames.push(await wholeFrame(page, name, part));
-    return [...frames, ...(await openings(page, [latestOdds])), await changeOfRace(page, BOARD)];
+    const odds: Figure[] = [];
+    for (const [name, part] of Object.entries(PARTS)) odds.push(await newOddsOf(page, name, part));
+    return [...odds, ...(await openings(page, [latestOdds])), await changeOfRace(page, BOARD)];
   });
 
-/** A live frame in which everything differs from the one before. */
-async function wholeFrame(page: Page, name: string, part: string): Promise<Figure> {
-  const region = `${BOARD.page} ${part}`;
+/** All that a phone shows when this part is scrolled to. */
+async function newOddsOf(page: Page, name: string, part: string): Promise<Figure> {
   await page
-    .locator(region)
+    .locator(`${BOARD.page} ${part}`)
     .first()
     .evaluate((element) => element.scrollIntoView());
   // It is told that it is in sight.
   await page.waitForTimeout(500);
-  const figures = '.value, [role=gridcell] > span';
-  const time = await timeNewOdds(page, { races: [RACE], region, figures, isFromSocket: true });
-  return {
-    name: `live frame with all new odds, ${name} on screen, from socket to paint / one frame, on a processor ${SLOWER} times slower`,
-    value: time / FRAME,
-    limit: 1,
-  };
+  const { region } = BOARD;
+  return newOdds(page, {
+    name: `on the ${name}`,
+    races: [RACE],
+    region,
+    figures: '.value, [role=gridcell] > span',
+  });
 }

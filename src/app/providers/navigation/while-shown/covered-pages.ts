@@ -17,6 +17,7 @@ export class CoveredPages {
       this.covered.delete(page);
       this.returned.next(page);
     });
+    listen('ionViewDidLeave', (page) => forgetSelection(document, page));
   }
 
   isCovered(part: Element): boolean {
@@ -34,3 +35,12 @@ export class CoveredPages {
 }
 
 const pageOf = (part: Element) => part.closest('.ion-page');
+
+/**
+ * A tap on a text leaves a caret there that nobody sees. In a hidden page the browser looks for its place at each
+ * layout, through all that the page holds.
+ */
+function forgetSelection(document: Document, page: Element): void {
+  const selection = document.getSelection();
+  if (page.contains(selection?.anchorNode ?? null)) selection!.removeAllRanges();
+}
