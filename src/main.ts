@@ -2,7 +2,7 @@ import { inject, provideAppInitializer } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from '#app/app.component';
 import { appConfig } from '#app/app.config';
-import { fetchRaceCards, routes } from '#app/app.routes';
+import { raceCards, routes } from '#app/app.routes';
 import { fetchDictionary } from '#app/platform/languages/languages.loader';
 import { KeyValueStore } from '#app/platform/storage/key-value-store';
 import { SqliteBridge } from '#app/platform/sqlite/sqlite.types';
@@ -25,7 +25,7 @@ bootstrapApplication(AppComponent, {
     provideAppInitializer(() => {
       const stored = inject(KeyValueStore);
       fetchDictionary(stored.get(Constants.STORAGE_KEY_LANG) ?? Constants.LANG_ZH_TW).catch(() => undefined);
-      if (stored.get(Constants.STORAGE_KEY_USER_DATA_READY)) fetchRaceCards().catch(() => undefined);
+      if (stored.get(Constants.STORAGE_KEY_USER_DATA_READY)) raceCards.fetch().catch(() => undefined);
     }),
   ],
 }).catch((error) => console.error('[main]', error));

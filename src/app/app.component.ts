@@ -17,7 +17,7 @@ import { ClientDbProvider } from './providers/data/user-data/user-file/user-file
 import { CustomNavParamService } from './providers/navigation/page-stack/page-navigation';
 import { FirstPaint } from './providers/base/first-paint/first-paint';
 import { HardwareBackProvider } from './providers/navigation/hardware-back/hardware-back';
-import { fetchDialogs } from './providers/base/dialogs/dialogs';
+import { kitDialogs } from './providers/base/dialogs/dialogs';
 import { LanguageProvider } from './providers/base/language/language';
 import { RaceDateChangesProvider } from './providers/lifecycle/race-date-changes/race-date-changes';
 import { RecordsSentProvider } from './providers/data/user-data/changes-to-server/tell-outcome';
@@ -76,7 +76,7 @@ export class AppComponent {
     });
     revealPageAfterOverlays();
     // What tells of a lost connection must be there without one.
-    void this.firstPaint.done.then(fetchDialogs).catch(() => undefined);
+    void this.firstPaint.done.then(kitDialogs.fetch).catch(() => undefined);
     inject(NgZone).runOutsideAngular(fetchMissingPictures);
     inject(WayIn)
       .begin()

@@ -1,22 +1,20 @@
-import type { Type } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { accountRoutes } from './pages/account/account.routes';
 import { BlankPage, onTheWayOnly } from './pages/lifecycle/blank/blank.page';
 import { StartUpPage } from './pages/lifecycle/start-up/start-up.page';
 import { membersOnly } from './pages/lifecycle/way-in/way-in';
+import { Fetched } from './util/fetched';
 
-let raceCards: Type<unknown> | undefined;
-
-export async function fetchRaceCards(): Promise<Type<unknown>> {
-  return (raceCards = (await import('./pages/races/race-cards/race-cards.page')).RaceCardsPage);
-}
+/** Where a member starts. */
+export const raceCards = new Fetched(() =>
+  import('./pages/races/race-cards/race-cards.page').then((m) => m.RaceCardsPage),
+);
 
 /** The pages that show a member's data. One line a page, each loaded when it is opened. */
 const memberRoutes: Routes = [
   {
     path: 'race-cards',
-    // Asked for once more, even a page that is here would come a task later: a start waits for it.
-    loadComponent: () => raceCards ?? fetchRaceCards(),
+    loadComponent: () => raceCards.value ?? raceCards.fetch(),
   },
   {
     path: 'entry-cards',

@@ -1,3 +1,5 @@
+import { begunEarly, takeOver } from '#app/platform/begun-early';
+
 /**
  * One named table of the browser's own database: text keys, any cloneable value. Where the browser refuses its
  * database, the values last as long as the page.
@@ -75,19 +77,16 @@ export class DeviceTable<T> {
 const TABLES = ['values', 'secrets', 'files'] as const;
 type TableName = (typeof TABLES)[number];
 
-const early = globalThis as { deviceDatabase?: Promise<IDBDatabase | undefined> };
-
 /** Before the app itself is read: whatever is stored is then at hand when it starts. */
 export function openDatabaseEarly(): void {
-  early.deviceDatabase = open();
+  begunEarly.deviceDatabase = open();
 }
 
 let opened: Promise<IDBDatabase | undefined> | undefined;
 
 function openDatabase(): Promise<IDBDatabase | undefined> {
   if (opened) return opened;
-  const opening = (opened = early.deviceDatabase ?? open());
-  early.deviceDatabase = undefined;
+  const opening = (opened = takeOver('deviceDatabase') ?? open());
   // The phone may close it behind our back while the app sleeps.
   void opening.then((database) => database && (database.onclose = () => (opened = undefined)));
   return opened;

@@ -25,7 +25,8 @@ interface LikelyMeeting {
 
 interface FirstReading {
   meeting: Promise<Meeting>;
-  race: Promise<{ id: number; rows: RaceRows } | undefined>;
+  /** Without races, that of none. */
+  race: Promise<{ id: number; rows: RaceRows }>;
   /** Each reading serves once. */
   isTaken: boolean;
 }
@@ -79,26 +80,25 @@ export class RaceReader {
     const reading = this.first?.race;
     this.drop();
     if (!reading) return this.readRace(id);
-    return reading.then((first) => (first?.id === id ? first.rows : this.readRace(id)));
+    return reading.then((first) => (first.id === id ? first.rows : this.readRace(id)));
   }
 
   private async readFirst(meeting: Promise<Meeting>, likely?: number | null): FirstReading['race'] {
     // Some of the runners' fields are words.
     const words = firstValueFrom(this.translate.get('loading'));
-    const read = (id: number) => words.then(() => this.readRace(id));
-    const likelyRows = likely ? read(likely) : undefined;
-    likelyRows?.catch(() => undefined);
-    const id = raceToBeginWith(await meeting)?.RaceID;
-    if (id === undefined) return undefined;
-    const rows = await ((id === likely && likelyRows) || read(id));
-    return { id, rows };
+    return guessed(
+      likely,
+      async (id) => ({ id, rows: await words.then(() => this.readRace(id)) }),
+      async () => raceToBeginWith(await meeting)?.RaceID ?? -1,
+    );
   }
 
   private async readMeeting(likelyDate?: string): Promise<Meeting> {
-    const likelyRaces = likelyDate ? this.readRaces(likelyDate) : undefined;
-    likelyRaces?.catch(() => undefined);
-    const raceDate = (await this.db.getLastRaceDate()) ?? '';
-    const meeting = await ((raceDate === likelyDate && likelyRaces) || this.readRaces(raceDate));
+    const meeting = await guessed(
+      likelyDate,
+      (raceDate) => this.readRaces(raceDate),
+      async () => (await this.db.getLastRaceDate()) ?? '',
+    );
     this.remember(meeting);
     return meeting;
   }
@@ -124,4 +124,16 @@ export class RaceReader {
   private readRace(id: number): Promise<RaceRows> {
     return Promise.all([this.db.getRaceCard(id), this.db.getScratchedRaceCard(id)]);
   }
+}
+
+/** Reads what is most likely wanted while it is still asked for what is. */
+async function guessed<K, V>(
+  likely: K | null | undefined,
+  read: (key: K) => Promise<V>,
+  ask: () => Promise<K>,
+): Promise<V> {
+  const guess = likely == null ? undefined : read(likely);
+  guess?.catch(() => undefined);
+  const wanted = await ask();
+  return guess && wanted === likely ? guess : read(wanted);
 }
