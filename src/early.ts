@@ -1,4 +1,4 @@
-import { openDatabaseEarly } from '#app/platform/storage/device-table';
+import { readTablesEarly } from '#app/platform/storage/device-table';
 
 // Runs while the browser still reads the app's own code.
-openDatabaseEarly();
+readTablesEarly();

@@ -2,6 +2,8 @@
 interface Begun {
   databaseWorker: Worker;
   deviceDatabase: Promise<IDBDatabase | undefined>;
+  /** All that a table of it holds. */
+  [entries: `stored ${string}`]: Promise<[string, never][]>;
 }
 
 /** The files that a start reads one after the other share nothing else. */

@@ -25,8 +25,12 @@ export class DeviceTable<T> {
     );
   }
 
-  /** In one trip: a start waits for them. */
+  /** In one trip: a start waits for them. The first ones are on their way already. */
   entries(): Promise<[string, T][]> {
+    return takeOver(`stored ${this.name}`) ?? this.readEntries();
+  }
+
+  private readEntries(): Promise<[string, T][]> {
     return this.inTable(
       'readonly',
       (table) => {
@@ -78,8 +82,14 @@ const TABLES = ['values', 'secrets', 'files'] as const;
 type TableName = (typeof TABLES)[number];
 
 /** Before the app itself is read: whatever is stored is then at hand when it starts. */
-export function openDatabaseEarly(): void {
-  begunEarly.deviceDatabase = open();
+export function readTablesEarly(): void {
+  for (const name of ['values', 'secrets'] as const) {
+    const entries = new DeviceTable<never>(name).entries();
+    // Whoever takes them over hears of a failure.
+    entries.catch(() => undefined);
+    begunEarly[`stored ${name}`] = entries;
+  }
+  begunEarly.deviceDatabase = openDatabase();
 }
 
 let opened: Promise<IDBDatabase | undefined> | undefined;
