@@ -54,18 +54,14 @@ async function timeUpdates(what: { region: string; figures: string; updates: num
   const settled = async () => {
     for (let turn = 0; turn < 100; turn++) await null;
   };
-  const timed = (work: () => void) =>
-    new Promise<number>((resolve) => {
-      requestAnimationFrame(async () => {
-        const start = performance.now();
-        work();
-        await settled();
-        // Its turn comes after the paint.
-        const { port1, port2 } = new MessageChannel();
-        port1.onmessage = () => resolve(performance.now() - start);
-        port2.postMessage(0);
-      });
+  const timed = async (work: () => void) => {
+    let start = 0;
+    await window.painted(() => {
+      start = performance.now();
+      work();
     });
+    return performance.now() - start;
+  };
   const pause = () => new Promise((resolve) => setTimeout(resolve, 300));
   const [app, browser]: number[][] = [[], []];
   // One that was under way when the holding began still runs by itself; those after it are held.

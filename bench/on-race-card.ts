@@ -4,13 +4,13 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { Constants } from '#app/util/constants';
-import { painted } from '#app/util/painted';
 import { shiftClock } from '../e2e/support/race-night';
 import { type SampleAccount, seedSampleAccounts } from '../server/accounts/sample-accounts';
 import { type AppServer } from '../server/app-server';
 import { startServer } from '../server/start-server';
 import { chromiumPath } from '../tools/chromium';
 import { median, type Figure } from './figure';
+import { bringPainted } from './painted-in-page';
 import { now, seasonOfRaceNight, timeShift } from './race-night';
 
 /** A modest phone, next to the machine that measures. */
@@ -38,10 +38,8 @@ export async function onRaceCard(
     const { main } = await seedSampleAccounts(running.server.db, dataDir);
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, baseURL: running.url });
     const page = await context.newPage();
-    // The functions below are compiled with calls of this helper, which only the compiler's own output has.
-    await page.addInitScript('globalThis.__name = (value) => value');
+    await bringPainted(page);
     await page.addInitScript(shiftClock, timeShift);
-    await page.addInitScript(`window.painted = ${String(painted)}`);
     await page.addInitScript(() => {
       window.WebSocket = class extends WebSocket {
         constructor(...address: ConstructorParameters<typeof WebSocket>) {
@@ -115,6 +113,5 @@ declare global {
     heldNotices?: (() => void)[];
     /** The app's own to the server. */
     link: WebSocket;
-    painted: typeof painted;
   }
 }

@@ -9,9 +9,10 @@ import { seedSampleAccounts } from '../server/accounts/sample-accounts';
 import { startServer } from '../server/start-server';
 import { chromiumPath } from '../tools/chromium';
 import { median, type Figure } from './figure';
+import { bringPainted } from './painted-in-page';
 import { now, seasonOfRaceNight, timeShift } from './race-night';
 
-const ROUNDS = 7;
+const ROUNDS = 12;
 const RUNNER = 'page-race-cards:not(.ion-page-invisible) horse-frame';
 /** What shows that the user can begin: runners down to the foot of the screen, and the kit's content on the empty page. */
 const SCREENFUL = `[...document.querySelectorAll('${RUNNER}')].at(-1)?.getBoundingClientRect().bottom >= innerHeight - 60`;
@@ -39,18 +40,20 @@ export async function startWithoutNetwork(): Promise<Figure> {
     args: ['--no-sandbox'],
     viewport: { width: 390, height: 844 },
   });
+  await bringPainted(context);
   await context.addInitScript(shiftClock, timeShift);
   try {
     await signIn(context, app.url, main);
-    const ratios: number[] = [];
+    const [starts, emptyPages]: number[][] = [[], []];
     for (let round = 0; round < ROUNDS; round++) {
       await context.setOffline(false);
-      const bare = await timeUntil(context, empty.address, CONTENT);
+      emptyPages!.push(await timeUntil(context, empty.address, CONTENT));
       await context.setOffline(true);
-      ratios.push((await timeUntil(context, app.url, SCREENFUL)) / bare);
+      starts!.push(await timeUntil(context, app.url, SCREENFUL));
     }
     // The first round finds everything cold.
-    return { name: 'start without a network / an empty page', value: median(ratios.slice(1)), limit: 4.5 };
+    const value = median(starts!.slice(1)) / median(emptyPages!.slice(1));
+    return { name: 'start without a network / an empty page', value, limit: 4.5 };
   } finally {
     await context.close();
     empty.close();
@@ -90,16 +93,14 @@ async function countOfKeptFiles(): Promise<number> {
 /** Milliseconds from the start of the navigation until the browser has painted what `isThere` finds. */
 async function timeUntil(context: BrowserContext, url: string, isThere: string): Promise<number> {
   const page = await context.newPage();
-  await page.addInitScript(`(function look() {
-    if (!(${isThere})) return requestAnimationFrame(look);
-    // A frame's callbacks run before its layout; the message comes in after its paint.
-    const { port1, port2 } = new MessageChannel();
-    port1.onmessage = () => (window.paintedAt = performance.now());
-    port2.postMessage(null);
+  await page.addInitScript(`(async () => {
+    for (let isThere = false; !isThere;) await painted(() => (isThere = ${isThere}));
+    console.log('painted', performance.now());
   })()`);
+  // Whoever looks into the page brings a script along, which would run in the middle of the start.
+  const told = page.waitForEvent('console', (message) => message.text().startsWith('painted'));
   await page.goto(url);
-  const time = await page.waitForFunction(() => (window as { paintedAt?: number }).paintedAt);
-  const milliseconds = (await time.jsonValue())!;
+  const milliseconds = Number((await told).text().split(' ')[1]);
   await page.close();
   return milliseconds;
 }
