@@ -282,8 +282,9 @@ export class UserRecords {
     if (!this.sql.db) return 0;
     try {
       const { waiting, refused } = await countOpenRecords(this.sql);
-      this.isSynced = waiting + refused === 0;
-      this.refused = refused;
+      // A memo that is still here after an upload was refused, too.
+      this.refused = refused + (await this.memos.countWaiting(this.sql.userId));
+      this.isSynced = waiting + this.refused === 0;
       return waiting;
     } catch (error) {
       // Closed meanwhile, they tell nothing any more.

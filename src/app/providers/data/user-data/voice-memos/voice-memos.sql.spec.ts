@@ -85,6 +85,25 @@ it('keeps the former memo when the server refuses the new one', async () => {
   expect([...phone.app.files.keys()].filter((path) => path.startsWith('memos'))).toHaveLength(1);
 });
 
+it('keeps a memo that the server refuses only after its note was saved, and sends it until the server has it', async () => {
+  const { ask } = phone.app.link;
+  let refuse = () => {};
+  phone.app.link.ask = (name, payload) =>
+    name === UPLOAD
+      ? new Promise((_, reject) => (refuse = () => reject({ result: false, code: 'full' })))
+      : ask(name, payload);
+  await record(phone, 'on a slow line');
+  refuse();
+  phone.app.link.ask = (name, payload) =>
+    name === UPLOAD ? Promise.reject({ result: false, code: 'full' }) : ask(name, payload);
+  await phone.sync();
+  expect([await heard(phone), phone.app.db.isSyncClientDb]).toEqual(['on a slow line', false]);
+
+  phone.app.link.ask = ask;
+  await phone.sync();
+  expect([onServer(), phone.app.db.isSyncClientDb]).toEqual([['on a slow line'], true]);
+});
+
 it('clears a memo away a week after its note has dropped it, unless a device that was offline names it again', async () => {
   await record(phone, 'first');
   await phone.sync();

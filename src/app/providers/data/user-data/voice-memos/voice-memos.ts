@@ -44,7 +44,7 @@ export class VoiceMemos {
       const memo = placesOf(db.userId, nameOf(record, number));
       await this.files.write(memo.sound, await convertBase64ToBlob(base64));
       await this.files.write(memo.unsent, '');
-      if (this.server.isReachable()) await inTime(this.sendNew(db, memo, base64), PATIENCE);
+      if (this.server.isReachable()) await this.offer(db, memo, base64);
       return number;
     });
   }
@@ -67,6 +67,11 @@ export class VoiceMemos {
   /** For a memo that its note is about to name no longer. */
   drop(record: Noted, number: number): Promise<void> {
     return this.sql.longWork(({ userId }) => this.markDropped(placesOf(userId, nameOf(record, number))));
+  }
+
+  /** How many of the member's memos the server lacks. */
+  async countWaiting(userId: string): Promise<number> {
+    return (await this.files.list(`${folderOf(userId)}/unsent`)).length;
   }
 
   /** Goes before the changes that name the memos, so that other devices find what they read of. */
@@ -118,9 +123,10 @@ export class VoiceMemos {
     }
   }
 
-  private async sendNew(db: MemberDb, memo: Places, base64: string): Promise<void> {
+  /** A refusal counts only while the note waits for it: from then on the note names the memo, which has to stay. */
+  private async offer(db: MemberDb, memo: Places, base64: string): Promise<void> {
     try {
-      await this.send(db, memo, base64);
+      await inTime(this.send(db, memo, base64), PATIENCE);
     } catch (failure) {
       const isRefused = (failure as Partial<CommandReply> | null)?.result === false;
       if (!isRefused) return;
