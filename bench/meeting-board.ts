@@ -1,5 +1,6 @@
 import { type Page } from 'playwright-core';
 import { Constants } from '#app/util/constants';
+import { loadPlans } from '../server/odds/race-plan';
 import { median, type Figure } from './figure';
 import { timeInsertion } from './horse-page';
 import { newOdds } from './new-odds';
@@ -15,12 +16,12 @@ const ODDS = `${PAGE} .pair:last-child button:last-child`;
 /** Everybody who rides on a day of eleven races, all of them still to come. */
 export const meetingBoard = (): Promise<Figure[]> =>
   onRaceCard(
-    async (page) => {
+    async (page, _season, server) => {
       const phone = await opening(page);
       await page.setViewportSize({ width: 1024, height: 768 });
       const tablet = await opening(page);
       await page.locator(ODDS).click();
-      const races = Array.from({ length: RACES }, (_, i) => i + 1);
+      const races = loadPlans(server.season.db);
       // The first race may start meanwhile.
       const figures = 'td:not(:nth-child(2)) .odds > span';
       const odds = await newOdds(page, { name: 'on the whole board', races, region: TABLE, figures });

@@ -1,6 +1,7 @@
 import { type Page } from 'playwright-core';
 import { encodeOddsFrame } from '#protocol/odds-frames';
 import { liveFrame } from '../server/odds/frames';
+import { type RacePlan } from '../server/odds/race-plan';
 import { type Figure, median } from './figure';
 import { raceAt } from './odds';
 import { now } from './race-night';
@@ -10,8 +11,7 @@ const ROUNDS = 20;
 interface NewOdds {
   /** What changes, for the table. */
   name: string;
-  /** Their numbers. */
-  races: readonly number[];
+  races: readonly RacePlan[];
   /** Where their odds show, and what each of them stands in. */
   region: string;
   figures: string;
@@ -24,8 +24,8 @@ interface NewOdds {
 export async function newOdds(page: Page, { name, races, ...where }: NewOdds): Promise<Figure> {
   const start = now() + 600_000;
   const updates = Array.from({ length: ROUNDS }, (_, i) =>
-    races.map((race) => {
-      const frame = liveFrame(raceAt(race, start), now());
+    races.map(({ raceId, raceNum }) => {
+      const frame = { ...liveFrame(raceAt(raceNum, start), now()), raceId };
       const factor = i % 2 ? 1 : 0.7;
       for (const { odds } of frame.pools)
         for (const record of odds) record.odd = Math.round(record.odd * factor);

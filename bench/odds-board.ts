@@ -1,4 +1,5 @@
 import { type Page } from 'playwright-core';
+import { loadPlans, type RacePlan } from '../server/odds/race-plan';
 import { type Figure } from './figure';
 import { newOdds } from './new-odds';
 import { onRaceCard, openOdds } from './on-race-card';
@@ -17,7 +18,7 @@ const PARTS = {
 
 /** The odds page with all its grids open. */
 export const oddsBoard = (): Promise<Figure[]> =>
-  onRaceCard(async (page) => {
+  onRaceCard(async (page, _season, server) => {
     await openOdds(page);
     await page.locator('hot-trend-forecast button').click();
     await page.locator('last-odds-fct-table [role=gridcell]').first().waitFor();
@@ -28,12 +29,13 @@ export const oddsBoard = (): Promise<Figure[]> =>
       prepare: () => page.locator('odds-hot-trend-header [role=tab]').nth(2).dispatchEvent('click'),
     };
     const odds: Figure[] = [];
-    for (const [name, part] of Object.entries(PARTS)) odds.push(await newOddsOf(page, name, part));
+    const races = loadPlans(server.season.db).filter(({ raceNum }) => raceNum === RACE);
+    for (const [name, part] of Object.entries(PARTS)) odds.push(await newOddsOf(page, races, name, part));
     return [...odds, ...(await openings(page, [latestOdds])), await changeOfRace(page, BOARD)];
   });
 
 /** All that a phone shows when this part is scrolled to. */
-async function newOddsOf(page: Page, name: string, part: string): Promise<Figure> {
+async function newOddsOf(page: Page, races: RacePlan[], name: string, part: string): Promise<Figure> {
   await page
     .locator(`${BOARD.page} ${part}`)
     .first()
@@ -43,7 +45,7 @@ async function newOddsOf(page: Page, name: string, part: string): Promise<Figure
   const { region } = BOARD;
   return newOdds(page, {
     name: `on the ${name}`,
-    races: [RACE],
+    races,
     region,
     figures: '.value, [role=gridcell] > span',
   });

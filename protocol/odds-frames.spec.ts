@@ -10,6 +10,7 @@ import {
 import { readHistory, readOddChange, readSharpMove } from './odds-records';
 
 const time = 1_800_000_000_123;
+const raceId = 70_001;
 const odd = {
   type: 3,
   horse1: 3,
@@ -46,17 +47,19 @@ const frames: Record<string, OddsFrame> = {
     type: 1,
     raceNum: 9,
     time,
+    raceId,
     isFinal: true,
     pools: [
       { pool: 1, total: 4_000_000, odds: [] },
       { pool: 18, total: 0, odds: many(300, odd) },
     ],
   },
-  'sharp moves': { type: 2, raceNum: 1, time, moves: [move, { ...move, horse2: 9 }] },
+  'sharp moves': { type: 2, raceNum: 1, time, raceId, moves: [move, { ...move, horse2: 9 }] },
   history: {
     type: 3,
     raceNum: 2,
     time,
+    raceId,
     column: 5,
     dividend: 10,
     runners: 14,
@@ -74,6 +77,7 @@ const frames: Record<string, OddsFrame> = {
     type: 4,
     raceNum: 3,
     time,
+    raceId,
     items: [{ num: 14, secondsBefore: 120, w: 3, p: 0, version: 2 }],
   },
 };
@@ -94,11 +98,11 @@ describe.each(Object.entries(frames))('a frame of %s', (_, frame) => {
 });
 
 it.each([
-  ['an unknown version', [9, 1, 1]],
-  ['an unknown type', [1, 5, 1]],
-  ['race number 0', [1, 2, 0]],
+  ['an unknown version', [1, 1, 1]],
+  ['an unknown type', [2, 5, 1]],
+  ['race number 0', [2, 2, 0]],
 ])('refuses %s', (_, head) => {
-  expect(() => decodeOddsFrame(Uint8Array.of(...head, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0))).toThrow(OddsFrameError);
+  expect(() => decodeOddsFrame(Uint8Array.of(...head, ...many(14, 0)))).toThrow(OddsFrameError);
 });
 
 it('reads a record where the layout puts its fields', () => {

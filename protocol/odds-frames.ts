@@ -17,11 +17,11 @@ import {
 } from './odds-records';
 
 /**
- * The binary odds frames. Each begins with version, type and race number (one byte each) and the server's time
- * (eight bytes); what follows depends on the type. Lists carry their length in 16 bits, and every number is stored
+ * The binary odds frames. Each begins with version, type and race number (one byte each), the server's time
+ * (eight bytes) and the race's id (four); what follows depends on the type. Lists carry their length in 16 bits, and every number is stored
  * most significant byte first. The "last odds" replies carry the same frames as Base64 texts.
  */
-export const ODDS_FRAME_VERSION = 1;
+export const ODDS_FRAME_VERSION = 2;
 
 export const OddsFrameType = { Live: 1, SharpMoves: 2, History: 3, Overseas: 4 } as const;
 
@@ -29,6 +29,8 @@ interface FrameHead {
   /** Race of the meeting, from 1. */
   raceNum: number;
   time: number;
+  /** Every meeting has a race of that number. */
+  raceId: number;
 }
 
 /** The odds of whole pools; a pool that is not in the frame has not changed. */
@@ -78,7 +80,7 @@ export class OddsFrameError extends Error {
   override readonly name = 'OddsFrameError';
 }
 
-const HEADER_SIZE = 11;
+const HEADER_SIZE = 15;
 const OVERSEAS_SIZE = 8;
 
 /** Reads one whole frame, or throws an OddsFrameError: a frame counts whole or not at all. */
@@ -89,7 +91,7 @@ export function decodeOddsFrame(bytes: Uint8Array): OddsFrame {
   const raceNum = walk.number(1);
   if (version !== ODDS_FRAME_VERSION) throw new OddsFrameError(`unknown version ${version}`);
   if (raceNum === 0) throw new OddsFrameError('race number 0');
-  const frame = readBody(walk, type, { raceNum, time: walk.number(8) });
+  const frame = readBody(walk, type, { raceNum, time: walk.number(8), raceId: walk.number(4) });
   walk.end();
   return frame;
 }
@@ -97,7 +99,7 @@ export function decodeOddsFrame(bytes: Uint8Array): OddsFrame {
 export function encodeOddsFrame(frame: OddsFrame): Uint8Array {
   const out = new ByteWriter();
   out.unsigned(ODDS_FRAME_VERSION, 1).unsigned(frame.type, 1).unsigned(frame.raceNum, 1);
-  out.unsigned(frame.time, 8);
+  out.unsigned(frame.time, 8).unsigned(frame.raceId, 4);
   switch (frame.type) {
     case OddsFrameType.Live:
       out.unsigned(frame.isFinal ? 1 : 0, 1).unsigned(frame.pools.length, 1);

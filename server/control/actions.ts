@@ -57,9 +57,9 @@ export const ACTIONS: Record<string, Action> = {
   move: {
     usage: 'move <race> <runner> <from> <to>',
     help: 'has the win odds of a runner jump, with heavy bets behind it',
-    run: ({ sockets, now }, race, runner, from, to) =>
+    run: ({ season, sockets, now }, race, runner, from, to) =>
       sockets.broadcastFrame(
-        sharpMove(Number(race), Number(runner), Number(from) * 10, Number(to) * 10, now()),
+        sharpMove(season.db, Number(race), Number(runner), Number(from) * 10, Number(to) * 10, now()),
       ),
   },
   result: {

@@ -25,8 +25,7 @@ export function liveFrame(race: RacePlan, time: number): LiveOddsFrame {
   const boards = [0, 2, 10].map((minutes) => boardAt(race, now - minutes * MINUTE));
   return {
     type: OddsFrameType.Live,
-    raceNum: race.raceNum,
-    time,
+    ...headOf(race, time),
     isFinal: time >= race.start,
     pools: Object.values(POOL).map((pool) => ({
       pool,
@@ -42,7 +41,7 @@ export function movesFrame(race: RacePlan, time: number, after = 0): SharpMovesF
     const seenAt = surge.time + SURGE_RISE;
     return seenAt > after && seenAt <= Math.min(time, race.start) ? movesOf(race, surge, i * 10) : [];
   });
-  return { type: OddsFrameType.SharpMoves, raceNum: race.raceNum, time, moves };
+  return { type: OddsFrameType.SharpMoves, ...headOf(race, time), moves };
 }
 
 /** The six columns of the ten-minute table. */
@@ -51,8 +50,7 @@ export function historyFrames(race: RacePlan, time: number): OddsHistoryFrame[] 
   const boards = [0, 2, 4, 6, 8, 10, 12].map((minutes) => boardAt(race, now - minutes * MINUTE));
   return [0, 1, 2, 3, 4, 5].map((column) => ({
     type: OddsFrameType.History,
-    raceNum: race.raceNum,
-    time,
+    ...headOf(race, time),
     column,
     dividend: DIVIDEND,
     runners: race.runners.length,
@@ -80,7 +78,7 @@ export function overseasFrame(race: RacePlan, time: number, after = 0): Overseas
     return at > after && at <= time;
   });
   const items = race.raceNum === WITHOUT_OVERSEAS ? [] : due.flatMap((seconds) => rankings(race, seconds));
-  return { type: OddsFrameType.Overseas, raceNum: race.raceNum, time, items };
+  return { type: OddsFrameType.Overseas, ...headOf(race, time), items };
 }
 
 /** The combinations that moved most on the way to the final odds, the greatest drop first. */
@@ -114,6 +112,8 @@ const OVERSEAS_TIMES = [
   ...Array.from({ length: 6 }, (_, i) => 300 - i * 30),
   ...Array.from({ length: 25 }, (_, i) => 120 - i * 5),
 ];
+
+const headOf = ({ raceId, raceNum }: RacePlan, time: number) => ({ raceId, raceNum, time });
 
 function oddsOf(
   race: RacePlan,

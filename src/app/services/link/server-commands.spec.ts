@@ -26,7 +26,7 @@ it.each<[string, (commands: Recorder) => unknown, object, boolean?, boolean?]>([
   ],
   ['records from the start', (c) => c.getClientDB(), { startId: 0 }, true, false],
   ['the alerts of a race', (c) => c.getRaceHorseAlert(71), { raceId: 71, startIdx: 0 }, true, true],
-  ['the last odds', (c) => c.getLastOddsChange(71), { raceId: 71, requestVersion: 1 }, false, false],
+  ['the last odds', (c) => c.getLastOddsChange(71), { raceId: 71, requestVersion: 2 }, false, false],
   [
     'a profile without what is empty',
     (c) => c.updateHorseUserProfile(42, null, '', '', '', '', '', 0, false, undefined),

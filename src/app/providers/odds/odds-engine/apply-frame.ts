@@ -13,11 +13,10 @@ export interface FrameChange {
   overseas: OverseasSnapshot[];
 }
 
-/** Takes a frame into the engine's state; null when it is late or of another meeting. */
+/** Takes a frame into the engine's state; null when it is late or of a race that the engine doesn't hold. */
 export function applyFrame(state: OddsState, frame: OddsFrame): FrameChange | null {
-  const { raceNum, time } = frame;
-  const raceId = state.raceIds[raceNum - 1];
-  if (raceId === undefined) return null;
+  const { raceNum, raceId, time } = frame;
+  if (state.raceIds[raceNum - 1] !== raceId) return null;
   const change: FrameChange = { raceNum, hasNewMoves: false, overseas: [] };
   state.settingsMore2Hr = settingsFor(state, raceId, time);
   switch (frame.type) {

@@ -24,6 +24,7 @@ const RACES = [
   { RaceID: 902, RaceNum: 2, RaceDateTime: '2026-03-01 13:30:00' },
   { RaceID: 903, RaceNum: 3, RaceDateTime: '2026-03-01 14:00:00' },
 ];
+const NEXT_MEETING = [{ RaceID: 911, RaceNum: 1, RaceDateTime: '2026-03-04 13:00:00' }];
 
 let odds: OddsChangeProvider;
 let events: TempCustomEventService;
@@ -46,7 +47,7 @@ beforeEach(async () => {
   Log.mockReset().mockResolvedValue(undefined);
   isOpen = new BehaviorSubject(true);
   const store: Partial<OddsStore> = {
-    getRaceNum: async () => RACES,
+    getRaceNum: async (day) => (day === '2026-03-04' ? NEXT_MEETING : RACES),
     getRaceDetailsByRaceID: async (id) => RACES.find(({ RaceID }) => RaceID === id) ?? null,
     getHorsesByRaceId: async () =>
       Array.from({ length: 14 }, (_, i) =>
@@ -91,7 +92,7 @@ afterEach(() => void vi.useRealTimers());
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
 /** Win odds of the given runners; the others stand at 20.0. */
-function live(changes: Record<number, object>, time = NOW, raceNum = 1): OddsFrame {
+function live(changes: Record<number, object>, time = NOW, raceNum = 1, raceId = 900 + raceNum): OddsFrame {
   const plain = { type: 1, prevOdd: 200, prev10MinOdd: 0, odd: 200, oddChange: 0, oddChange10Min: 0 };
   const money = { betMoney: 0, betMoneyCurrent: 0, betMoney10Min: 0, viraColour: 0 };
   const runners = Array.from({ length: 14 }, (_, i) => ({
@@ -101,7 +102,7 @@ function live(changes: Record<number, object>, time = NOW, raceNum = 1): OddsFra
     horse2: i + 1,
     ...changes[i + 1],
   }));
-  return { type: 1, raceNum, time, isFinal: false, pools: [{ pool: 1, total: 1234, odds: runners }] };
+  return { type: 1, raceId, raceNum, time, isFinal: false, pools: [{ pool: 1, total: 1234, odds: runners }] };
 }
 
 const move = (horse1: number, time: number, change: object = {}) => ({
@@ -109,7 +110,10 @@ const move = (horse1: number, time: number, change: object = {}) => ({
   ...{ oddChangeType: 4, time, betMoney: 51, betMoneyChange: 1, viraColour: 5 },
   ...change,
 });
-const moves = (...moves: ReturnType<typeof move>[]): OddsFrame => ({ type: 2, raceNum: 1, time: NOW, moves });
+const moves = (...moves: ReturnType<typeof move>[]): OddsFrame => ({
+  ...{ type: 2, raceId: 901, raceNum: 1, time: NOW },
+  moves,
+});
 
 const push = async (...frames: OddsFrame[]) => {
   events.publish(BroadcastTopic.OddsFrame, frames.map(encodeOddsFrame));
@@ -158,15 +162,30 @@ it('says once that a runner was withdrawn, and lays the odds that it shortened t
   expect(heard).toHaveBeenCalledTimes(1);
 });
 
-it('skips a damaged, a late and a foreign frame, and takes the next one', async () => {
+it('skips a damaged and a late frame, and takes the next one', async () => {
   await push(live({ 1: { odd: 30 } }));
   events.publish(BroadcastTopic.OddsFrame, encodeOddsFrame(live({ 1: { odd: 31 } })).subarray(0, 90));
   events.publish(BroadcastTopic.OddsFrame, 'no frame' as never);
-  const tomorrow = NOW + 24 * 3_600_000;
-  await push(live({ 1: { odd: 32 } }, NOW - 1), live({ 1: { odd: 33 } }, NOW, 9), live({}, tomorrow));
+  await push(live({ 1: { odd: 32 } }, NOW - 1), live({ 1: { odd: 33 } }, NOW, 9));
   expect(runner(1).odd).toBe(30);
   await push(live({ 1: { odd: 34 } }, NOW + 1));
   expect(runner(1).odd).toBe(34);
+});
+
+it('gives a race nothing of the same race of another meeting, pushed, waiting or as a late reply', async () => {
+  const answers: ((reply: object) => void)[] = [];
+  getLastOddsChange.mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
+  const refresh = odds.refreshOddsChange('test');
+  await odds.updateRaceDate('2026-03-04');
+  await push(live({}));
+  const frames = [live({}), moves(move(4, NOW))].map((frame) => frameToBase64(encodeOddsFrame(frame)));
+  answers.forEach((answer) => answer({ result: true, frames }));
+  await refresh;
+  await settle();
+  await push(live({}), moves(move(4, NOW)));
+  expect([odds.racesOdds[0].oddW, odds.racesOddsKeyRecords[0].odd, odds.betMoneys[0]]).toEqual([[], [], []]);
+  await push(live({}, NOW, 1, 911));
+  expect(odds.racesOdds[0].oddW).toHaveLength(14);
 });
 
 it('hears nothing before the sign-in is complete or while it is not subscribed', async () => {
@@ -236,7 +255,16 @@ it('fetches the ten-minute table for who looks at it, and fills it also before i
   odds.racesOddsTenMinBefore[0] = emptyTenMinuteTable(0);
   const entry = { odd: 45, prevOdd: 60, poolSize: 0, prevPoolSize: 0 };
   const pools = [{ pool: 1, entries: [entry, entry] }];
-  const frame: OddsFrame = { type: 3, raceNum: 1, time: NOW, column: 1, dividend: 1000, runners: 2, pools };
+  const frame: OddsFrame = {
+    type: 3,
+    raceId: 901,
+    raceNum: 1,
+    time: NOW,
+    column: 1,
+    dividend: 1000,
+    runners: 2,
+    pools,
+  };
   send.mockResolvedValue({ result: true, frames: [frameToBase64(encodeOddsFrame(frame))] });
   odds.setOddChangePage(OddsHotTrendTabs.immediateOdds, true, 901, 1);
   expect(send).not.toHaveBeenCalled();
@@ -248,7 +276,7 @@ it('fetches the ten-minute table for who looks at it, and fills it also before i
 
 it('fetches what has come from abroad while the link was down, for who looks at it', async () => {
   const rating = { num: 7, secondsBefore: 5400, w: 3, p: 2, version: 1 };
-  const frame: OddsFrame = { type: 4, raceNum: 2, time: NOW, items: [rating] };
+  const frame: OddsFrame = { type: 4, raceId: 902, raceNum: 2, time: NOW, items: [rating] };
   send.mockResolvedValue({ result: true, frames: [frameToBase64(encodeOddsFrame(frame))] });
   const reconnect = async () => {
     isOpen.next(false);

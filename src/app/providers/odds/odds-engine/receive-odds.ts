@@ -16,15 +16,12 @@ import { applyFrame } from './apply-frame';
 import { newlyWithdrawn } from './live-odds';
 import { OddsState } from './odds-in-memory';
 import { OddsStore } from './odds-on-device';
-import { timeSinceStart } from './sharp-moves';
 import { rowsOfLastOdds } from './restore-odds';
 
 /** Milliseconds between two notices to the screens, however many frames arrive. */
 const NOTICE_PAUSE = 1000;
 /** The frames of several races come one right after the other. */
 const FRAMES_TOGETHER = 50;
-/** Milliseconds after its start in which a race may still get its final odds. */
-const PUSH_LIMIT = 3_600_000;
 /** Milliseconds between two copies of the odds in the database: a start without a network shows one. */
 const COPY_PAUSE = 180_000;
 
@@ -87,7 +84,7 @@ export abstract class OddsFeed extends OddsState {
   async processBinaryData(frame: unknown): Promise<void> {
     if (!(frame instanceof Uint8Array) || this.loginStatus !== LoginStatus.Completed) return;
     if (this.waiting) this.waiting.push(frame);
-    else if (this.applyFrame(frame, true)) this.tellScreens();
+    else if (this.applyFrame(frame)) this.tellScreens();
   }
 
   async getRaceNumFromBinaryData(frame: unknown): Promise<number | undefined> {
@@ -173,7 +170,7 @@ export abstract class OddsFeed extends OddsState {
     } while (seen !== this.reconnects);
     const frames = this.waiting;
     this.waiting = null;
-    for (const frame of frames) this.applyFrame(frame, true);
+    for (const frame of frames) this.applyFrame(frame);
     this.tellScreens();
   }
 
@@ -188,13 +185,9 @@ export abstract class OddsFeed extends OddsState {
   }
 
   /** False for a frame that changed nothing: a damaged or a late one, or one of another meeting. */
-  private applyFrame(bytes: Uint8Array, isPush = false): boolean {
+  private applyFrame(bytes: Uint8Array): boolean {
     try {
       const frame = decodeOddsFrame(bytes);
-      // A push names its race by number alone. While the user stays on a former meeting, those of today must not
-      // reach its races, which are long over.
-      const sinceStart = timeSinceStart(this, this.raceIds[frame.raceNum - 1], frame.time) ?? 0;
-      if (isPush && sinceStart > PUSH_LIMIT) return false;
       const change = applyFrame(this, frame);
       if (change && frame.type === OddsFrameType.Live) this.tellOfWithdrawals(change.raceNum);
       if (change?.hasNewMoves) this.sharpMovesChanged(change.raceNum);
