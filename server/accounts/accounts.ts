@@ -47,7 +47,11 @@ export async function createAccount(
 }
 
 export async function changePassword(db: Database, userId: number, password: string): Promise<void> {
-  db.run('UPDATE Account SET PasswordHash = ? WHERE ID = ?', await hashPassword(password), userId);
+  storePassword(db, userId, await hashPassword(password));
+}
+
+export function storePassword(db: Database, userId: number, hash: string): void {
+  db.run('UPDATE Account SET PasswordHash = ? WHERE ID = ?', hash, userId);
 }
 
 /** The name that a new member will be given is nobody else's to take. */

@@ -4,6 +4,8 @@ import { type AppServer } from '../app-server';
 export interface Session {
   readonly userId: number;
   readonly server: AppServer;
+  /** The sign-in has ended, be it while the command waited for something: from then on it may change nothing. */
+  isOver(): boolean;
 }
 
 export type Payload = Readonly<Record<string, unknown>>;

@@ -2,7 +2,8 @@ import { rmSync } from 'node:fs';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
 import { isUnacceptableUserName } from '#protocol/nickname';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
-import { accountOf, changePassword, closeAccount, isNicknameFree } from '../accounts/accounts';
+import { accountOf, closeAccount, isNicknameFree, storePassword } from '../accounts/accounts';
+import { hashPassword } from '../accounts/passwords';
 import { backupFolder } from '../downloads/user-files';
 import { AccessDenied, Refusal, succeeded, type CommandHandlers, type Payload } from './handler';
 import { invalid, optionalText } from './payload';
@@ -45,11 +46,14 @@ export const profile: CommandHandlers = {
     refuseOthers(payload, userId);
     const [nickname, email] = [optionalText(payload, 'nickname', 30), optionalText(payload, 'email')];
     if (nickname && isUnacceptableUserName(nickname)) throw invalid();
-    if (nickname && !isNicknameFree(db, nickname, userId)) throw new Refusal(ACCOUNT_ERRORS.nameTaken);
     const password = optionalText(payload, 'password');
     if (password && !PASSWORD_VALIDATION_REGEXP.test(password)) {
       throw new Refusal(ACCOUNT_ERRORS.passwordInvalid);
     }
+    const hash = password && (await hashPassword(password));
+    // The owner may have taken the account back meanwhile.
+    if (session.isOver()) throw new AccessDenied();
+    if (nickname && !isNicknameFree(db, nickname, userId)) throw new Refusal(ACCOUNT_ERRORS.nameTaken);
     const picture = pictureOf(payload);
 
     const fields = Object.fromEntries(
@@ -64,6 +68,7 @@ export const profile: CommandHandlers = {
         JSON.stringify(fields),
         userId,
       );
+      if (hash) storePassword(db, userId, hash);
       if (picture) {
         db.run(
           "INSERT OR REPLACE INTO UserFile (UserID, Kind, Name, Content) VALUES (?, 'picture', '', ?)",
@@ -72,7 +77,6 @@ export const profile: CommandHandlers = {
         );
       }
     });
-    if (password) await changePassword(db, userId, password);
     return succeeded();
   },
 

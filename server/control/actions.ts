@@ -50,7 +50,8 @@ export const ACTIONS: Record<string, Action> = {
     help: 'sends the final odds and dividends of a race to every open app',
     run: async (server, race) => {
       const code: CodeName = 'WS_CODE_BROADCAST_FINAL';
-      const reply = await server.commands.get(CODES[code])!({ raceNum: Number(race) }, { server, userId: 0 });
+      const session = { server, userId: 0, isOver: () => false };
+      const reply = await server.commands.get(CODES[code])!({ raceNum: Number(race) }, session);
       server.sockets.broadcast(code, reply);
     },
   },

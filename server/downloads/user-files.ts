@@ -9,7 +9,7 @@ import { bodyLimit } from 'hono/body-limit';
 import { SERVER_ERRORS } from '#protocol/commands';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type AppServer } from '../app-server';
-import { requireSignIn, type SignedIn } from '../link/require-sign-in';
+import { requireSignIn, signedOut, type SignedIn } from '../link/require-sign-in';
 import { wallTime } from '../season/clock';
 import { SEASON_FILES } from '../season/server-tables';
 import { fileIn, sendFile } from './send-file';
@@ -53,6 +53,10 @@ export function userFiles(server: AppServer): Hono<SignedIn> {
       const name = `${dateName(server.now())}.zip`;
       const received = await receive(context.req.raw.body, join(folder, `${name}.part`));
       if (!received) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
+      if (context.var.isOver()) {
+        await rm(join(folder, `${name}.part`));
+        return signedOut(server, context);
+      }
       const lastId = Number(context.req.query('lastId')) || 0;
       const info: UserFileInfo = { result: true, path: `/clientdb/backup/${name}`, ...received, lastId };
       await writeFile(join(folder, `${name}.json`), JSON.stringify(info));

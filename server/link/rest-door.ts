@@ -2,10 +2,10 @@ import { Hono, type Context } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { compress } from 'hono/compress';
 import { CODES, FORM_COMMAND_PATH, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
-import { signedInUser } from '../accounts/sign-ins';
 import { type AppServer } from '../app-server';
 import { answer, parseEvent } from '../commands/dispatch';
-import { requireSignIn, signedOut, type SignedIn } from './require-sign-in';
+import { type Session } from '../commands/handler';
+import { requireSignIn, sessionOf, signedOut, type SignedIn } from './require-sign-in';
 
 const limit = bodyLimit({ maxSize: 12_000_000 });
 
@@ -14,27 +14,24 @@ export function restDoor(server: AppServer): Hono<SignedIn> {
   const routes = new Hono<SignedIn>();
   routes.use(REST_COMMAND_PATH, compress());
   routes.post(REST_COMMAND_PATH, requireSignIn(server), limit, async (context) =>
-    reply(context, server, context.var.userId, await context.req.text()),
+    reply(context, context.var, await context.req.text()),
   );
   routes.post(FORM_COMMAND_PATH, limit, async (context) => {
     const form = await context.req.parseBody().catch(() => ({}) as Record<string, unknown>);
     const [userId, webSecret, request] = ['userId', 'webSecret', 'postJson'].map((field) =>
       String(form[field]),
     );
-    const user = signedInUser(server.db, userId, webSecret);
-    return user === undefined ? signedOut(server, context) : reply(context, server, user, request);
+    const session = sessionOf(server, userId, webSecret);
+    return session ? reply(context, session, request) : signedOut(server, context);
   });
   return routes;
 }
 
-async function reply(
-  context: Context,
-  server: AppServer,
-  userId: number,
-  request: string,
-): Promise<Response> {
+async function reply(context: Context, session: Session, request: string): Promise<Response> {
+  // A body may take its time.
+  if (session.isOver()) return signedOut(session.server, context);
   const event = parseEvent(request);
   if (!event) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
-  const clientEvent = await answer(event, { userId, server });
+  const clientEvent = await answer(event, session);
   return context.json({ clientEvent }, clientEvent.command === CODES.WS_CODE_ACCESS_DENIED ? 403 : 200);
 }

@@ -1,10 +1,11 @@
 import { type IncomingMessage, type Server } from 'node:http';
 import { type Duplex } from 'node:stream';
-import { WebSocketServer, type WebSocket } from 'ws';
+import { WebSocket, WebSocketServer } from 'ws';
 import { isAccountClosed } from '../accounts/accounts';
-import { signedInUser } from '../accounts/sign-ins';
 import { type AppServer } from '../app-server';
 import { answer, parseEvent } from '../commands/dispatch';
+import { type Session } from '../commands/handler';
+import { sessionOf } from './require-sign-in';
 import { sayGoodbye } from './sockets';
 
 /** The longest voice memo and the longest day of change records fit. */
@@ -29,23 +30,30 @@ export function openSocketDoor(http: Server, server: AppServer): void {
     }
     door.handleUpgrade(request, stream, head, (socket) => {
       socket.on('error', () => socket.terminate());
-      const userId = signedInUser(server.db, signIn.userId, signIn.secret);
-      if (userId !== undefined) serve(socket, userId, server);
-      else sayGoodbye(socket, { isAccountClosed: isAccountClosed(server.db, signIn.userId) });
+      const session = sessionOf(server, signIn.userId, signIn.secret);
+      if (session) serve(socket, session);
+      else endSignIn(socket, server, signIn.userId);
     });
   });
 }
 
-function serve(socket: WebSocket, userId: number, server: AppServer): void {
-  const { sockets } = server;
-  sockets.add(socket, userId);
+function serve(socket: WebSocket, session: Session): void {
+  const { sockets } = session.server;
+  sockets.add(socket, session.userId);
   socket.on('message', (data, isBinary) => {
+    // It was told to close, and need not obey at once.
+    if (socket.readyState !== WebSocket.OPEN) return;
     const event = isBinary ? undefined : parseEvent(String(data));
     if (!event) return socket.close(BAD_DATA, 'not a command');
-    sockets.whenWorking(
-      () => void answer(event, { userId, server }).then((reply) => sockets.send(socket, reply)),
-    );
+    sockets.whenWorking(() => {
+      if (session.isOver()) return endSignIn(socket, session.server, String(session.userId));
+      void answer(event, session).then((reply) => sockets.send(socket, reply));
+    });
   });
+}
+
+function endSignIn(socket: WebSocket, { db }: AppServer, userId: string): void {
+  sayGoodbye(socket, { isAccountClosed: isAccountClosed(db, userId) });
 }
 
 function signInOf(url: string): { userId: string; secret: string } | undefined {
