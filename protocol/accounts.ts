@@ -69,7 +69,7 @@ export enum LoginErrorCode {
   UserNotExist = 1,
   PasswordIncorrect = 2,
   UserLoggedIn = 3,
-  /** Several wrong passwords in a row: the number has to wait, from half a minute up to a quarter of an hour. */
+  /** Several wrong passwords in a row: the sender has to wait, from half a minute up to a quarter of an hour. */
   TooManyTries = 4,
 }
 
@@ -78,20 +78,20 @@ export const ACCOUNT_ERRORS = {
   phoneUnknown: '300001',
   codeWrong: '300002',
   phoneRegistered: '300003',
-  /** Expired, used up by wrong tries, or never sent: a new code is needed. */
+  /** Expired, used, or never sent: a new code is needed. */
   codeExpired: '300004',
   passwordInvalid: '300005',
-  /** HTTP status 429; `returnInfo` holds the seconds since the last code, of which 60 must pass. */
+  /** HTTP status 429; `returnInfo` holds the seconds that have passed of the 60 before the next code. */
   codeTooSoon: '300006',
   /** The token of the accepted code is missing, used or too old: verify the phone again. */
   tokenInvalid: '300007',
   nameTaken: '300008',
   requestInvalid: '300009',
-  /** Too many wrong codes for this number, counted over all that were sent: it has to wait, longer each time. */
+  /** Too many wrong codes for this number, counted over all that were sent: the sender has to wait, longer each time. */
   tooManyGuesses: '300010',
 } as const;
 
-/** Seconds between two codes for one number. */
+/** Seconds between two codes that a sender asks for at one number. */
 export const ACTIVATION_CODE_WAIT = 60;
 /** Seconds for which a code is taken. */
 export const ACTIVATION_CODE_LIFE = 300;

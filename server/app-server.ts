@@ -21,6 +21,8 @@ export interface AppServer {
   readonly publicUrl: string;
   /** Address under which the sender of a request reaches this server. */
   baseUrlOf(requestUrl: string): string;
+  /** Where the proxy in front writes the address of a sender. */
+  readonly proxyHeader?: string;
   readonly lists: InstallationLists;
   readonly contacts: Contacts;
   readonly live: LiveSettings;

@@ -17,6 +17,7 @@ const serve = (): Promise<RunningServer> =>
     port: Number(port),
     dataDir,
     publicUrl,
+    proxyHeader: process.env['PROXY_HEADER'],
     seasonFolder: seasonOfToday(dataDir),
     appFolder: existsSync(APP) ? APP : undefined,
     hasNotices: true,

@@ -29,6 +29,8 @@ export interface ServerOptions {
   appFolder?: string;
   /** Address that messages name; http://localhost:<port> unless set. */
   publicUrl?: string;
+  /** Header in which the proxy in front names the address of a sender; without it no header counts. */
+  proxyHeader?: string;
   /** Apps that start get the notices of the sample day. They open over the page, so tests and measurements want none. */
   hasNotices?: boolean;
   /** Nobody is on them unless set. */
@@ -87,6 +89,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       return publicUrl;
     },
     baseUrlOf: (requestUrl) => options.publicUrl ?? new URL(requestUrl).origin,
+    proxyHeader: options.proxyHeader,
   };
 
   const http = createAdaptorServer({ fetch: routes(server, options.appFolder).fetch }) as Server;

@@ -18,7 +18,9 @@ let now = Date.now();
 const NEW_PHONE = '85255500099';
 const device = { version: '7.4.0', device: 'web' };
 
-beforeAll(async () => (running = await startTestServer({ now: () => now })));
+const PROXY_HEADER = 'x-forwarded-for';
+
+beforeAll(async () => (running = await startTestServer({ now: () => now, proxyHeader: PROXY_HEADER })));
 afterAll(() => running.close());
 
 const lastCode = () => /\d{6}/.exec(running.server.outbox.read()[0].text)![0];
@@ -56,7 +58,7 @@ it('refuses a logon with its reason and takes a signed-in account over when forc
   expect(await command(second, 'WS_CODE_PING_REQUEST')).toMatchObject({ result: true });
 });
 
-it('lets a number wait after five wrong passwords, longer each time, until its owner is back', async () => {
+it('lets a sender wait after five wrong passwords, longer each time, until they know the right one', async () => {
   const { url } = running;
   const logon = async (password: string) =>
     (await callAccount(url, 'logon', { mobileNumber: PHONE, password, ...device, code: '1' })).code;
@@ -104,23 +106,72 @@ it("keeps a new member's first name for them, and passes over one that somebody 
   expect(await createAccount(db, '85255500102', PASSWORD)).toBe(next + 1);
 });
 
-it('lets a code be tried five times within five minutes', async () => {
+it('takes a code for five minutes', async () => {
   const { url } = running;
-  const reset = () => callAccount(url, 'resetPassword', { mobileNumber: PHONE, lang });
-  const verify = (code: string) => callAccount(url, 'verifyCode', { phone: PHONE, code });
-
-  await reset();
-  const wrong = lastCode() === '000000' ? '111111' : '000000';
-  for (let i = 0; i < 5; i++) expect(await verify(wrong)).toMatchObject({ code: ACCOUNT_ERRORS.codeWrong });
-  expect(await verify(lastCode())).toMatchObject({ code: ACCOUNT_ERRORS.codeExpired });
-
-  now += 60_000;
-  await reset();
+  await callAccount(url, 'resetPassword', { mobileNumber: PHONE, lang });
   now += 301_000;
-  expect(await verify(lastCode())).toMatchObject({ code: ACCOUNT_ERRORS.codeExpired });
+  const reply = await callAccount(url, 'verifyCode', { phone: PHONE, code: lastCode() });
+  expect(reply).toMatchObject({ code: ACCOUNT_ERRORS.codeExpired });
 });
 
-it('lets a number wait after five wrong codes, longer each time, however many new ones are sent', async () => {
+it('lets the owner in whatever a stranger guesses, but not a hundred strangers', async () => {
+  const { url } = running;
+  const from = (sender: string) => ({ [PROXY_HEADER]: sender });
+  const [owner, stranger] = [from('203.0.113.1'), from('203.0.113.2')];
+  const logon = async (password: string, headers: Record<string, string>) =>
+    (await callAccount(url, 'logon', { mobileNumber: PHONE, password, ...device, code: '1' }, headers)).code;
+  const reset = (headers: Record<string, string>) =>
+    callAccount(url, 'resetPassword', { mobileNumber: PHONE, lang }, headers);
+  const verify = async (code: string, headers: Record<string, string>) =>
+    (await callAccount(url, 'verifyCode', { phone: PHONE, code }, headers)).code;
+  const { codeWrong, tooManyGuesses } = ACCOUNT_ERRORS;
+
+  for (let i = 0; i < 5; i++) await logon('000000', stranger);
+  expect(await logon(PASSWORD, stranger)).toBe(LoginErrorCode.TooManyTries);
+  expect(await logon(PASSWORD, owner)).toBeNull();
+
+  expect(await reset(owner)).toMatchObject({ result: true });
+  const code = lastCode();
+  expect(await reset(stranger)).toMatchObject({ result: true });
+  for (let i = 0; i < 5; i++) expect(await verify('no code', stranger)).toBe(codeWrong);
+  expect(await verify(code, stranger)).toBe(tooManyGuesses);
+  expect(await verify(code, owner)).toBeNull();
+
+  now += 60_000;
+  await reset(owner);
+  const guesses = Array.from({ length: 100 }, (_, i) => verify('no code', from(`198.51.100.${i}`)));
+  expect(new Set(await Promise.all(guesses))).toEqual(new Set([codeWrong]));
+  expect(await verify(lastCode(), owner)).toBe(tooManyGuesses);
+});
+
+it('sends a sender thirty codes that nobody enters, and any number to those who do', async () => {
+  const { url } = running;
+  const ask = (number: number, sender = '203.0.113.3') => {
+    const fields = { phone: `85260${number}`, device: 'mobile', lang };
+    return callAccount(url, 'requestCode', fields, { [PROXY_HEADER]: sender });
+  };
+  const enter = (number: number) =>
+    callAccount(
+      url,
+      'verifyCode',
+      { phone: `85260${number}`, code: lastCode() },
+      { [PROXY_HEADER]: '203.0.113.3' },
+    );
+  for (let i = 100; i < 140; i++) {
+    expect(await ask(i)).toMatchObject({ result: true });
+    expect(await enter(i)).toMatchObject({ result: true });
+  }
+  const replies = await Promise.all(Array.from({ length: 40 }, (_, i) => ask(200 + i)));
+  expect(replies.filter(({ result }) => result)).toHaveLength(30);
+  now += 20_000;
+  expect(await ask(300)).toMatchObject({ status: 429, code: ACCOUNT_ERRORS.codeTooSoon, returnInfo: '20' });
+  expect(await ask(300, '203.0.113.4')).toMatchObject({ result: true });
+  now += 40_000;
+  expect(await ask(301)).toMatchObject({ result: true });
+  expect(await ask(302)).toMatchObject({ result: false });
+});
+
+it('lets a sender wait after five wrong codes, longer each time, however many new ones are sent', async () => {
   const { url } = running;
   const phone = '85255500098';
   const send = () => callAccount(url, 'requestCode', { phone, device: 'mobile', lang });

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import {
+  ACTIVATION_CODE_WAIT,
   ACCOUNT_CALLS,
   ACCOUNT_ERRORS,
   LoginErrorCode,
@@ -12,16 +13,22 @@ import { DOWNLOADS } from '#protocol/downloads';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { CODES, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
 import { type AppServer } from '../app-server';
+import { senderOf } from '../link/sender';
 import { accountOfPhone, changePassword, createAccount, isNicknameFree } from './accounts';
 import { GuessLimit } from './guess-limit';
+import { MessageLimit } from './message-limit';
 import { codeMessage, resetMessage } from './messages';
 import { isPassword } from './passwords';
 import { endSignIn, isSignedIn, startSignIn } from './sign-ins';
 
 /** A refusal has a false `result` and travels with status 200, unless `status` says otherwise. */
 type Answer = (CommandReply | { result: false; code: LoginErrorCode }) & { status?: 400 | 429 };
+interface Caller {
+  baseUrl: string;
+  sender: string;
+}
 type Calls = {
-  [Call in AccountCall]: (fields: AccountRequests[Call], baseUrl: string) => Answer | Promise<Answer>;
+  [Call in AccountCall]: (fields: AccountRequests[Call], caller: Caller) => Answer | Promise<Answer>;
 };
 
 const done: CommandReply = { result: true, code: null };
@@ -34,11 +41,15 @@ export function accountRoutes(server: AppServer): Hono {
   const calls = accountCalls(server);
   const routes = new Hono();
   for (const [name, { path, command }] of Object.entries(ACCOUNT_CALLS)) {
-    const call = calls[name as AccountCall] as (fields: object, baseUrl: string) => Promise<Answer>;
+    const call = calls[name as AccountCall] as (fields: object, caller: Caller) => Promise<Answer>;
     routes.post(path, bodyLimit({ maxSize: 16 * 1024 }), async (context) => {
       const fields = textFields(await context.req.json().catch(() => null), WS_CODES_KEY_MAP[CODES[command]]);
+      const caller = () => ({
+        baseUrl: server.baseUrlOf(context.req.url),
+        sender: senderOf(context, server.proxyHeader),
+      });
       const { status = 200, ...answer } = fields
-        ? await call(fields, server.baseUrlOf(context.req.url))
+        ? await call(fields, caller())
         : { ...refused('requestInvalid'), status: 400 as const };
       return context.json(answer, status);
     });
@@ -49,25 +60,29 @@ export function accountRoutes(server: AppServer): Hono {
 function accountCalls(server: AppServer): Calls {
   const { db, codes, outbox, sockets } = server;
   const guesses = new GuessLimit(server.now);
+  const messages = new MessageLimit(server.now);
 
-  function sendCode(phone: string, send: (code: string) => void): Answer | undefined {
-    const seconds = codes.secondsSinceLast(phone);
-    if (seconds !== undefined) {
-      return { ...refused('codeTooSoon'), returnInfo: String(seconds), status: 429 } as Answer;
+  function sendCode(phone: string, sender: string, send: (code: string) => void): Answer | undefined {
+    const seconds = Math.ceil(messages.waitOf(phone, sender) / 1000);
+    if (seconds) {
+      const returnInfo = String(ACTIVATION_CODE_WAIT - seconds);
+      return { ...refused('codeTooSoon'), returnInfo, status: 429 } as Answer;
     }
+    messages.count(phone, sender);
     send(codes.create(phone));
     return undefined;
   }
 
   return {
-    async logon({ mobileNumber, password, device, code }, baseUrl) {
+    async logon({ mobileNumber, password, device, code }, { baseUrl, sender }) {
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account) return { result: false, code: LoginErrorCode.UserNotExist };
-      if (!guesses.begin(mobileNumber)) return { result: false, code: LoginErrorCode.TooManyTries };
-      if (!(await isPassword(password ?? '', account.PasswordHash))) {
-        return { result: false, code: LoginErrorCode.PasswordIncorrect };
-      }
-      guesses.forget(mobileNumber);
+      if (!guesses.begin(mobileNumber, sender)) return { result: false, code: LoginErrorCode.TooManyTries };
+      const isRight = await isPassword(password ?? '', account.PasswordHash);
+      // It may have been replaced in that time, because a stranger had come to know it.
+      const isCurrent = accountOfPhone(db, mobileNumber)?.PasswordHash === account.PasswordHash;
+      if (!isRight || !isCurrent) return { result: false, code: LoginErrorCode.PasswordIncorrect };
+      guesses.forget(mobileNumber, sender);
       if (code !== '1' && isSignedIn(db, account.ID)) {
         return { result: false, code: LoginErrorCode.UserLoggedIn };
       }
@@ -83,18 +98,21 @@ function accountCalls(server: AppServer): Calls {
       };
     },
 
-    requestCode({ phone, lang }) {
+    requestCode({ phone, lang }, { sender }) {
       if (!isPhone(phone)) return refused('requestInvalid');
       if (accountOfPhone(db, phone)) return refused('phoneRegistered');
       return (
-        sendCode(phone, (code) => outbox.send({ to: phone, road: 'SMS', text: codeMessage(lang, code) })) ??
-        done
+        sendCode(phone, sender, (code) =>
+          outbox.send({ to: phone, road: 'SMS', text: codeMessage(lang, code) }),
+        ) ?? done
       );
     },
 
-    verifyCode({ phone, code }) {
-      const outcome = codes.verify(phone ?? '', code ?? '');
-      return typeof outcome === 'string' ? refused(outcome) : { ...done, token: outcome.token };
+    verifyCode({ phone, code }, { sender }) {
+      const outcome = codes.verify(phone ?? '', code ?? '', sender);
+      if (typeof outcome === 'string') return refused(outcome);
+      messages.proved(sender);
+      return { ...done, token: outcome.token };
     },
 
     checkNameAvailable: ({ nickname }) => (isNicknameFree(db, nickname ?? '') ? done : refused('nameTaken')),
@@ -110,7 +128,7 @@ function accountCalls(server: AppServer): Calls {
       return id === undefined ? refused('phoneRegistered') : { ...done, id: String(id) };
     },
 
-    resetPassword({ mobileNumber, lang, email }) {
+    resetPassword({ mobileNumber, lang, email }, { sender }) {
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account) return refused('phoneUnknown');
       // Text messages are sent within Hong Kong only; abroad they are the last resort.
@@ -119,19 +137,19 @@ function accountCalls(server: AppServer): Calls {
       const road = byMail ? 'EMAIL' : 'SMS';
       const to = byMail ? account.Email! : mobileNumber;
       return (
-        sendCode(mobileNumber, (code) => {
+        sendCode(mobileNumber, sender, (code) => {
           const link = passwordResetLink(server.publicUrl, mobileNumber, code);
           outbox.send({ to, road, text: resetMessage(lang, code, link) });
         }) ?? { ...done, returnInfo: road }
       );
     },
 
-    async setPassword({ mobileNumber, password, token }) {
+    async setPassword({ mobileNumber, password, token }, { sender }) {
       if (!PASSWORD_VALIDATION_REGEXP.test(password ?? '')) return refused('passwordInvalid');
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account || !codes.redeem(mobileNumber, token ?? '')) return refused('tokenInvalid');
       await changePassword(db, account.ID, password);
-      guesses.forget(mobileNumber);
+      guesses.forget(mobileNumber, sender);
       endSignIn(db, account.ID);
       sockets.signOut(account.ID);
       return done;

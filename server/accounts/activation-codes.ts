@@ -1,74 +1,59 @@
 import { randomBytes, randomInt, timingSafeEqual } from 'node:crypto';
-import { ACTIVATION_CODE_LENGTH, ACTIVATION_CODE_LIFE, ACTIVATION_CODE_WAIT } from '#protocol/accounts';
+import { ACTIVATION_CODE_LENGTH, ACTIVATION_CODE_LIFE } from '#protocol/accounts';
+import { ExpiringMap } from './expiring-map';
 import { GuessLimit } from './guess-limit';
 
 const CODE_LIFE = ACTIVATION_CODE_LIFE * 1000;
 const TOKEN_LIFE = 10 * 60_000;
-const TRIES = 5;
-
-interface Pending {
-  code: string;
-  sentAt: number;
-  triesLeft: number;
-}
 
 /**
  * Codes that prove a phone, and the tokens given for them. They live in memory alone: a restart makes
  * the user ask for a new code, and nothing secret lies on the disk.
  */
 export class ActivationCodes {
-  private readonly codes = new Map<string, Pending>();
-  private readonly tokens = new Map<string, { token: string; givenAt: number }>();
-  /** Of the number, whatever codes it is sent: else each new one would bring five more guesses. */
+  private readonly codes: ExpiringMap<string>;
+  private readonly tokens: ExpiringMap<string>;
   private readonly guesses: GuessLimit;
 
-  constructor(private readonly now: () => number) {
+  constructor(now: () => number) {
+    this.codes = new ExpiringMap(now);
+    this.tokens = new ExpiringMap(now);
     this.guesses = new GuessLimit(now);
   }
 
-  /** Seconds since the last code for this number, when a new one may not be sent yet. */
-  secondsSinceLast(phone: string): number | undefined {
-    const pending = this.codes.get(phone);
-    const seconds = pending ? Math.floor((this.now() - pending.sentAt) / 1000) : Infinity;
-    return seconds < ACTIVATION_CODE_WAIT ? seconds : undefined;
-  }
-
+  /** As long as a code is good, it is sent again: a stranger who asks for one must not spoil the owner's. */
   create(phone: string): string {
-    this.forgetExpired();
-    const code = String(randomInt(10 ** ACTIVATION_CODE_LENGTH)).padStart(ACTIVATION_CODE_LENGTH, '0');
-    this.codes.set(phone, { code, sentAt: this.now(), triesLeft: TRIES });
+    const code = this.codes.get(phone) ?? drawCode();
+    this.codes.set(phone, code, CODE_LIFE);
     return code;
   }
 
-  verify(phone: string, code: string): { token: string } | 'codeWrong' | 'codeExpired' | 'tooManyGuesses' {
-    const pending = this.codes.get(phone);
-    if (!pending || pending.triesLeft === 0 || this.now() - pending.sentAt > CODE_LIFE) return 'codeExpired';
-    if (!this.guesses.begin(phone)) return 'tooManyGuesses';
-    pending.triesLeft--;
-    if (!same(code, pending.code)) return 'codeWrong';
-    this.guesses.forget(phone);
-    pending.triesLeft = 0;
+  verify(
+    phone: string,
+    code: string,
+    sender: string,
+  ): { token: string } | 'codeWrong' | 'codeExpired' | 'tooManyGuesses' {
+    const expected = this.codes.get(phone);
+    if (expected === undefined) return 'codeExpired';
+    if (!this.guesses.begin(phone, sender)) return 'tooManyGuesses';
+    if (!same(code, expected)) return 'codeWrong';
+    this.guesses.forget(phone, sender);
+    this.codes.delete(phone);
     const token = randomBytes(32).toString('base64url');
-    this.tokens.set(phone, { token, givenAt: this.now() });
+    this.tokens.set(phone, token, TOKEN_LIFE);
     return { token };
   }
 
   /** True once for each token, and only for the number that it was given for. */
   redeem(phone: string, token: string): boolean {
     const given = this.tokens.get(phone);
-    if (!given || this.now() - given.givenAt > TOKEN_LIFE || !same(token, given.token)) return false;
-    return this.tokens.delete(phone);
-  }
-
-  private forgetExpired(): void {
-    for (const [phone, { sentAt }] of this.codes) {
-      if (this.now() - sentAt > CODE_LIFE) this.codes.delete(phone);
-    }
-    for (const [phone, { givenAt }] of this.tokens) {
-      if (this.now() - givenAt > TOKEN_LIFE) this.tokens.delete(phone);
-    }
+    if (given === undefined || !same(token, given)) return false;
+    this.tokens.delete(phone);
+    return true;
   }
 }
+
+const drawCode = () => String(randomInt(10 ** ACTIVATION_CODE_LENGTH)).padStart(ACTIVATION_CODE_LENGTH, '0');
 
 function same(given: string, expected: string): boolean {
   const [a, b] = [Buffer.from(given), Buffer.from(expected)];

@@ -57,11 +57,13 @@ export async function callAccount<Call extends AccountCall>(
   url: string,
   call: Call,
   fields: AccountRequests[Call],
+  headers?: Record<string, string>,
 ): Promise<AccountReplies[Call] & { status: number }> {
   const { path, command } = ACCOUNT_CALLS[call];
   const code = CODES[command];
   const response = await fetch(url + path, {
     method: 'POST',
+    headers,
     body: JSON.stringify({ BackendEvent: { [WS_CODES_KEY_MAP[code]]: fields, command: code, seq: 1 } }),
   });
   return { ...((await response.json()) as AccountReplies[Call]), status: response.status };
