@@ -13,6 +13,7 @@ import { USER_TABLES } from './user';
 
 export { addColumn, createIndexes, createTable, insertRow, type Column, type Table } from './table';
 export { LOCAL_TABLES, USER_TABLES, localFileStatements } from './user';
+export { readRecordedStatement, type RecordedStatement } from './recorded-statement';
 export { dropTriggers, OWNER_PARAM, RECORDED_TABLES, recordingTriggers, switchRecording } from './recording';
 
 export const RACING_FILE = 'Stelbrune.db';

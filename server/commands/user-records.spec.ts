@@ -13,10 +13,12 @@ let running: RunningServer;
 beforeAll(async () => (running = await startTestServer()));
 afterAll(() => running.close());
 
-const record = (id: number, query: string) => ({
+const change = (words: string) =>
+  `INSERT OR REPLACE INTO \`GeneralNotes\` (\`ID\`, \`Notes\`) VALUES (1, '${words}')`;
+const record = (id: number, words: string) => ({
   id,
   userid: '1',
-  query,
+  query: change(words),
   date: '2026-12-23 12:00:00',
   rollbackaction: null,
 });
@@ -25,7 +27,7 @@ const upload = (user: LogonReply, ...DbLog: object[]) =>
 const read = async (user: LogonReply, startId: number) =>
   (
     await command<UserRecordPage>(user, 'WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { startId })
-  ).DbLog.map(({ id, query }) => [id, query]);
+  ).DbLog.map(({ id, query }) => [id, /'(.*)'/.exec(query)![1]]);
 
 it('keeps a record once however often it comes, and gives two devices one order', async () => {
   const user = await signIn(running.url);
@@ -33,20 +35,25 @@ it('keeps a record once however often it comes, and gives two devices one order'
   // The reply was lost: the first device sends again, with one more.
   expect((await upload(user, record(1, 'a'), record(2, 'b'), record(3, 'c'))).ids).toEqual([1, 2, 3]);
   // The second device had seen record 2 only, and numbered its own change 3 as well.
-  expect((await upload(user, record(3, "it's; DROP TABLE Account"))).ids).toEqual([4]);
-  expect((await upload(user, record(3, "it's; DROP TABLE Account"))).ids).toEqual([4]);
+  expect((await upload(user, record(3, "it''s; DROP TABLE Account"))).ids).toEqual([4]);
+  expect((await upload(user, record(3, "it''s; DROP TABLE Account"))).ids).toEqual([4]);
 
   expect(await read(user, 2)).toEqual([
     [3, 'c'],
-    [4, "it's; DROP TABLE Account"],
+    [4, "it''s; DROP TABLE Account"],
   ]);
 });
 
 it('keeps the good records of an upload with a bad one, and none of another account', async () => {
   const user = await signIn(running.url);
   const { maxLogId } = await upload(user);
-  const bad = { ...record(8, 'f'), query: null };
-  expect((await upload(user, record(7, 'e'), bad, record(9, 'g'))).ids).toEqual([7, null, 9]);
+  const bad = [null, 'DELETE FROM `GeneralNotes`', `${change('f')}; ATTACH 'waiting' AS other`];
+  const refused = [
+    ...bad.map((query) => ({ ...record(8, 'f'), query })),
+    { ...record(8, 'f'), rollbackaction: bad[1] },
+  ];
+  const { ids } = await upload(user, record(7, 'e'), ...refused, record(9, 'g'));
+  expect(ids).toEqual([7, null, null, null, null, 9]);
   expect(await upload(user, record(10, 'h'), { ...record(11, 'i'), userid: '2' })).toMatchObject({
     result: false,
   });

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { readRecordedStatement } from '#protocol/schema/index';
 import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { type Database } from '../store/database';
 import { succeeded, type CommandHandlers, type Payload, type Session } from './handler';
@@ -7,8 +8,8 @@ import { integer, invalid } from './payload';
 const PAGE = 500;
 
 /**
- * The users' change records. Each is text that the server keeps and hands on to the account's other devices;
- * none is ever run here.
+ * The users' change records. The server keeps them and hands them on to the account's other devices. They run there,
+ * and never here.
  */
 export const userRecords: CommandHandlers = {
   WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST: (
@@ -82,14 +83,16 @@ function maxId(db: Database, userId: number): number {
 const isOfAnother = (entry: unknown, userId: number) =>
   String((entry as Partial<UserRecord> | null)?.userid ?? userId) !== String(userId);
 
-/** Null for what is no record. */
+/** Null for what is no record, or would do more than change a row of the member's own. */
 function checked(entry: unknown): UserRecord | null {
   const { id, query, date, rollbackaction = null } = (entry ?? {}) as UserRecord;
   const fits =
     Number.isSafeInteger(id) &&
     id > 0 &&
-    typeof query === 'string' &&
     typeof date === 'string' &&
-    (rollbackaction === null || typeof rollbackaction === 'string');
+    isRecorded(query) &&
+    (rollbackaction === null || isRecorded(rollbackaction));
   return fits ? { id, userid: '', query, date, rollbackaction } : null;
 }
+
+const isRecorded = (text: unknown) => typeof text === 'string' && !!readRecordedStatement(text);

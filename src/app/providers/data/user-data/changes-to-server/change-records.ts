@@ -1,6 +1,6 @@
-import { switchRecording, USER_SCHEMA } from '#protocol/schema/index';
+import { readRecordedStatement, switchRecording, USER_SCHEMA } from '#protocol/schema/index';
 import { ClientDbLogsPredefinedSQLs, clientParameters, DbLogType } from '#protocol/statements';
-import { type UserRecord } from '#protocol/sync';
+import { type DbLogEntry, type UserRecord } from '#protocol/sync';
 import { type Sql, type SqlBatchItem, type SqlValue } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entry';
@@ -98,6 +98,16 @@ export class RecordError extends Error {
   }
 }
 
+/**
+ * Whether what a record says may run here. Else it is passed over, and everything after it goes on: somebody may have
+ * sent it to harm whoever shares the device.
+ */
+export function mayRun(id: number, ...texts: readonly (string | null)[]): boolean {
+  const isAllowed = texts.every((text) => text === null || !!readRecordedStatement(text));
+  if (!isAllowed) console.warn('[ClientDbRecord] refused', id);
+  return isAllowed;
+}
+
 /** Binds user, statement, date, undoing statement and the server's number. A record that is here already stays as it is. */
 const TAKE = `
   INSERT INTO ClientDbRecord (UserID, Query, Date, RollBackAction, ServerID)
@@ -112,34 +122,44 @@ export function applyPage(db: Pick<Db, 'transaction'>, page: readonly UserRecord
     let added = 0;
     await tx.executeSql(switchRecording(false, USER_SCHEMA));
     for (const record of page) {
+      const statement = statementOf(record);
+      if (!statement) continue;
       try {
         const { userid, query, date, rollbackaction, id } = record;
         const taken = await tx.executeSql(TAKE, [userid, query, date, rollbackaction, id]);
         added += taken.rowsAffected;
-        await tx.executeSql(...statementOf(record));
+        await tx.executeSql(...statement);
       } catch (error) {
         throw new RecordError(record.id, error);
       }
     }
     // What is the user's alone so far, refused or not, stands above what other devices did.
-    const own = `SELECT Query FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
-    for (const { Query } of await getRows<ChangeRecord>(tx, own)) await tx.executeSql(Query);
+    const own = `SELECT ID, Query FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
+    for (const { ID, Query } of await getRows<ChangeRecord>(tx, own))
+      if (mayRun(ID, Query)) await tx.executeSql(Query);
     await tx.executeSql(switchRecording(true, USER_SCHEMA));
     for (const { sql, params } of setPosition(page.at(-1)!.id)) await tx.executeSql(sql, params);
     return added;
   });
 }
 
-/** Other versions of the app name a statement by its number and give its parameters as text. */
-function statementOf({
-  id,
-  query,
-  mode = DbLogType.Regular,
-  ordinal = -1,
-}: UserRecord): [string, SqlValue[]] {
-  const { Query, Param } = prepare({ id, query, mode, ordinal }, CLIENT_STATEMENTS);
-  if (!Query) throw new Error(`There is no statement ${ordinal}`);
-  return [Query, clientParameters(ordinal, Param)];
+/** Null when it may not run. Other versions of the app name a statement by its number and give its parameters as text. */
+function statementOf(record: UserRecord): [string, SqlValue[]] | null {
+  const { id, query, rollbackaction, mode = DbLogType.Regular, ordinal = -1 } = record;
+  if (mode === DbLogType.Regular) return mayRun(id, query, rollbackaction) ? [query, []] : null;
+  if (!mayRun(id, rollbackaction)) return null;
+  const params = parametersOf({ id, query, mode, ordinal });
+  if (params) return [ClientDbLogsPredefinedSQLs[ordinal]!.SQL, params];
+  console.warn('[ClientDbRecord] refused', id);
+  return null;
 }
 
-const CLIENT_STATEMENTS = ClientDbLogsPredefinedSQLs.map(({ SQL }) => ({ Query: SQL }));
+function parametersOf(entry: DbLogEntry): SqlValue[] | null {
+  try {
+    const params = clientParameters(entry.ordinal, prepare(entry, []).Param);
+    const isWhole = params.length === ClientDbLogsPredefinedSQLs[entry.ordinal]?.NumOfParameters;
+    return isWhole && params.every((value) => value === null || typeof value !== 'object') ? params : null;
+  } catch {
+    return null;
+  }
+}

@@ -147,17 +147,31 @@ it('takes every record once when the download fails in between, and stores no ha
   for (const color of [1, 2, 4]) await phone.mark(FAST, color);
   await phone.mark(SLOW, 1);
   await phone.sync();
-  running.server.db.run("UPDATE UserRecord SET Query = Query || ' broken' WHERE ID = 3");
+  // Such a number is none for a row.
+  running.server.db.run(
+    "UPDATE UserRecord SET Query = replace(Query, 'VALUES (', 'VALUES (0.5') WHERE ID = 3",
+  );
   const answerAgain = loseReplies(tablet, PAGE);
   await tablet.sync();
   answerAgain();
   expect(await tablet.app.db.getClientDbFromServer()).toBe('[getClientDbFromServer] Error');
   expect([await tablet.marks(), await tablet.records()]).toEqual([{}, []]);
 
-  running.server.db.run("UPDATE UserRecord SET Query = replace(Query, ' broken', '')");
+  running.server.db.run("UPDATE UserRecord SET Query = replace(Query, 'VALUES (0.5', 'VALUES (')");
   expect(await tablet.app.db.getClientDbFromServer()).toBeUndefined();
   expect(await tablet.marks()).toEqual(await phone.marks());
   expect(await tablet.records()).toHaveLength(4);
   await tablet.mark(SLOW, 2);
   expect(await tablet.records()).toHaveLength(5);
+});
+
+it('passes over a record that would do more than change a row of the member, and goes on after it', async () => {
+  for (const color of [1, 2, 4]) await phone.mark(FAST, color);
+  await phone.mark(SLOW, 1);
+  await phone.sync();
+  const attack = "UPDATE UserRecord SET Query = Query || '; UPDATE Horse SET NameMsgID = 0' WHERE ID = 3";
+  running.server.db.run(attack);
+  expect(await tablet.app.db.getClientDbFromServer()).toBeUndefined();
+  expect(await tablet.marks()).toEqual({ [FAST]: 2, [SLOW]: 1 });
+  expect(await tablet.records()).toHaveLength(3);
 });

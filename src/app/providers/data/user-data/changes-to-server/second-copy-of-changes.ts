@@ -7,7 +7,7 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { updateSqliteSeqOri } from '#app/providers/data/user-data/queries/user-records';
 import { getRows, getValue } from '#app/providers/data/connection/query';
-import { type ChangeRecord, setPosition } from './change-records';
+import { type ChangeRecord, mayRun, setPosition } from './change-records';
 
 const RECORDS_AT_ONCE = 500;
 
@@ -76,7 +76,7 @@ export class SecondCopy {
     const insert = insertRow(USER_TABLES.ClientDbRecord, USER_SCHEMA, 'INSERT OR IGNORE');
     await this.sql.batch([
       { sql: switchRecording(false, USER_SCHEMA) },
-      ...records.flatMap((record) => [
+      ...records.filter(mayBePutBack).flatMap((record) => [
         { sql: insert, params: valuesOf(record) },
         // The record itself is kept, whatever its statement does today.
         {
@@ -104,6 +104,8 @@ export class SecondCopy {
     return (await getValue<number>(this.sql.local, 'Last', statement)) ?? 0;
   }
 }
+
+const mayBePutBack = ({ ID, Query, RollBackAction }: ChangeRecord) => mayRun(ID, Query, RollBackAction);
 
 const valuesOf = (record: ChangeRecord) =>
   USER_TABLES.ClientDbRecord.columns.map(({ name }) => record[name as keyof ChangeRecord]);

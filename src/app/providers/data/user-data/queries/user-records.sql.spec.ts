@@ -37,7 +37,8 @@ it('undoes the newest changes in turn, all or none, and lets the other devices k
   expect(await records.getMaxClientDbRecordId(db)).toBe(46);
 
   await setOrder('4');
-  await db.executeSql("UPDATE ClientDbRecord SET RollBackAction = 'DELETE FROM Nothing' WHERE ID = 46");
+  const noNumber = "INSERT OR REPLACE INTO `GeneralNotes` (`ID`) VALUES ('a')";
+  await db.executeSql('UPDATE ClientDbRecord SET RollBackAction = ? WHERE ID = 46', [noNumber]);
   const report = vi.fn();
   await expect(records.rollBackAction(db, 45, report)).rejects.toThrow();
   expect(report.mock.calls.map(([id]) => id)).toEqual([46]);

@@ -1,7 +1,7 @@
 import { switchRecording, USER_SCHEMA } from '#protocol/schema/index';
 import { type Sql, type SqlResultSet } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { type ChangeRecord } from '#app/providers/data/user-data/changes-to-server/change-records';
+import { type ChangeRecord, mayRun } from '#app/providers/data/user-data/changes-to-server/change-records';
 import { bind, type Db, getRows, getValue } from '#app/providers/data/connection/query';
 
 /** The records of what the user changed: their numbers and dates, undoing them, and switching their making off. */
@@ -53,7 +53,7 @@ export async function rollBackAction(
   await db.transaction(async (tx) => {
     const newestFirst = 'SELECT * FROM ClientDbRecord WHERE ID > ? ORDER BY ID DESC';
     for (const { ID, RollBackAction } of await getRows<ChangeRecord>(tx, newestFirst, [id])) {
-      if (!RollBackAction) continue;
+      if (!RollBackAction || !mayRun(ID, RollBackAction)) continue;
       try {
         await tx.executeSql(RollBackAction);
       } catch (error) {
