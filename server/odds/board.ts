@@ -63,7 +63,7 @@ export function poolTotal(race: RacePlan, pool: number, time: number): number {
 }
 
 /** Part of a pool's final money that has come by a moment: a little overnight, half in the last quarter of an hour. */
-export function shareBetBy(start: number, time: number): number {
+function shareBetBy(start: number, time: number): number {
   const now = Math.min(time, start);
   const opens = start - MARKET;
   if (now < opens) return 0;

@@ -61,11 +61,18 @@ export function planRace(race: OddsRaceRow, runners: OddsRunnerRow[]): RacePlan 
   };
 }
 
-/** Some money comes the evening before, most of it in the last hour, and more and more towards the start. */
+/** Hours before a start at which the odds are captured for later. */
+const CAPTURED = [16, 12, 8, 4];
+
+/**
+ * Some money comes the night before, most of it in the last hour, and more and more towards the start. That of the
+ * night comes minutes before a capture, which shows what it did.
+ */
 function planSurges(race: OddsRaceRow, runners: OddsRunnerRow[]): Surge[] {
   return Array.from({ length: 12 }, (_, i): Surge => {
     const chance = (salt: number) => hash(race.RaceID, i, salt);
-    const before = i < 4 ? (2.2 + 14 * chance(1)) * HOUR : (2 + 58 * chance(1) ** 2) * MINUTE;
+    const before =
+      i < 4 ? CAPTURED[i] * HOUR + (2 + 4 * chance(1)) * MINUTE : (2 + 58 * chance(1) ** 2) * MINUTE;
     return {
       time: race.StartTime - before,
       horse: runners[Math.floor(chance(2) * runners.length)].HorseNum,

@@ -60,6 +60,8 @@ export function writeCard(
 function cardRow(random: Random, messages: Messages, race: CardRace, runner: CardRunner): RowValues {
   return {
     ...runnerRow(race.plan, runner, runner.quote),
+    // Nobody could bet on a reserve.
+    PrevNightWinningOdds: runner.reserve ? null : runner.quote.night,
     Priority: random.chance(0.2) ? 1 : 0,
     Preference: random.weighted([[0, 8], [2, 1], [3, 1], [4, 1]]), // prettier-ignore
     Trump: random.chance(0.08) ? 1 : 0,

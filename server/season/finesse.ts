@@ -81,7 +81,7 @@ const OF_LAST_RACE = [33, 34, 51];
 
 function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests: boolean): Alert[] {
   const { start, number: race, raceClass } = plan;
-  const { horse, draw, jockey, quote, rating } = runner;
+  const { horse, draw, jockey, quote, rating, reserve } = runner;
   const rest = horse.last ? daysBetween(horse.last.day, start) : 0;
   const rate = horse.runs ? Math.round((horse.wins / horse.runs) * 100) : 0;
   const { chinese, english } = JOCKEYS[jockey];
@@ -105,8 +105,8 @@ function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests
     [11, JOCKEYS[jockey].skill > 1, rider, 12 + jockey],
     [12, rides > 1, rider, rides],
     [13, !rides, rider],
-    [21, quote.win < quote.night * 0.85, odds(quote.night), odds(quote.win)],
-    [22, quote.win > quote.night * 1.15],
+    [21, !reserve && quote.win < quote.night * 0.85, odds(quote.night), odds(quote.win)],
+    [22, !reserve && quote.win > quote.night * 1.15],
     [31, draw > 0 && draw <= 3, draw],
     [32, draw >= 11, draw],
     // Its template names one option twice, of which screens fill in the first alone: nothing to show to people.
@@ -137,11 +137,9 @@ function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests
 
 const kindOf = (id: number) => ALERTS.find((kind) => kind.id === id) as AlertKind;
 
-/** One alert in several rows, of which the first alone scores: the latest runs over the same distance. */
+/** One alert in several rows, of which the first alone scores: the latest runs over the same course and distance. */
 function runsOverTheDistance(random: Random, { outings }: Horse, { distance }: RacePlan): Alert[] {
-  const runs = outings.filter(
-    ({ raceId, withdrawn, metres }) => raceId && !withdrawn && metres === distance.metres,
-  );
+  const runs = outings.filter(({ withdrawn, distance: code }) => !withdrawn && code === distance.code);
   if (runs.length < 2) return [];
   const score = random.int(1, 3);
   return runs

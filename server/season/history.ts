@@ -125,6 +125,7 @@ export class History {
         day: race.start.slice(0, 10),
         course: race.distance.course,
         metres: race.distance.metres,
+        distance: isVoid ? undefined : race.distance.code,
         jockey: runner.jockey,
         number: race.number,
         raceId: race.id,

@@ -19,6 +19,8 @@ export interface Outing {
   day: string;
   course: number;
   metres: number;
+  /** Code of course and distance, of races that count in the horse's record. */
+  distance?: number;
   jockey: number;
   /** Race number, or batch of a trial. */
   number: number;

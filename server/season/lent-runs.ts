@@ -44,6 +44,7 @@ interface Lent {
   RaceCourse: number;
   /** A code in races, metres in trials. */
   Distance: number;
+  Censored?: number;
 }
 
 /**
@@ -66,7 +67,7 @@ export function lendRuns(writer: FileWriter, rich: Horse, horses: readonly Horse
   for (const kind of RACES) {
     const run = find(
       `SELECT Run.ID, HorseID, JockeyID, Scratched, RaceID AS EventID, RaceDateTime AS Date, RaceNum AS Number,
-        RaceCourse, RaceDistance AS Distance FROM RaceHorse Run JOIN Race ON Race.ID = RaceID
+        RaceCourse, RaceDistance AS Distance, Censored FROM RaceHorse Run JOIN Race ON Race.ID = RaceID
       WHERE RaceDateTime BETWEEN '${rich.arrived}' AND '${last.day}' AND HorseNum > 0 AND ${kind}`,
       'RaceDateTime',
     );
@@ -101,7 +102,15 @@ function lendRace(writer: FileWriter, run: Lent, rich: Horse, owner: Horse): voi
   }
   owner.outings = owner.outings.filter((outing) => outing.raceId !== raceId);
   const metres = DISTANCES[Distance].metres;
-  rich.outings.push({ ...outingOf(run), course, metres, number, raceId, withdrawn: run.Scratched === 1 });
+  rich.outings.push({
+    ...outingOf(run),
+    course,
+    metres,
+    distance: run.Censored ? undefined : Distance,
+    number,
+    raceId,
+    withdrawn: run.Scratched === 1,
+  });
 }
 
 function lendTrial(writer: FileWriter, run: Lent, rich: Horse, owner: Horse): void {

@@ -106,6 +106,10 @@ describe('what is written hangs together', () => {
     ['every name is there', `SELECT COUNT(*) FROM Horse LEFT JOIN Message m ON m.ID = HorseNameMsgID WHERE m.ID IS NULL`],
     ['no two horses share a name', `SELECT COUNT(*) - COUNT(DISTINCT HorseNameMsgID) FROM Horse`],
     ['runners are known horses, jockeys and trainers', `SELECT COUNT(*) FROM RaceHorse r LEFT JOIN Horse h ON h.ID = HorseID LEFT JOIN Jockey j ON j.ID = JockeyID LEFT JOIN Trainer t ON t.ID = r.TrainerID WHERE h.ID IS NULL OR j.ID IS NULL OR t.ID IS NULL`],
+    ['no tip is for a number that a reserve has taken over since', `SELECT COUNT(*) FROM RacePredictionArticleText t JOIN RaceHorseReplaced o USING (RaceID) WHERE o.HorseNum IN (Horse1, Horse2, Horse3, Horse4)`],
+    ['nobody bet on a reserve before it came in', `SELECT COUNT(*) FROM OvernightOdds JOIN RaceHorseReplaced o USING (RaceID) JOIN Race ON Race.ID = RaceID WHERE Horse = o.HorseNum AND CaptureTime < datetime(RaceDateTime, '-4 hours')`],
+    ['an alert and the head of the horse count the same runs over the distance', `SELECT COUNT(*) FROM RaceHorseAlert a JOIN Race Today ON Today.ID = a.RaceID WHERE AlertID = 35 AND Option1RawMsg <> (
+      SELECT COUNT(*) FROM RaceHorse r JOIN Race p ON p.ID = r.RaceID WHERE r.HorseID = a.HorseID AND p.RaceDistance = Today.RaceDistance AND p.RaceDateTime < '2026-01-08' AND FinishPlace <= 20)`],
   ])('%s', (_, sql) => expect(count(sql)).toBe(0)); // prettier-ignore
 
   it('every text can be written in Simplified Chinese', () => {

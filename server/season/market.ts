@@ -4,11 +4,12 @@ import {
   CLOUD_DATA_REGULAR_DATA_POOLTYPE,
   OVERSEAS_STEP_SECONDS,
 } from '#protocol/odds-marks';
-import { shareBetBy } from '../odds/board';
+import { boardAt, moneyOn, poolTotal } from '../odds/board';
+import { planRace, type RacePlan as OddsPlan } from '../odds/race-plan';
 import { MINUTE, wallTime } from './clock';
 import { type DayLog } from './log';
 import type { Random } from './random';
-import { SERVER_TABLES } from './server-tables';
+import { SERVER_TABLES, type OddsRaceRow, type OddsRunnerRow } from './server-tables';
 import type { CardRace, CardRunner } from './today';
 import type { FileWriter, RowValues } from './writer';
 
@@ -37,30 +38,29 @@ export function writeMarket(
   for (const race of races) {
     const runners = race.runners.filter(({ number, gone }) => number > 0 && !gone);
     const total = runners.reduce((sum, { quote }) => sum + quote.chance, 0);
-    const pools = poolsOf(random, race);
-    server.insert(SERVER_TABLES.OddsRace, {
+    const pools: OddsRaceRow = {
       RaceID: race.plan.id,
       RaceNum: race.plan.number,
       StartTime: race.start,
-      ...pools,
-    });
-    for (const runner of runners) {
-      const { quote } = runner;
-      server.insert(SERVER_TABLES.OddsRunner, {
-        RaceID: race.plan.id,
-        HorseNum: runner.number,
-        WinChance: quote.chance / total,
-        OpenWin: quote.night,
-        FinalWin: quote.win,
-        OpenPlace: Math.max(11, Math.round(10 + (quote.night - 10) * 0.27)),
-        FinalPlace: quote.place,
-        WinRanking: rankingOf(quote.win),
-        PlaceRanking: rankingOf(quote.place * 2.5),
-        ScratchedTime: runner.scratched ?? null,
-      });
-    }
+      ...poolsOf(random, race),
+    };
+    server.insert(SERVER_TABLES.OddsRace, { ...pools });
+    const odds = runners.map(({ quote, number, scratched }): OddsRunnerRow => ({
+      RaceID: race.plan.id,
+      HorseNum: number,
+      WinChance: quote.chance / total,
+      OpenWin: quote.night,
+      FinalWin: quote.win,
+      OpenPlace: Math.max(11, Math.round(10 + (quote.night - 10) * 0.27)),
+      FinalPlace: quote.place,
+      WinRanking: rankingOf(quote.win),
+      PlaceRanking: rankingOf(quote.place * 2.5),
+      ScratchedTime: scratched ?? null,
+    }));
+    odds.forEach((row) => server.insert(SERVER_TABLES.OddsRunner, { ...row }));
     writeLastOdds(writer, race, runners, Math.min(now, race.start));
-    writeCaptures(random, writer, log, race, runners, pools, now);
+    odds.sort((a, b) => a.HorseNum - b.HorseNum);
+    writeCaptures(random, writer, log, race, planRace(pools, odds), now);
     // One race without, as happens when the lines abroad are down.
     if (race.plan.number !== 6) writeOverseas(random, writer, race, runners, now);
   }
@@ -85,15 +85,6 @@ function oddsAt(runner: CardRunner, minutesLeft: number): number {
   if (minutesLeft <= 5) return Math.round(fiveMinutes + (win - fiveMinutes) * (1 - minutesLeft / 5));
   const done = 1 - Math.min(1, minutesLeft / 1440);
   return Math.round(night + (fiveMinutes - night) * done);
-}
-
-/** In the night little money moves a lot: odds sway, some runners come with a rush and some drift away. */
-function nightOddsAt({ scratched, ...runner }: CardRunner, minutes: number, time: number): number {
-  if (scratched !== undefined && scratched <= time) return 0;
-  const sway = 1 + 0.06 * Math.sin(minutes / 170 + runner.number * 2);
-  const rush = runner.number % 5 === 2 && minutes > 500 ? 1.6 : 1;
-  const drift = runner.number % 7 === 4 && minutes > 200 ? 0.7 : 1;
-  return Math.max(11, Math.round(oddsAt(runner, minutes) * sway * rush * drift));
 }
 
 function* pairs(runners: readonly CardRunner[]): Generator<[name: string, a: CardRunner, b: CardRunner]> {
@@ -154,70 +145,74 @@ function writeLastOdds(
 
 const placeOf = (win: number): number => (win ? Math.max(11, Math.round(10 + (win - 10) * 0.27)) : 0);
 
+/** The odds that everybody saw at the time, sharp moves included. */
 function writeCaptures(
   random: Random,
   writer: FileWriter,
   log: DayLog,
   race: CardRace,
-  runners: readonly CardRunner[],
-  pools: ReturnType<typeof poolsOf>,
+  odds: OddsPlan,
   now: number,
 ): void {
-  const couples = [...pairs(runners)];
   const later = random.fork(race.plan.id);
   for (const { minutes, isKey } of CAPTURES) {
     const time = race.start - minutes * MINUTE;
     // The betting on this race opened late.
     if (race.plan.number === 9 && !(isKey && minutes <= 720)) continue;
-    const odds = new Map(runners.map((runner) => [runner, nightOddsAt(runner, minutes, time)]));
-    const share = shareBetBy(race.start, time);
+    // The first captures show what the market opens with.
+    const board = boardAt(odds, Math.max(time, odds.opens));
     const isKnown = time <= now;
     const rows = new Map<Table, RowValues[]>([
       [RACING_TABLES.OvernightOdds, []],
       [RACING_TABLES.PoolBetMoney, []],
     ]);
     const capture = { RaceID: race.plan.id, CaptureTime: wallTime(time), IsKeyCapture: isKey ? 1 : 0 };
-    const insert = (PoolType: number, Horse: string, OddValue: number, money: number) =>
-      rows.get(RACING_TABLES.OvernightOdds)!.push({
-        ...capture,
-        PoolType,
-        Horse,
-        OddValue,
-        BetMoney: Math.round(money),
-      });
-    for (const runner of runners) {
-      // A bet office missed one: the screens show a dash.
-      if (minutes === 480 && runner.number === 7) continue;
-      const odd = odds.get(runner)!;
-      insert(WIN, String(runner.number), odd, odd && (pools.WinPool * share * 8.25) / odd / 1000);
-      insert(
-        PLACE,
-        String(runner.number),
-        placeOf(odd),
-        odd && (pools.PlacePool * share * 8.25) / odd / 1000,
-      );
-    }
-    if (isKey || minutes % 360 === 0) {
-      for (const [name, a, b] of couples) {
-        const [one, two] = [odds.get(a)!, odds.get(b)!];
-        insert(QUINELLA, name, pairOdds(one, two, QUINELLA), 0);
-        insert(QUINELLA_PLACE, name, pairOdds(one, two, QUINELLA_PLACE), 0);
+    const isPairs = isKey || minutes % 360 === 0;
+    for (const PoolType of isPairs ? [WIN, PLACE, QUINELLA, QUINELLA_PLACE] : [WIN, PLACE]) {
+      const isSingle = PoolType <= PLACE;
+      for (const { horse1, horse2, odd } of board[PoolType]) {
+        // A bet office missed one: the screens show a dash.
+        if (isSingle && minutes === 480 && horse1 === 7) continue;
+        const money = isSingle ? moneyOn(poolTotal(odds, PoolType, time), odd) : 0;
+        rows.get(RACING_TABLES.OvernightOdds)!.push({
+          ...capture,
+          PoolType,
+          Horse: isSingle ? String(horse1) : `${horse1}-${horse2}`,
+          OddValue: odd,
+          BetMoney: Math.round(money / 1000),
+        });
       }
     }
-    [pools.WinPool, pools.PlacePool, pools.QuinellaPool, pools.QuinellaPlacePool].forEach((pool, i) =>
+    for (const PoolType of [WIN, PLACE, QUINELLA, QUINELLA_PLACE]) {
+      const money = poolTotal(odds, PoolType, time);
       rows.get(RACING_TABLES.PoolBetMoney)!.push({
         RaceID: race.plan.id,
-        PoolType: i + 1,
+        PoolType,
         CaptureTime: capture.CaptureTime,
-        BetMoney: Math.round((pool * share) / 10_000),
-        HotMoney: i < 2 ? Math.round(pool * share * 0.03 * (isKnown ? random : later).next()) : 0,
-      }),
-    );
+        BetMoney: Math.round(money / 10_000),
+        HotMoney: PoolType <= PLACE ? Math.round(money * 0.03 * (isKnown ? random : later).next()) : 0,
+      });
+    }
     for (const [table, list] of rows) {
       if (isKnown) list.forEach((row) => writer.insert(table, row));
       // Without its race: a result that is brought out early must not bring captures of a time to come.
       else log.addText(time, null, 'capture', insertText(table, list));
     }
+  }
+  forgetReplaced(log, race);
+}
+
+/** A reserve that comes in was not bet on before: what was captured under its number was the odds of another. */
+function forgetReplaced(log: DayLog, { plan, runners }: CardRace): void {
+  for (const { number, comesIn } of runners) {
+    if (comesIn === undefined) continue;
+    log.addText(
+      comesIn,
+      plan.number,
+      'replaced',
+      `DELETE FROM OvernightOdds WHERE RaceID = ${plan.id} AND CaptureTime < '${wallTime(comesIn)}'
+        AND '-' || Horse || '-' LIKE '%-${number}-%'`,
+    );
   }
 }
 

@@ -41,7 +41,7 @@ export function writeTips(
       if (order > 2 && random.chance(0.25)) return;
       writeArticle(random, writer, server, race, tipster, order, article++, now);
     });
-    for (const runner of race.runners.filter(({ number }) => number > 0).slice(0, 6)) {
+    for (const runner of race.runners.filter(({ number, comesIn }) => number > 0 && !comesIn).slice(0, 6)) {
       for (const [id, comments] of Object.entries(RUNNER_COMMENTS)) {
         const [chinese, english] = random.pick(comments);
         server.insert(SERVER_TABLES.RunnerComment, {
@@ -128,10 +128,10 @@ function writeArticle(
   });
 }
 
-/** Good tipsters see more of the real chances. */
+/** Good tipsters see more of the real chances. They write before a reserve comes in, and praise none. */
 function choose(random: Random, { runners }: CardRace, { insight }: Tipster): CardRunner[] {
   return runners
-    .filter(({ number, scratched }) => number > 0 && !scratched)
+    .filter(({ number, scratched, comesIn }) => number > 0 && !scratched && !comesIn)
     .map((runner) => ({ runner, worth: Math.log(runner.quote.chance) * insight + random.around(0.9) }))
     .sort((a, b) => b.worth - a.worth)
     .slice(0, random.int(3, 4))
