@@ -23,6 +23,22 @@ const ofTheClock = [
   message: 'Races go by Hong Kong time: use raceNow(), or instantNow() for what is no matter of races.',
 }));
 
+/** Where a `FinishPlace` is taken for a place, though it may hold the reason why there is none. */
+const CODE = '/FinishPlace\\W*( (<>|[<>]=?|BETWEEN) |= 1\\d)/';
+const askPlacing = 'Ask protocol/placing.ts how the race ended for a runner.';
+const placingInTemplate = {
+  selector: "Binary[operation=/^[<>]=?$/] > PropertyRead[name='FinishPlace']",
+  message: askPlacing,
+};
+const ofPlacings = [
+  ...['left', 'right'].flatMap((side) => [
+    `BinaryExpression[operator=/^[<>]=?$/][${side}.name='FinishPlace']`,
+    `BinaryExpression[operator=/^[<>]=?$/][${side}.property.name='FinishPlace']`,
+  ]),
+  `TemplateElement[value.raw=${CODE}]`,
+  `Literal[value=${CODE}]`,
+].map((selector) => ({ selector, message: askPlacing }));
+
 export default defineConfig(
   globalIgnores(['dist/', '.angular/', '.data/', 'node_modules/']),
   {
@@ -65,9 +81,14 @@ export default defineConfig(
     },
   },
   {
+    files: ['**/*.ts'],
+    ignores: ['**/*.spec.ts', 'e2e/**'],
+    rules: { 'no-restricted-syntax': ['error', ...ofPlacings] },
+  },
+  {
     files: ['src/**/*.ts'],
     ignores: ['src/app/util/helpers/clock.ts'],
-    rules: { 'no-restricted-syntax': ['error', ...ofTheClock] },
+    rules: { 'no-restricted-syntax': ['error', ...ofTheClock, ...ofPlacings] },
   },
   {
     files: ['e2e/**/*.ts'],
@@ -109,6 +130,7 @@ export default defineConfig(
     ignores: ['**/*.spec.ts/*'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
     rules: {
+      'no-restricted-syntax': ['error', placingInTemplate],
       '@angular-eslint/template/label-has-associated-control': [
         'error',
         { controlComponents: ['toggle-switch'] },

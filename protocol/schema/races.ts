@@ -62,7 +62,7 @@ export const RACES = {
     HorseID INTEGER
     HorseNum INTEGER                -- negative for a reserve
     StandByOrder INTEGER
-    FinishPlace INTEGER             -- 1 to 14 are places, 15 to 26 other outcomes
+    FinishPlace INTEGER             -- a place, or why there is none: see placing.ts
     Scratched INTEGER DEFAULT 0
     TrackworkRating INTEGER
     JockeyID INTEGER

@@ -1,3 +1,4 @@
+import { inSql } from '#protocol/placing';
 import { rowIdOf } from '#protocol/row-ids';
 import { insertRow, OWNER_PARAM, USER_TABLES, userFileStatements } from '#protocol/schema/index';
 import { type UserRecord } from '#protocol/sync';
@@ -48,7 +49,7 @@ function lastRuns(racing: Database, time: string): Record<number, number | null>
   return racing.all(
     `SELECT
        (SELECT Past.ID FROM RaceHorse Past JOIN Race Old ON Old.ID = Past.RaceID WHERE Past.HorseID = Runner.HorseID
-         AND Past.FinishPlace < 15 AND Old.RaceDateTime < ?1 ORDER BY Old.RaceDateTime DESC) AS "${RACE}",
+         AND ${inSql.hasPlace('Past.FinishPlace')} AND Old.RaceDateTime < ?1 ORDER BY Old.RaceDateTime DESC) AS "${RACE}",
        (SELECT Past.ID FROM BarrierTrialHorse Past JOIN BarrierTrial ON BarrierTrial.ID = Past.BarrierTrialID
          WHERE Past.HorseID = Runner.HorseID AND TrialDate < ?1 ORDER BY TrialDate DESC) AS "${TRIAL}"
      FROM Race JOIN RaceHorse Runner ON Runner.RaceID = Race.ID

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import { Hono } from 'hono';
 import { DOWNLOADS } from '#protocol/downloads';
+import { placeOf } from '#protocol/placing';
 import { racingOrdinal, type RacingStatement } from '#protocol/statements';
 import { sendFile } from '../downloads/send-file';
 import { type Season } from '../racing/season';
@@ -53,9 +54,13 @@ function finishersOf(season: Season, day: string, race: number): Finisher[] {
   return runners
     .map(({ ID, HorseNum, FinishPlace, LoseLength }) => {
       const [place, margin] = results.get(ID) ?? [FinishPlace, LoseLength];
-      return { number: fromReserve.get(ID)?.[0] ?? HorseNum, place: place ?? 99, margin: margin ?? 0 };
+      return {
+        number: fromReserve.get(ID)?.[0] ?? HorseNum,
+        place: placeOf(place) ?? 0,
+        margin: margin ?? 0,
+      };
     })
-    .filter(({ place, number }) => place <= 14 && number > 0)
+    .filter(({ place, number }) => place && number > 0)
     .sort((a, b) => a.place - b.place || a.number - b.number);
 }
 

@@ -1,7 +1,10 @@
+import { inSql } from '#protocol/placing';
 import { addDays } from './clock';
 import { DISTANCES } from './courses';
 import type { Horse } from './horses';
 import type { FileWriter } from './writer';
+
+const FINISHED = inSql.hasPlace('FinishPlace');
 
 /** What a horse's past races may look like, each as a condition on a runner and its race, the rarest first. */
 const RACES = [
@@ -11,15 +14,15 @@ const RACES = [
   // the fourth name among the first three
   `FinishPlace = 3 AND Third2HorseID > 0 AND HorseNum = (SELECT MAX(HorseNum) FROM RaceHorse o WHERE o.RaceID = Race.ID AND FinishPlace = 3)`,
   `FinishPlace = 1 AND First2HorseID > 0`,
-  `FinishPlace = 16`,
-  `SelfSectionTime1 = -1 AND FinishPlace < 15`,
+  `${inSql.hasStarted('FinishPlace')} AND NOT (${FINISHED})`,
+  `SelfSectionTime1 = -1 AND ${FINISHED}`,
   `Scratched = 1 AND Censored = 0`,
-  `WinningOdds < Last5MinWinningOdds / 2 AND FinishPlace < 15`,
-  `WinningOdds BETWEEN Last5MinWinningOdds * 0.6 AND Last5MinWinningOdds * 0.79 AND FinishPlace < 15`,
+  `WinningOdds < Last5MinWinningOdds / 2 AND ${FINISHED}`,
+  `WinningOdds BETWEEN Last5MinWinningOdds * 0.6 AND Last5MinWinningOdds * 0.79 AND ${FINISHED}`,
   `FinishPlace = 2 AND LoseLength <= 25 AND RaceHorseFastestLastSection = 1`,
-  `SectionTime6 > 0 AND FinishPlace < 15`,
-  `TrackCondition = 6 AND FinishPlace < 15`,
-  `RaceCourse = 0 AND TIME(RaceDateTime) > '18' AND FinishPlace < 15`,
+  `SectionTime6 > 0 AND ${FINISHED}`,
+  `TrackCondition = 6 AND ${FINISHED}`,
+  `RaceCourse = 0 AND TIME(RaceDateTime) > '18' AND ${FINISHED}`,
   `FinishPlace = 3 AND Third2HorseID IS NULL`,
 ];
 

@@ -1,3 +1,4 @@
+import { placeOf } from '#protocol/placing';
 import type { Runner } from './field';
 import type { Random } from './random';
 import type { Performance } from './run';
@@ -65,7 +66,7 @@ export function dividends(
   quotes: ReadonlyMap<Runner, Quote>,
   previousWinners: readonly Winner[] = [],
 ): DividendRow[] {
-  const order = placed.filter(({ place }) => place <= 14);
+  const order = placed.filter(({ place }) => placeOf(place));
   const chance = ({ runner }: Performance) => quotes.get(runner)?.chance ?? 0.01;
   const number = ({ runner }: Performance) => runner.number;
   const rows: DividendRow[] = [];

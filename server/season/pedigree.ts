@@ -1,3 +1,4 @@
+import { inSql } from '#protocol/placing';
 import { RACING_TABLES, type Table } from '#protocol/schema/index';
 import { CONGHUA, DISTANCES, trackTypeOf } from './courses';
 import { retiredOn, type Horse } from './horses';
@@ -108,7 +109,7 @@ function countResults(writer: FileWriter, today: string): Map<number, Uint8Array
   const all = new Map<number, Uint8Array>();
   const runs = writer.all(
     `SELECT HorseID, RaceDistance, TrackCondition, FinishPlace FROM RaceHorse Run JOIN Race ON Race.ID = RaceID
-    WHERE RaceDateTime < ? AND FinishPlace <= 14 ORDER BY Run.rowid`,
+    WHERE RaceDateTime < ? AND ${inSql.hasPlace('FinishPlace')} ORDER BY Run.rowid`,
     [today],
   ) as unknown as Record<'HorseID' | 'RaceDistance' | 'TrackCondition' | 'FinishPlace', number>[];
   for (const { HorseID, RaceDistance, TrackCondition, FinishPlace } of runs) {

@@ -1,3 +1,4 @@
+import { inSql } from '#protocol/placing';
 import { RACING_TABLES } from '#protocol/schema/index';
 import { addDays } from './clock';
 import type { Horse } from './horses';
@@ -61,7 +62,7 @@ export function writeRecords(
 function writeRareFigures(writer: FileWriter, { id }: Horse): void {
   writer.run(
     `UPDATE RaceHorse SET HorseWeight = 0 WHERE ID = (SELECT Run.ID FROM RaceHorse Run JOIN Race ON Race.ID = RaceID
-      WHERE HorseID = ? AND FinishPlace < 15 ORDER BY RaceDateTime DESC LIMIT 1 OFFSET 2)`,
+      WHERE HorseID = ? AND ${inSql.hasPlace('FinishPlace')} ORDER BY RaceDateTime DESC LIMIT 1 OFFSET 2)`,
     [id],
   );
   writer.run(

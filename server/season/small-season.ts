@@ -12,6 +12,7 @@ import {
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { inSql } from '#protocol/placing';
 import { OWNER_PARAM, RACING_FILE, USER_FILE } from '#protocol/schema/index';
 import { rowIdOf } from '#protocol/row-ids';
 import { unzipSync } from 'fflate';
@@ -75,7 +76,7 @@ function edit(userFile: string, racingFile: string): void {
       (SELECT ID FROM Race WHERE RaceNum = 5 ORDER BY ID DESC LIMIT 1) ORDER BY HorseNum`,
   ) as { RaceID: number; HorseID: number }[];
   const lastRun = racing.get(
-    'SELECT ID FROM RaceHorse WHERE HorseID = ? AND FinishPlace < 15 ORDER BY RaceID DESC',
+    `SELECT ID FROM RaceHorse WHERE HorseID = ? AND ${inSql.hasPlace('FinishPlace')} ORDER BY RaceID DESC`,
     [runners[0].HorseID],
   ) as { ID: number };
   racing.close();

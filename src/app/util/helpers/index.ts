@@ -24,6 +24,7 @@ export * from './overseas-recommendations';
 export * from './paused-data-updates';
 export * from './pedigree';
 export * from './phone-numbers';
+export * from './placing';
 export * from './pointer';
 export * from './presence';
 export * from './profit-marks';

@@ -1,8 +1,7 @@
-import { getScratchedReason } from './race-labels';
+import { hasStarted, placeOf, reasonOf } from '#protocol/placing';
+import { ScratchedReason } from '#app/util/enums/race';
 
-const LAST_PLACE = 14;
-/** Outcomes of horses that left the gates. */
-const STARTED = ['DISQ', 'DNF', 'FE', 'PU', 'UR'];
+export { hasStarted, inSql, isPlaced, placeOf, wasWithdrawn } from '#protocol/placing';
 
 /** How a horse came home. */
 export interface Placing {
@@ -18,12 +17,19 @@ export interface Placing {
 
 /** Reads a `FinishPlace`, which holds places and other outcomes; null before there is a result. */
 export function placingOf(code: number | null | undefined, isVoid: boolean): Placing {
-  const finishPlace = !isVoid && code && code <= LAST_PLACE ? code : undefined;
-  const reason = getScratchedReason(code ?? 0);
   return {
-    place: isVoid ? 'VOID' : finishPlace ? String(finishPlace) : reason || '--',
-    finishPlace,
-    outcome: isVoid ? 'raceCancelled' : reason,
-    hasRun: !isVoid && (!!finishPlace || STARTED.includes(reason)),
+    place: isVoid ? 'VOID' : resultOf(code) || '--',
+    finishPlace: isVoid ? undefined : placeOf(code),
+    outcome: isVoid ? 'raceCancelled' : getScratchedReason(code),
+    hasRun: !isVoid && hasStarted(code),
   };
+}
+
+/** The place, or why there is none; empty before the result. */
+export const resultOf = (code: number | null | undefined): string =>
+  placeOf(code)?.toString() ?? getScratchedReason(code);
+
+/** Why a runner has no finishing position, as papers print it; also its translation key. Empty where it has one. */
+export function getScratchedReason(finishPlace: number | null | undefined): string {
+  return ScratchedReason[reasonOf(finishPlace) ?? -1] ?? '';
 }

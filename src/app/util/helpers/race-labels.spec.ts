@@ -11,7 +11,6 @@ import {
   getRaceDistance,
   getRaceDistanceShort,
   getRaceTrack,
-  getScratchedReason,
   setDisplayHorseNum,
 } from './race-labels';
 
@@ -28,9 +27,8 @@ it.each([
   expect([getRaceDistance(code), getRaceDistanceShort(code)]).toEqual([metres, short]);
 });
 
-it('names rails, outcomes, draws and reserves', () => {
+it('names rails, draws and reserves', () => {
   expect([0, 1, 2, 10, 12, 13].map(getRaceTrack)).toEqual(['', 'A', 'A+2', '', 'NB2', '']);
-  expect([13, 15, 17, 26, 27].map(getScratchedReason)).toEqual(['', 'DISQ', 'FE', 'WXA', '']);
   expect([0, 1, 20, 21, 35, 36, 50, 51, '3'].map((draw) => getDrawUnicode(draw)).join(' ')).toBe(
     ' ① ⑳ ㉑ ㉟ ㊱ ㊿ 51 ③',
   );

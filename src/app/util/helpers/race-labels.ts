@@ -1,5 +1,4 @@
 import { RaceDistance, RaceTrack } from '#app/util/enums/course';
-import { ScratchedReason } from '#app/util/enums/race';
 import { raceNowDate } from './clock';
 import { createDateFromString } from './dates';
 import type { Translator } from './service-types';
@@ -61,11 +60,6 @@ export function convertHorseNum<T extends number | string>(sHorseNum: T): T | st
 export function convertBackHorseNum(sHorseNum: string): string {
   const place = sHorseNum.length === 1 ? HORSE_LETTERS.indexOf(sHorseNum) : -1;
   return place < 0 ? sHorseNum : String(place + 10);
-}
-
-/** The name of a code from 15 to 26, which stands in the place of a finishing position; also its translation key. */
-export function getScratchedReason(finishPlace: number): string {
-  return finishPlace >= 15 && finishPlace <= 26 ? ScratchedReason[finishPlace - 15]! : '';
 }
 
 const PLACES = ['1st', '2nd', '3rd', '4th'];

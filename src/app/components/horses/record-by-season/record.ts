@@ -1,4 +1,5 @@
 import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { hasStarted } from '#app/util/helpers/placing';
 
 /** How often a horse started, won, came second and third, and was behind those. */
 export interface Tally {
@@ -25,9 +26,7 @@ const TRACKS = ['ShaTinTurfTrack', 'AllWeatherTrack', 'HappyValleyTurfTrack'];
 
 /** A horse that was withdrawn has not started, and a void race counts for nobody. */
 export function recordOf(races: readonly HorseFormRecord[], jockeyId: number | null): HorseRecord {
-  const runs = races.filter(
-    ({ FinishPlace: place, Censored }) => !Censored && place && place <= 20 && place !== 19,
-  );
+  const runs = races.filter(({ FinishPlace, Censored }) => !Censored && hasStarted(FinishPlace));
   const tally = (label: string, counted: readonly HorseFormRecord[]): Tally => {
     const [firsts, seconds, thirds] = [1, 2, 3].map(
       (place) => counted.filter(({ FinishPlace }) => FinishPlace === place).length,

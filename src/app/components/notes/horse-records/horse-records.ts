@@ -16,6 +16,7 @@ import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { type DbProvider } from '#app/providers/data/db';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { sinceDay } from '#app/util/helpers/dates';
+import { placeOf } from '#app/util/helpers/placing';
 
 /** One record of a horse, as the editor lists it for choice. Of injuries and races abroad there is less to say. */
 export interface HorseRecord {
@@ -115,8 +116,7 @@ function ofInjury(injury: HorseInjury, horseId: number): HorseRecord {
 const ofRaceAbroad = (abroad: OverseasRecord, horseId: number): HorseRecord => ({
   note: noteOnRaceAbroad(abroad.HorseOverseasDetailID, horseId),
   date: abroad.DisplayRaceDate,
-  place:
-    abroad.FinishPlace && abroad.FinishPlace <= 14 ? `${abroad.FinishPlace}/${abroad.TotalHorses}` : MISSING,
+  place: placeOf(abroad.FinishPlace) ? `${abroad.FinishPlace}/${abroad.TotalHorses}` : MISSING,
   text: [...abroad.RaceCourseInfo, abroad.RaceDistance].join(' '),
   abroad,
   finishers: finishersOf(abroad),

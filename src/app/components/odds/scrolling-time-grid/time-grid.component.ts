@@ -20,6 +20,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
+import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 import { type ColumnWindow, columnWindow } from './column-window';
 import {
@@ -34,7 +35,6 @@ import {
 const LEAST_COLUMN = 44;
 /** Milliseconds between two columns that are drawn ahead. */
 const PAUSE = 50;
-const MEDALS = 4;
 const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> = {
   ArrowUp: [-1, 0],
   ArrowDown: [1, 0],
@@ -135,9 +135,8 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
 
   protected readonly tintOf = tintOf;
 
-  protected medalOf({ FinishPlace }: TimedRunner): string {
-    const hasMedal = this.isRaceEnded && !!FinishPlace && FinishPlace >= 1 && FinishPlace <= MEDALS;
-    return hasMedal ? `./assets/imgs/ico-medals-small-${FinishPlace}.svg` : '';
+  protected medalOf({ FinishPlace }: TimedRunner): string | undefined {
+    return this.isRaceEnded ? Constants.raceSmallMedalImages[(FinishPlace ?? 0) - 1] : undefined;
   }
 
   protected tap({ target }: Event): void {

@@ -1,7 +1,7 @@
 import { VIEW_MODE } from '#app/util/enums/index';
+import { placeOf } from '#app/util/helpers/placing';
 import { type TimelineEntry } from './timeline';
 
-const LAST_PLACE = 14;
 const DETAILED_AT_FIRST = 3;
 
 /**
@@ -15,12 +15,11 @@ export function detailedRaces(
 ): ReadonlySet<string> {
   if (isMobile && view === VIEW_MODE.SUMMARY) return new Set();
   const races = entries.filter((entry) => entry.kind === 'race');
-  const hasFinished = (place: number | null) => !!place && place <= LAST_PLACE;
   const chosen =
     isMobile || view === VIEW_MODE.PROFESSION
       ? races
       : view === VIEW_MODE.DETAIL
         ? races.slice(0, DETAILED_AT_FIRST)
-        : races.filter(({ race }) => hasFinished(race.FinishPlace)).slice(0, 1);
+        : races.filter(({ race }) => placeOf(race.FinishPlace)).slice(0, 1);
   return new Set(chosen.map(({ id }) => id));
 }

@@ -1,6 +1,7 @@
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseHeader } from '#app/model/horse-header';
 import { FILTER_MODE } from '#app/util/enums/index';
+import { isPlaced } from '#app/util/helpers/placing';
 
 type Filter = (race: HorseFormRecord) => boolean;
 
@@ -15,7 +16,7 @@ export function filterOf(
 ): Filter | undefined {
   switch (mode) {
     case FILTER_MODE.IN_PLACE:
-      return ({ FinishPlace }) => FinishPlace !== null && FinishPlace >= 1 && FinishPlace <= 3;
+      return ({ FinishPlace }) => isPlaced(FinishPlace);
     case FILTER_MODE.SAME_DISTANCE:
       return ({ RaceDistance }) => RaceDistance === today.RaceDistance;
     case FILTER_MODE.SAME_JOCKEY:

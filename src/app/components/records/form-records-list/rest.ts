@@ -1,3 +1,4 @@
+import { hasStarted } from '#app/util/helpers/placing';
 import { Util } from '#app/util/util';
 import { type HorseLife } from './timeline';
 
@@ -20,6 +21,3 @@ export function restBefore(
     Util.getDaysBetween(Util.createDateFromString(raceDate), Util.createDateFromString(time));
   return { isNew: !lastRace, days: last ? daysSince(last) : 0 };
 }
-
-/** The codes above stand for horses that stayed in their boxes. */
-const hasStarted = (place: number | null) => !!place && place <= 20 && place !== 19;

@@ -34,8 +34,6 @@ export type ListedRace = Pick<
     pairResult?: string;
   };
 
-const LAST_PLACE = 14;
-
 /** Past races, newest first under their seasons, a line each that leads to its result. */
 @Component({
   selector: 'past-race-list',
@@ -59,7 +57,7 @@ export class PastRaceListComponent {
   protected readonly drawOf = drawOf;
 
   protected placeOf({ FinishPlace, Censored }: ListedRace): string {
-    return FinishPlace && FinishPlace <= LAST_PLACE && !Censored ? String(FinishPlace) : '--';
+    return String((!Censored && Util.placeOf(FinishPlace)) || '--');
   }
 
   protected oddsMarkOf({ computedWinningOddsColour = 0 }: ListedRace): string {

@@ -8,6 +8,7 @@ import { type OverseasFormRecord, type OverseasRecord } from '#app/model/oversea
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { Constants } from '#app/util/constants';
+import { placeOf } from '#app/util/helpers/placing';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { drawOf } from '../past-race-row/past-race';
 import { type Finishers, finishersOf, isFilm } from './race-abroad';
@@ -34,6 +35,7 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
   /** The same race, where its name and prizes are to be told, too. */
   @Input() prizes?: OverseasRecord;
 
+  protected readonly placeOf = placeOf;
   protected note!: RacingNotesParam;
   protected finishers!: Finishers;
   protected isDeadHeat = false;

@@ -3,15 +3,13 @@ import { type Workout } from '#app/model/workout';
 import { type ShownKinds } from '#app/providers/records/trackwork-view/trackwork-view';
 import { hasFilm, hasResult } from '#app/providers/records/workout-actions/workout-actions';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
+import { placeOf } from '#app/util/helpers/placing';
 import { getUniqueTrackworks } from '#app/util/helpers/trackwork-calendar';
 import { sectionsOf } from '../trackwork-detail/section-times';
 import { isCalendarLightCell, showingCount } from './calendar-days';
 
 /** Longer than these days is an absence worth a word. */
 const REST = 2;
-
-/** Codes above it say why there is none. */
-const LAST_PLACE = 14;
 
 /** A row of the calendar, ready to be drawn. */
 export interface CalendarWeek {
@@ -125,7 +123,7 @@ function lineOf(work: Workout, trackworks: readonly Workout[]): WorkLine {
     track: isRun ? (badge?.raceCourseShortForm ?? '') : getTrackShortTranslate(WorkoutTrackID, kind),
     distance: (isRun && badge?.raceDistanceDisplayedFull) || '',
     raceNum: (kind === 'Race' && work.TrackworkCumulativeTime) || 0,
-    place: isRun && FinishPlace && FinishPlace <= LAST_PLACE ? FinishPlace : 0,
+    place: (isRun && placeOf(FinishPlace)) || 0,
     rider: work.JockeyAbbrName ?? '',
     sections: kind === 'Gallop' ? sectionsOf(work) : '',
   };

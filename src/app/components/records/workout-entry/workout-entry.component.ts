@@ -8,9 +8,6 @@ import { WorkoutTrack } from '#app/util/enums/trackwork';
 import { Util } from '#app/util/util';
 import { sectionsOf } from '../trackwork-detail/section-times';
 
-/** Codes above it say why there is none. */
-const LAST_PLACE = 14;
-
 /** One thing that a horse did on a day, in full, with the ways on to its film and its result. */
 @Component({
   selector: 'workout-entry',
@@ -39,13 +36,12 @@ export class WorkoutEntryComponent {
 
   /** Where a run ended; 0 without a place, for which there may be a reason. */
   protected get place(): number {
-    const { FinishPlace: place } = this.work;
-    return this.isRun && place && place <= LAST_PLACE ? place : 0;
+    return (this.isRun && Util.placeOf(this.work.FinishPlace)) || 0;
   }
 
   /** Translation key. */
   protected get outcome(): string {
-    return this.isRun ? Util.getScratchedReason(this.work.FinishPlace ?? 0) : '';
+    return this.isRun ? Util.getScratchedReason(this.work.FinishPlace) : '';
   }
 
   /** Turf and all-weather, which have colours of their own. */

@@ -74,13 +74,12 @@ export function describeRunner(horse: RaceCardHorse, isEnglish: boolean): Runner
     gradeIcon: grade && `./assets/imgs/grade-${grade}.svg`,
     icons: Util.getHorsePriorityImageSrc(horse, ICONS_IN_COLUMN) ?? [],
     // The stamp says it of a scratched runner.
-    result: horse.Scratched === 1 ? null : resultOf(horse.FinishPlace),
+    result: horse.Scratched === 1 ? null : describeResult(horse.FinishPlace),
   };
 }
 
 /** Null before the result is known. */
-function resultOf(finishPlace: number | null): Result | null {
-  if (!finishPlace || finishPlace < 1) return null;
-  const medal = Constants.raceMedalImages[finishPlace - 1];
-  return { medal, text: Util.getScratchedReason(finishPlace) || String(finishPlace) };
+function describeResult(finishPlace: number | null): Result | null {
+  const text = Util.resultOf(finishPlace);
+  return text ? { medal: Constants.raceMedalImages[finishPlace! - 1], text } : null;
 }

@@ -71,8 +71,7 @@ export function cellOf(
   former?: BoardCell,
 ): BoardCell {
   const isEnglish = Constants.isEnglish();
-  const finish = runner.Scratched === 1 ? 0 : Math.max(runner.FinishPlace ?? 0, 0);
-  const medal = Constants.raceSmallMedalImages[finish - 1];
+  const medal = Constants.raceSmallMedalImages[(runner.FinishPlace ?? 0) - 1];
   return {
     runner,
     shortName: isEnglish
@@ -83,7 +82,8 @@ export function cellOf(
     partner: (isTrainers ? runner.JockeyName : runner.TrainerName) ?? '',
     icons: [],
     medal,
-    place: medal || !finish ? '' : Util.getScratchedReason(finish) || String(finish),
+    // The stamp says it of a scratched runner.
+    place: medal || runner.Scratched === 1 ? '' : Util.resultOf(runner.FinishPlace),
     isOver,
     win: former?.win ?? new LiveOdds(),
     placing: former?.placing ?? new LiveOdds(),

@@ -2,6 +2,7 @@ import { type BoardRow } from '#app/model/board-row';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceClassShort } from '#app/util/enums/race';
 import { raceNow } from '#app/util/helpers/clock';
+import { placeOf } from '#app/util/helpers/placing';
 
 /** A race of a meeting, or of the entries, whose races have no time yet. */
 export type BoardRace = EntryTab & { RaceDateTime?: string };
@@ -21,7 +22,7 @@ export function columnOf(race: BoardRace, place: number, rows: readonly BoardRow
     // Also without places: the user may have hidden them.
     hasRun:
       hasStarted(race) ||
-      rows.some(({ races }) => races[place]?.some(({ FinishPlace }) => (FinishPlace ?? 0) > 0)),
+      rows.some(({ races }) => races[place]?.some(({ FinishPlace }) => placeOf(FinishPlace))),
   };
 }
 

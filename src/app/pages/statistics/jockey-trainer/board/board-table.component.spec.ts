@@ -54,6 +54,13 @@ it('shows a window of the races from its first on', () => {
   expect(open([[runner(1, 1)], [runner(2, 2)], []], 1).lines('.cloth')).toEqual(['2|']);
 });
 
+it('takes a race as run once somebody has a place, not when a horse was withdrawn from it', () => {
+  const withdrawn = runner(1, 1, { Scratched: 1, FinishPlace: 24 });
+  const { table } = open([[withdrawn], [runner(2, 2, { FinishPlace: 5 })]]);
+  const races = [...(table.nativeElement as HTMLElement).querySelectorAll('tbody td')];
+  expect(races.map(({ classList }) => classList.contains('run'))).toEqual([false, true]);
+});
+
 it('follows odds and marks that change on the runners themselves', () => {
   const horse = runner(1, 5);
   const { table, lines } = open([[horse]]);

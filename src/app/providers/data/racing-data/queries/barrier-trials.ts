@@ -62,7 +62,7 @@ export async function getBarrierTrialHeader(
   const runsIn = groupRows(runs, 'BarrierTrialID');
   const barrierTrialList = batches.map((batch) => {
     const field = runsIn.get(batch.BarrierTrialID) ?? [];
-    const placed = field.filter(({ FinishPlace }) => FinishPlace && FinishPlace <= 3);
+    const placed = field.filter(({ FinishPlace }) => Util.isPlaced(FinishPlace));
     return { ...withTexts(batch), BarrierTrialList: field.map((run) => describe(db, run, placed)) };
   });
   const asked = barrierTrialList.find((batch) => batch.BarrierTrialID === barrierTrialId);
@@ -145,7 +145,7 @@ const placedBeside = () => `
   SELECT Placed.BarrierTrialID, Placed.HorseID, ${horseNameOf('Placed.HorseID')} AS HorseName, Placed.FinishPlace
   FROM BarrierTrialHorse Run
   JOIN BarrierTrialHorse Placed ON Placed.BarrierTrialID = Run.BarrierTrialID
-  WHERE Run.HorseID = ? AND Placed.FinishPlace BETWEEN 1 AND 3
+  WHERE Run.HorseID = ? AND ${Util.inSql.isPlaced('Placed.FinishPlace')}
   ORDER BY Placed.BarrierTrialID, Placed.FinishPlace, Placed.ID`;
 
 function describe(db: Db, run: TrialRun, placed: readonly Placed[]): BarrierTrialRecord {

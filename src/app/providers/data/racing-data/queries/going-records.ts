@@ -42,7 +42,7 @@ export async function getRaceHorseTrackConditionResult(
       CROSS JOIN HorseOverseasDetail Past ON Past.HorseID = Runner.HorseID
       JOIN Message ON Message.ID = Past.TrackConditionMsgID
       JOIN Abroad ON Abroad.Going = Message.EN
-      WHERE Today.ID = ?1 AND Past.RaceDateTime < Today.RaceDateTime AND Past.FinishPlace > 0
+      WHERE Today.ID = ?1 AND Past.RaceDateTime < Today.RaceDateTime AND ${STARTED}
     ), Record AS MATERIALIZED (
       SELECT HorseID, Location, TrackCondition, SUM(FinishPlace = 1) AS FirstPosCount,
         SUM(FinishPlace = 2) AS SecondPosCount, SUM(FinishPlace = 3) AS ThirdPosCount, COUNT(*) AS RaceCount

@@ -5,7 +5,7 @@ import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE } from '#app/util/enums/no
 import { bind, type Db, getRow, getValue } from '#app/providers/data/connection/query';
 import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
 import { getInfoForInjuryTab, PEDIGREE_DISTANCE } from './horse-summaries';
-import { STARTED } from './statistics-row';
+import { BEHIND, STARTED } from './statistics-row';
 
 /** One horse in one race, as the head of its page shows it. */
 export const horseDetails = (db: Db) => bind(db, { getHorseDetailHeader, getEntryHorseDetailHeader });
@@ -89,7 +89,7 @@ function recordUpTo(card: string): string {
       (place, i) =>
         `COUNT(CASE WHEN ${counted} AND FinishPlace = ${i + 1} THEN 1 END) AS ${name}${place}PosCount`,
     ),
-    `COUNT(CASE WHEN ${counted} AND FinishPlace > 3 THEN 1 END) AS ${name}LoseCount`,
+    `COUNT(CASE WHEN ${counted} AND ${BEHIND} THEN 1 END) AS ${name}LoseCount`,
     `COUNT(CASE WHEN ${counted} THEN 1 END) AS ${name}RaceCount`,
   ]);
   return `

@@ -5,7 +5,7 @@ import { TrackCondition, TrackConditionWithoutTrack } from '#app/util/enums/goin
 import { raceNowDate } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
-import { STARTED } from './statistics-row';
+import { BEHIND, STARTED } from './statistics-row';
 
 /** A horse's record in short: what each section of its page says in one line, and its runs by class, season and going. */
 export const horseSummaries = (db: Db) =>
@@ -40,7 +40,7 @@ export async function getInfoForRecentResultTab(
 ): Promise<number[]> {
   const statement = `
     SELECT FinishPlace FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
-    WHERE HorseID = ? AND FinishPlace BETWEEN 1 AND 14 AND date(RaceDateTime) IS NOT ?
+    WHERE HorseID = ? AND ${Util.inSql.hasPlace('FinishPlace')} AND date(RaceDateTime) IS NOT ?
     ORDER BY RaceID DESC LIMIT 6`;
   const rows = await getRows<{ FinishPlace: number }>(sql, statement, [horseId, hiddenDay]);
   return rows.map((row) => row.FinishPlace);
@@ -203,7 +203,7 @@ function surfaceOf(going: TrackCondition): string {
 function resultsBy<T extends Results>(sql: Sql, columns: string, horseId: number): Promise<T[]> {
   const statement = `
     SELECT ${columns}, COUNT(*) AS TotalMatches, SUM(FinishPlace = 1) AS Champion, SUM(FinishPlace = 2) AS FirstRunnerUp,
-      SUM(FinishPlace = 3) AS SecondRunnerUp, SUM(FinishPlace > 3) AS Lose
+      SUM(FinishPlace = 3) AS SecondRunnerUp, SUM(${BEHIND}) AS Lose
     FROM RaceHorse Past CROSS JOIN Race ON Race.ID = Past.RaceID
     WHERE HorseID = ? AND ${STARTED} AND ${columns.split(',')[0]} IS NOT NULL
     GROUP BY ${columns} ORDER BY ${columns}`;

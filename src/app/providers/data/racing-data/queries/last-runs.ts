@@ -187,14 +187,11 @@ function lastRunsOf(kind: CardKind): string {
     FROM Run`;
 }
 
-/**
- * The last start of a horse before a time, as the id of its `RaceHorse`. From 22 on it was withdrawn, and with 19 it took
- * no part.
- */
+/** The last start of a horse before a time, as the id of its `RaceHorse`. */
 export const lastStartOf = (horse: string, before: string) => `(
     SELECT One.ID FROM RaceHorse One JOIN Race ON Race.ID = One.RaceID
     WHERE One.HorseID = ${horse} AND RaceDateTime < ${before} AND Scratched = 0
-      AND (FinishPlace < 22 AND FinishPlace <> 19 OR Censored > 0)
+      AND (Censored > 0 OR NOT ${Util.inSql.wasWithdrawn('FinishPlace')})
     ORDER BY RaceDateTime DESC LIMIT 1)`;
 
 const LAST_RACE = `

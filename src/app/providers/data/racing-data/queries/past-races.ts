@@ -142,7 +142,7 @@ function describeResult(db: Db, run: PastRun) {
   const selfSectionNum = show.getSelfSectionNum(run);
   const exceptLast = show.getLast3RunningPositionExceptLast(run);
   return {
-    scratchedReason: Util.getScratchedReason(run.FinishPlace ?? 0),
+    scratchedReason: Util.getScratchedReason(run.FinishPlace),
     last3RunningPosition: show.getLast3RunningPosition(run),
     last3RunningPositionExceptLast: exceptLast,
     runningPositionExceptLast: exceptLast,
@@ -185,7 +185,7 @@ const oddsOf = (odds: number | null) => (odds ? Util.convertOddsTruncate(odds) :
 
 /** Whether it left the gates, also when the race was void afterwards: the run to compare later ones with. */
 const hasRun = ({ Scratched, FinishPlace, Censored }: PastRun) =>
-  !Scratched && (Censored > 0 || (FinishPlace! < 22 && FinishPlace !== 19));
+  !Scratched && (Censored > 0 || !Util.wasWithdrawn(FinishPlace));
 
 function changeSince(rating: number, last = -1): string {
   if (rating < 0 || last < 0 || rating === last) return '';
@@ -234,7 +234,7 @@ interface Placed {
 
 const firstThree = (which: string) => `
   SELECT One.RaceID, One.HorseID, ${horseNameOf('One.HorseID')} AS HorseName, One.FinishPlace
-  FROM RaceHorse One WHERE One.RaceID IN (SELECT RaceID FROM RaceHorse Past WHERE ${which}) AND One.FinishPlace <= 3 ORDER BY One.FinishPlace, One.HorseNum`;
+  FROM RaceHorse One WHERE One.RaceID IN (SELECT RaceID FROM RaceHorse Past WHERE ${which}) AND ${Util.inSql.isPlaced('One.FinishPlace')} ORDER BY One.FinishPlace, One.HorseNum`;
 
 interface TrialDay {
   HorseID: number;
@@ -251,6 +251,6 @@ const CHOSEN = 'SELECT value FROM json_each(?1)';
 const RUNS_BEFORE_CHOSEN = `
   SELECT (SELECT Before.ID FROM RaceHorse Before CROSS JOIN Race Earlier ON Earlier.ID = Before.RaceID
     WHERE Before.HorseID = One.HorseID AND Earlier.RaceDateTime < Day.RaceDateTime AND Before.Scratched = 0
-      AND (Censored > 0 OR Before.FinishPlace < 22 AND Before.FinishPlace <> 19)
+      AND (Censored > 0 OR NOT ${Util.inSql.wasWithdrawn('Before.FinishPlace')})
     ORDER BY Earlier.RaceDateTime DESC LIMIT 1)
   FROM json_each(?1) CROSS JOIN RaceHorse One ON One.ID = value JOIN Race Day ON Day.ID = One.RaceID`;

@@ -1,5 +1,6 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { jockeyNameOf } from '#app/util/constants/sql/names';
+import { inSql } from '#app/util/helpers/placing';
 import { getRaceSeasonKey } from '#app/util/helpers/seasons';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 import { getSelfFinishTime, getSelfLastSectionTime, type OwnTimes } from './form-records';
@@ -96,8 +97,8 @@ export interface RatingRow extends StatisticsRow {
 
 /** By the races of the last two years: ratings of longer ago say little. Of all runners, or of one horse. */
 export async function getStatRating(sql: Sql, raceId: number, horseId?: number): Promise<RatingRow[]> {
-  const rangeOf = (name: string, lastPlace: number) => {
-    const ratings = `CASE WHEN FinishPlace <= ${lastPlace} AND HorseRating > 0 THEN HorseRating END`;
+  const rangeOf = (name: string, condition: string) => {
+    const ratings = `CASE WHEN ${condition} AND HorseRating > 0 THEN HorseRating END`;
     return `coalesce(MIN(${ratings}), 0) || '-' || coalesce(MAX(${ratings}), 0) AS ${name}Range,
       MAX(${ratings}) AS ${name}Best`;
   };
@@ -106,7 +107,7 @@ export async function getStatRating(sql: Sql, raceId: number, horseId?: number):
   const rows = await getRows<RatingRow>(
     sql,
     `WITH ${pastRunsOf()}, Record AS MATERIALIZED (
-      SELECT HorseID, ${rangeOf('W', 1)}, ${rangeOf('P', 3)} FROM PastRun
+      SELECT HorseID, ${rangeOf('W', 'FinishPlace = 1')}, ${rangeOf('P', inSql.isPlaced('FinishPlace'))} FROM PastRun
       WHERE RaceDateTime >= (SELECT datetime(RaceDateTime, '-2 years') FROM Race WHERE ID = ?1) GROUP BY HorseID)
     SELECT ${RUNNER}, Runner.HorseRating, coalesce(WRange, '0-0') AS WRange, coalesce(PRange, '0-0') AS PRange,
       ${advantage('W')}, ${advantage('P')}

@@ -118,7 +118,7 @@ interface Pair {
 function getPairs(sql: Sql, person: 'JockeyID' | 'TrainerID', params: number[]): Promise<Pair[]> {
   const best = (id: string) => `
     SELECT RaceID, ID, HorseNum, MIN(FinishPlace) AS Place FROM RaceHorse
-    WHERE ${person} = ${id} AND FinishPlace BETWEEN 1 AND 3 GROUP BY RaceID`;
+    WHERE ${person} = ${id} AND ${Util.inSql.isPlaced('FinishPlace')} GROUP BY RaceID`;
   const paid = (pool: number) => `
     (SELECT Amount FROM Dividend WHERE Dividend.RaceID = Race.ID AND Pool = ${pool}
       AND Combination IN (One.HorseNum || ',' || Other.HorseNum, Other.HorseNum || ',' || One.HorseNum))`;

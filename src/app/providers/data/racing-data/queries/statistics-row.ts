@@ -24,8 +24,10 @@ export interface StatisticsRow {
   Color: number | null;
 }
 
-/** Whoever left the gates has run, also without a place. With 19 a horse took no part, with 21 the race was void. */
-export const STARTED = 'Past.FinishPlace BETWEEN 1 AND 20 AND Past.FinishPlace <> 19';
+/** Whoever left the gates has run, also without a place. */
+export const STARTED = Util.inSql.hasStarted('Past.FinishPlace');
+/** Of those who have run: behind the first three, or without a place. */
+export const BEHIND = `NOT ${Util.inSql.isPlaced('FinishPlace')}`;
 
 export const runnerOf = (scratched = 'Runner.Scratched') => `
   Runner.RaceID, Runner.HorseID, Runner.HorseNum, ${scratched} AS Scratched,
