@@ -1,7 +1,10 @@
-import { it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { AccountPages } from './support/account-pages';
+import { control } from './support/control';
 import { openDevice } from './support/device';
+import { CUT_OFF, openRaceCard } from './support/open-race-card';
 import { RaceCard } from './support/race-card';
+import { server } from './support/server';
 import { CUT_SHORT, signIn, signOut } from './support/sign-in';
 
 it('asks before it leaves the app, from the races and from the sign-in, every time', async () => {
@@ -31,4 +34,26 @@ it('asks before it leaves the app, from the races and from the sign-in, every ti
   await signOut(page);
   await accounts.see('Member sign-in');
   await askEveryTime();
+});
+
+it('warns of a sign-out while the server is away, and ends the sign-in on the server too', async () => {
+  const { page, context } = await openRaceCard({ expectedErrors: [CUT_OFF, CUT_SHORT] });
+  const signIns = () => server.db.all('SELECT * FROM SignIn').length;
+  const before = signIns();
+  // The phone itself is online.
+  await context.route('**/rest/**', (route) => route.abort());
+  await control('sockets', 'refuse');
+  onTestFinished(() => control('sockets', 'resume'));
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  const warning = page.locator('ion-alert').filter({ hasText: 'Sign out without a connection?' });
+  await warning.getByRole('button', { name: 'Cancel' }).click();
+  await page.locator('ion-menu').getByText('Sign out').press('Escape');
+
+  await context.unroute('**/rest/**');
+  const socket = page.waitForEvent('websocket');
+  await control('sockets', 'resume');
+  await (await socket).waitForEvent('framereceived');
+  await signOut(page);
+  await expect.poll(signIns).toBe(before - 1);
 });

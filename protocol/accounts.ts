@@ -105,6 +105,9 @@ export function passwordResetLink(baseUrl: string, phone: string, code: string):
   return `${baseUrl}${PASSWORD_RESET_ROUTE}?${new URLSearchParams({ phone, code })}`;
 }
 
+/** POST with the headers of a sign-in, which ends with it. One that has ended already is no error. */
+export const SIGN_OUT_PATH = '/rest/service/signOut';
+
 /** GET with "?lang=": { message }, the disclaimer in that language. */
 export const DISCLAIMER_PATH = '/rest/service/disclaimer';
 

@@ -6,6 +6,7 @@ import {
   ACCOUNT_ERRORS,
   LoginErrorCode,
   passwordResetLink,
+  SIGN_OUT_PATH,
   type AccountCall,
   type AccountRequests,
 } from '#protocol/accounts';
@@ -13,6 +14,7 @@ import { DOWNLOADS } from '#protocol/downloads';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { CODES, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
 import { type AppServer } from '../app-server';
+import { userOf } from '../link/require-sign-in';
 import { senderOf } from '../link/sender';
 import { accountOfPhone, changePassword, createAccount, isNicknameFree } from './accounts';
 import { GuessLimit } from './guess-limit';
@@ -54,6 +56,11 @@ export function accountRoutes(server: AppServer): Hono {
       return context.json(answer, status);
     });
   }
+  routes.post(SIGN_OUT_PATH, (context) => {
+    const userId = userOf(server, context);
+    if (userId !== undefined) endSignIn(server, userId);
+    return context.json(done);
+  });
   return routes;
 }
 
@@ -150,8 +157,7 @@ function accountCalls(server: AppServer): Calls {
       if (!account || !codes.redeem(mobileNumber, token ?? '')) return refused('tokenInvalid');
       await changePassword(db, account.ID, password);
       guesses.forget(mobileNumber, sender);
-      endSignIn(db, account.ID);
-      sockets.signOut(account.ID);
+      endSignIn(server, account.ID);
       return done;
     },
   };

@@ -1,4 +1,5 @@
 import { createHash, randomBytes, timingSafeEqual } from 'node:crypto';
+import { type AppServer } from '../app-server';
 import { type Database } from '../store/database';
 
 /** Gives the account a new web secret and ends its former sign-in. Only the secret's hash is kept. */
@@ -28,8 +29,9 @@ export function signedInUser(db: Database, userId: string, secret: string): numb
   return row && timingSafeEqual(hashOf(secret), row.SecretHash) ? Number(userId) : undefined;
 }
 
-export function endSignIn(db: Database, userId: number): void {
+export function endSignIn({ db, sockets }: AppServer, userId: number): void {
   db.run('DELETE FROM SignIn WHERE UserID = ?', userId);
+  sockets.signOut(userId);
 }
 
 function hashOf(secret: string): Buffer {

@@ -89,11 +89,10 @@ export const ACTIONS: Record<string, Action> = {
   logout: {
     usage: 'logout <country code and number>',
     help: 'ends a sign-in',
-    run: ({ db, sockets }, phone) => {
-      const account = accountOfPhone(db, given(phone, 'a number'));
+    run: (server, phone) => {
+      const account = accountOfPhone(server.db, given(phone, 'a number'));
       if (!account) throw new Error(`Nobody has the number ${phone}.`);
-      endSignIn(db, account.ID);
-      sockets.signOut(account.ID);
+      endSignIn(server, account.ID);
     },
   },
   sockets: {

@@ -52,11 +52,11 @@ it('refuses a request that was still on its way when the sign-in ended', async (
 });
 
 it('stores no password for which the sign-in did not last', async () => {
-  const { db, commands } = running.server;
+  const { commands } = running.server;
   const before = account().PasswordHash;
   const session = sessionOf(running.server, user.id, user.webSecret)!;
   const answer = commands.get(CHANGE)!({ password: 'stranger_1' }, session);
-  endSignIn(db, Number(user.id));
+  endSignIn(running.server, Number(user.id));
   await expect(answer).rejects.toThrow();
   expect(account().PasswordHash).toBe(before);
 });

@@ -32,7 +32,7 @@ export function openSocketDoor(http: Server, server: AppServer): void {
       socket.on('error', () => socket.terminate());
       const session = sessionOf(server, signIn.userId, signIn.secret);
       if (session) serve(socket, session);
-      else endSignIn(socket, server, signIn.userId);
+      else tellEnd(socket, server, signIn.userId);
     });
   });
 }
@@ -46,13 +46,13 @@ function serve(socket: WebSocket, session: Session): void {
     const event = isBinary ? undefined : parseEvent(String(data));
     if (!event) return socket.close(BAD_DATA, 'not a command');
     sockets.whenWorking(() => {
-      if (session.isOver()) return endSignIn(socket, session.server, String(session.userId));
+      if (session.isOver()) return tellEnd(socket, session.server, String(session.userId));
       void answer(event, session).then((reply) => sockets.send(socket, reply));
     });
   });
 }
 
-function endSignIn(socket: WebSocket, { db }: AppServer, userId: string): void {
+function tellEnd(socket: WebSocket, { db }: AppServer, userId: string): void {
   sayGoodbye(socket, { isAccountClosed: isAccountClosed(db, userId) });
 }
 

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import {
   ACCOUNT_CALLS,
   DISCLAIMER_PATH,
+  SIGN_OUT_PATH,
   type AccountCall,
   type AccountReplies,
   type AccountRequests,
@@ -87,6 +88,11 @@ export class RestService {
 
   setPassword(mobileNumber: string, password: string, token: string) {
     return this.call('setPassword', { mobileNumber, password, token });
+  }
+
+  /** The secret that the device has had is worth nothing any more. */
+  signOut(signIn: Record<string, string>): Promise<CommandReply> {
+    return answer(this.http.post(this.address(SIGN_OUT_PATH), null, { ...TEXT, headers: signIn }));
   }
 
   /** The latest backup of the user's file on the server. */

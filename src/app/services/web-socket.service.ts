@@ -28,6 +28,7 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { Constants } from '#app/util/constants';
 import { type ClientDbError } from '#app/util/enums/index';
+import { inTime } from '#app/util/in-time';
 import { broadcasts, type Broadcast } from './link/broadcasts';
 import { ConnectionCheck } from './link/connection-check';
 import { REQUEST_LIMIT, requestReply } from './link/request-matcher';
@@ -37,6 +38,9 @@ import { logLine, ServerCommands } from './link/server-commands';
 import { SocketConnection } from './link/socket-connection';
 import { LoggingService } from './log-file.service';
 import { RestServiceV2 } from './commands-over-rest.service';
+
+/** Milliseconds for which a user waits to hear whether the server is there. */
+const ANSWER_WAIT = 3000;
 
 /** What the server says unasked. Each goes to the event bus under its code as text. */
 const BROADCASTS = [
@@ -129,7 +133,7 @@ export class WebSocketService extends ServerCommands {
       connection.signedOut$.subscribe(() => setTimeout(() => this.endSignIn()));
       connection.failures$.subscribe((failures) => this.connectFailed(connection, failures));
       connection.frames$.subscribe((frame) => this.events.publish(BroadcastTopic.OddsFrame, frame));
-      this.keepAliveSubscription = connection.silent$.subscribe(() => this.ping());
+      this.keepAliveSubscription = connection.silent$.subscribe(() => void this.ping());
       this.publishBroadcasts();
       connection.open();
     });
@@ -155,6 +159,11 @@ export class WebSocketService extends ServerCommands {
   isReachable(): boolean {
     const isSilent = this.isConnectedToWebSocket && this.isSilent.value;
     return !this.isOffline.value && !isSilent && this.isConnected();
+  }
+
+  /** Says it now. `isReachable` knows only what was heard last, and takes REST for a way until it fails. */
+  async answers(): Promise<boolean> {
+    return this.isReachable() && (await inTime(this.ping(), ANSWER_WAIT)) === true;
   }
 
   /** Settles once the socket is usable. */
@@ -285,10 +294,14 @@ export class WebSocketService extends ServerCommands {
     if (this.storage.get(Constants.STORAGE_KEY_USER_ID) !== user) return Promise.reject('response is null');
   }
 
-  private ping(): void {
-    // Its reply says nothing: whether one comes is what the connection watches.
+  /** Its reply says nothing but that there is one. */
+  private ping(): Promise<boolean> {
     const { WS_CODE_PING_REQUEST, WS_CODE_PING_RESPONSE } = Constants;
-    this.send({}, WS_CODE_PING_REQUEST, WS_CODE_PING_RESPONSE, false, false).catch(() => undefined);
+    const reply = this.send({}, WS_CODE_PING_REQUEST, WS_CODE_PING_RESPONSE, false, false);
+    return reply.then(
+      () => true,
+      () => false,
+    );
   }
 
   private stateChanged(state: number): void {

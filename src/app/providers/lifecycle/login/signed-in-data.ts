@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { AppUpdates } from '#app/platform/updates/app-updates';
+import { RestService } from '#app/services/account-calls.service';
+import { storedSignIn } from '#app/services/link/sign-in-headers';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { LoginStatus } from '#app/util/enums/index';
@@ -37,6 +39,7 @@ export class SignedInData {
   private readonly odds = inject(OddsChangeProvider);
   private readonly raceCards = inject(RaceCardManagerProvider);
   private readonly server = inject(WebSocketService);
+  private readonly rest = inject(RestService);
   private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
@@ -132,6 +135,7 @@ export class SignedInData {
     await this.db.syncLocalDb();
     Constants.setIsLoggedIn(false);
     const closing = this.connection.dispose().catch((error) => console.error('[SignedInData.close]', error));
+    if (this.isKnownToServer) this.endSignIn(closing);
     this.server.destroy('logout');
     this.odds.unSubscribeOddsEvent();
     this.setLoginStatus(LoginStatus.Inprogress);
@@ -170,9 +174,21 @@ export class SignedInData {
     this.storage.remove(Constants.STORAGE_KEY_SIGNING_OUT);
   }
 
+  /** Neither when it is away, nor when it has ended the sign-in itself. */
+  private get isKnownToServer(): boolean {
+    return this.server.isConnected() && this.closedAccount.userId === null;
+  }
+
+  /** Not before all is over that speaks for the member: the server would refuse it. */
+  private endSignIn(closing: Promise<void>): void {
+    const signIn = storedSignIn(this.storage);
+    const ending = closing.then(() => this.rest.signOut(signIn));
+    ending.catch((error) => console.warn('[SignedInData.endSignIn]', error));
+  }
+
   /** What the user did a moment ago would else wait on this device until they come back to it. */
   private async sendLastChanges(): Promise<void> {
-    if (!this.db.db || !this.server.isConnected() || this.closedAccount.userId !== null) return;
+    if (!this.db.db || !this.isKnownToServer) return;
     await inTime(this.db.updateClientDb2Server('signOut'), LAST_UPLOAD_WAIT);
   }
 

@@ -39,7 +39,7 @@ export class SignOutProvider {
   }
 
   private async knowsWayBack(): Promise<boolean> {
-    if (!this.server.isOffline.value) return true;
+    if (await this.server.answers()) return true;
     return (await this.question.ask('logoutOffline', ['cancel', 'logout'], 'logoutOfflineMsg')) === 'logout';
   }
 

@@ -47,6 +47,7 @@ export class UserDevice {
     };
     const rest = {
       getClientDbDownloadInfo: () => device.app.get(ServerFiles).json<UserFileInfo>(DOWNLOADS.userFileInfo),
+      signOut: async () => {},
     };
     const app = openTestDevice(
       running,
