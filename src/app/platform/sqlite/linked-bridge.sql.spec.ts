@@ -34,6 +34,18 @@ it('gives rows as records that a query may add to', async () => {
   expect(rows.item(0)).toEqual({ ID: 1, Name: '星火', Fast: 1, Gone: null, DisplayName: '1 星火' });
 });
 
+it.each([
+  ['SELECT Name FROM Horse', true],
+  ["\n  WITH Named AS (\n SELECT replace(Name, 'A', 'B') Name FROM Horse)\n SELECT * FROM Named", true],
+  ['WITH Old AS (SELECT ID FROM Horse)\nDELETE FROM Horse WHERE ID IN Old', false],
+  ["with New(Name) AS (VALUES ('A')) replace INTO Horse (Name) SELECT Name FROM New", false],
+  ["UPDATE Horse SET Name = 'A'", false],
+])('has %j run again after the files were lost: %s', async (sql, isRepeated) => {
+  const retry = vi.spyOn(bridge['link'], 'retry');
+  await racing.executeSql(sql);
+  expect(retry).toHaveBeenCalledTimes(Number(isRepeated));
+});
+
 it('keeps other writers out of a transaction, and rolls back only its own', async () => {
   const failing = racing.transaction(async (tx) => {
     await tx.executeSql(add('A').sql, ['A']);

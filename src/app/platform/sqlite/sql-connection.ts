@@ -17,6 +17,9 @@ import type { SqlQueue } from './sql-queue';
 /** A transaction that runs no statement for this long has lost its owner, or waits for itself. */
 const TRANSACTION_IDLE_MS = 10_000;
 
+/** A WITH may lead to either; `replace(…)` is a function, REPLACE alone writes. */
+const ONLY_READS = /^\s*(SELECT\b|WITH\b(?!.*\b(INSERT|UPDATE|DELETE|REPLACE(?!\s*\())\b))/is;
+
 /** Statements that tie files and settings to a connection; a fresh worker needs them again. */
 const SET_UP = /^\s*(ATTACH|DETACH|PRAGMA\s+[\w.]+\s*=)/i;
 
@@ -40,7 +43,7 @@ export class LinkedConnection implements SqlConnection {
     const run = () => this.link.call('run', this.id, sql, toBind(params));
     const result = await this.queue.run(() =>
       // A query changes nothing, so it may run again; a write may have reached the disk.
-      /^\s*SELECT\b/i.test(sql) ? this.link.retry(run) : run(),
+      ONLY_READS.test(sql) ? this.link.retry(run) : run(),
     );
     if (SET_UP.test(sql)) this.setUp.push((call) => call('run', this.id, sql, []));
     return toResultSet(result);
