@@ -1,6 +1,7 @@
 import { type TimeColumn } from '#app/components/odds/scrolling-time-grid/time-table';
 import { type LastOdds } from '#app/model/last-odds';
 import { type HorseToMark } from '#app/components/runners/mark-popover/mark-popover.page';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { type OddsChangeType, type OddsPopoverType, type PoolType } from '#app/util/enums/odds';
 
 /** Odds of the night as they are shown: whole texts and figures in display units, no tenths. */
@@ -35,6 +36,8 @@ export interface OddsPopupRequest {
   odds?: LastOdds | OvernightRecord;
   /** When the odds of the night were captured. */
   capturedAt?: TimeColumn;
+  /** Who ran, by number less one, where the odds are not those that the engine has of the race. */
+  runners?: readonly Runner[];
   oddsDetail?: OddsDetail;
   /** A forecast has the tapped order of its pair and, unless nobody offers it, the reverse one. */
   odds1?: LastOdds;

@@ -36,8 +36,8 @@ export class OddsChangePopoverComponent {
   protected get figures(): Explanation[] {
     const { odds, odds1, odds2, type } = this.request;
     const isOvernight = type === OddsPopoverType.Overnight;
-    const nameOf = (horseNum: number) =>
-      this.odds.raceHorseNames[this.raceNum - 1]?.[horseNum - 1]?.HorseName ?? '';
+    const runners = this.request.runners ?? this.odds.raceHorseNames[this.raceNum - 1];
+    const nameOf = (horseNum: number) => runners?.[horseNum - 1]?.HorseName ?? '';
     return [odds, odds1, odds2]
       .filter((record) => !!record)
       .map((record) => (record instanceof LastOdds ? this.renewed(record) : record))

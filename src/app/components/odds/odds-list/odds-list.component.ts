@@ -49,6 +49,8 @@ export class OddsListComponent implements OnChanges, DoCheck {
   @Input({ required: true }) oddsList2: readonly LastOdds[] = [];
   /** From 1. */
   @Input({ required: true }) raceNum = 0;
+  /** By number less one, where the odds are not those that the engine has of the race. */
+  @Input() runners?: readonly Runner[];
   @Input() fromOvernight = false;
   @Input() isRaceEnded = false;
 
@@ -80,7 +82,7 @@ export class OddsListComponent implements OnChanges, DoCheck {
 
   private follow(): void {
     const { oddsList, oddsList2, isRaceEnded, icons } = this;
-    const runners = (this.odds.raceHorseNames[this.raceNum - 1] ?? []).filter(Boolean);
+    const runners = (this.runners ?? this.odds.raceHorseNames[this.raceNum - 1] ?? []).filter(Boolean);
     const seen: unknown[] = [isRaceEnded, icons];
     for (const runner of runners) {
       const { HorseNum, FavType, favColor, HasRacingAlert } = runner;

@@ -11,6 +11,7 @@ import {
   Output,
 } from '@angular/core';
 import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { Util } from '#app/util/util';
@@ -59,6 +60,8 @@ export abstract class PairGrid implements OnChanges, DoCheck, AfterViewChecked {
   @Input() noTableHeader = false;
   /** From 1. The race's runners carry the user's marks. */
   @Input({ required: true }) raceNum = 0;
+  /** By number less one, where the odds are not those that the engine has of the race. */
+  @Input() runners?: readonly Runner[];
   /** Then no figure asks to be bet on. */
   @Input() isRaceEnded = false;
   @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
@@ -184,7 +187,7 @@ export abstract class PairGrid implements OnChanges, DoCheck, AfterViewChecked {
   }
 
   private looksOfRunners(): string[] {
-    const horses = this.odds.raceHorseNames[this.raceNum - 1] ?? [];
+    const horses = this.runners ?? this.odds.raceHorseNames[this.raceNum - 1] ?? [];
     const looks = this.table.rows.map(({ runner }) => {
       const horse = horses[runner - 1];
       if (horse?.Scratched) return 'scratched';

@@ -118,9 +118,15 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
     return this.oddsHotTrendHeader.mainHeader;
   }
 
-  /** From 1. */
+  /** From 1, as the odds engine knows the race; 0 for one of another meeting, of which it has nothing. */
   protected get raceNum(): number {
-    return this.raceCard?.RaceNum ?? 0;
+    return this.odds.getRaceNumFromID(this.selectedRaceId);
+  }
+
+  /** Neither now nor later. Those of the night may still be on the device. */
+  protected get hasNoOdds(): boolean {
+    const isKnown = this.raceUpdated && !!this.odds.raceDate;
+    return isKnown && !this.raceNum && this.currentTab !== OddsHotTrendTabs.overnightTracking;
   }
 
   protected get raceTime(): string {
@@ -155,7 +161,8 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   /** A view without odds says it in their place; on a phone on its side the strip at the foot does. */
   protected get isNoticeShown(): boolean {
     const { odds, raceNum } = this;
-    if (odds.isLive || this.seenUntil === odds.updatedTime || this._responsiveProvider.isFlat()) return false;
+    if (!raceNum || odds.isLive || this.seenUntil === odds.updatedTime || this._responsiveProvider.isFlat())
+      return false;
     if (this.currentTab !== OddsHotTrendTabs.overseasOdds) return !this.showHotNoTrend();
     return !!odds.overseasOddsAll[raceNum - 1]?.horses.length;
   }
@@ -239,7 +246,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
 
   private async setRaceEnded(): Promise<void> {
     await this.race.run(
-      () => this.db.checkRaceEnd(this.raceDate, this.raceNum),
+      () => this.db.checkRaceEnd(this.raceDate, this.raceCard?.RaceNum ?? 0),
       (race) => (this.isRaceEnded = race?.IsRaceEnded === 1),
     );
   }

@@ -1,9 +1,10 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { SharpMovesComponent } from '#app/components/odds/sharp-moves/sharp-moves.component';
 import { type LastOdds } from '#app/model/last-odds';
 import { type FinalRace } from '#app/providers/data/racing-data/queries/race-status';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceNoticeHeadComponent } from './race-notice-head.component';
 
 /** The moves of a race behind which there were huge bets. */
@@ -20,7 +21,11 @@ import { RaceNoticeHeadComponent } from './race-notice-head.component';
     />
     <main>
       @if (allUpFinalData.length) {
-        <sharp-moves [moves]="allUpFinalData" [raceNum]="raceNum" [showsPool]="true" />
+        <sharp-moves
+          [moves]="allUpFinalData"
+          [raceNum]="engine.getRaceNumFromID(race?.RaceID ?? -1)"
+          [showsPool]="true"
+        />
       }
     </main>
     <p class="legend">* {{ 'lastRiseDrop' | translate }}</p>
@@ -28,6 +33,7 @@ import { RaceNoticeHeadComponent } from './race-notice-head.component';
   styleUrl: './race-notice.scss',
 })
 export class AllUpHotMoneyNotificationPage extends BasePage {
+  protected readonly engine = inject(OddsChangeProvider);
   protected readonly raceNum = this.navParams.get<number>('raceNum') ?? 0;
   protected readonly race = this.navParams.get<FinalRace>('race');
   private readonly limit = this.navParams.get<number>('limit') ?? undefined;

@@ -1,8 +1,9 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type FinalOdds } from '#protocol/odds-replies';
 import { BasePage } from '#app/baseClasses/base.page';
 import { type FinalRace } from '#app/providers/data/racing-data/queries/race-status';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceFinalOddsComponent } from './race-final-odds.component';
 import { RaceNoticeHeadComponent } from './race-notice-head.component';
 
@@ -32,7 +33,7 @@ interface RaceFinal extends FinalRace {
         <span data-fits="always">{{ 'tenMinsFinalRace' | translate }}</span>
       </div>
       @for (odds of lines; track odds) {
-        <race-final-odds [raceNum]="raceFinal!.RaceNum" [odds]="odds" />
+        <race-final-odds [raceNum]="engine.getRaceNumFromID(raceFinal!.RaceID)" [odds]="odds" />
       }
     </main>
     <p class="legend">→ {{ 'lastRiseDrop' | translate }}</p>
@@ -40,6 +41,7 @@ interface RaceFinal extends FinalRace {
   styleUrl: './race-notice.scss',
 })
 export class RaceFinalPopoverPage extends BasePage {
+  protected readonly engine = inject(OddsChangeProvider);
   protected readonly raceFinal = this.navParams.get<RaceFinal>('raceFinal');
   private readonly limit = this.navParams.get<number>('limit') ?? undefined;
   protected readonly lines = this.raceFinal?.finalOdds.slice(0, this.limit) ?? [];

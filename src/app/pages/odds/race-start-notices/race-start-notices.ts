@@ -30,7 +30,7 @@ export class RaceStartNotices {
   private readonly alerts = inject(MoveAlerts);
   private readonly modals = inject(NavModalController);
 
-  async show({ raceId, raceNum, finalOdds }: FinalOddsReply): Promise<void> {
+  async show({ raceId, finalOdds }: FinalOddsReply): Promise<void> {
     const race = await this.db.getRaceFinal(raceId);
     // The unattended run would stand still behind a dialog.
     if (!race || this.modals.autoNavStarted) return;
@@ -39,20 +39,25 @@ export class RaceStartNotices {
       const raceFinal = { ...race, RaceClass: race.Class, finalOdds };
       await this.open(RaceFinalPopoverPage, { raceFinal, limit: LIMIT });
     }
-    const allUpFinalData = await this.bigMoves(raceId, raceNum);
+    const allUpFinalData = await this.bigMoves(raceId);
     if (allUpFinalData.length)
-      await this.open(AllUpHotMoneyNotificationPage, { raceNum, race, allUpFinalData, limit: LIMIT });
+      await this.open(AllUpHotMoneyNotificationPage, {
+        raceNum: race.RaceNum,
+        race,
+        allUpFinalData,
+        limit: LIMIT,
+      });
   }
 
   /** The moves behind which there was more than the user's least amount, the most money first. */
-  private async bigMoves(raceId: number, raceNum: number): Promise<LastOdds[]> {
+  private async bigMoves(raceId: number): Promise<LastOdds[]> {
     const sets = await Promise.all([this.choices.getSet(0), this.choices.getSet(1)]);
     const isBig = ({ poolType, betMoney, time }: LastOdds) => {
       const set = sets[settingsFor(this.odds, raceId, time)];
       const least = set[LEAST_ALL_UP[poolType as keyof typeof LEAST_ALL_UP]];
       return !!set.AllUpAlertFinal && betMoney * 1000 >= least;
     };
-    const moves = this.odds.racesOddsKeyRecords[raceNum - 1]?.odd ?? [];
+    const moves = this.odds.racesOddsKeyRecords[this.odds.getRaceNumFromID(raceId) - 1]?.odd ?? [];
     return moves.filter(isBig).sort((a, b) => b.betMoney - a.betMoney);
   }
 

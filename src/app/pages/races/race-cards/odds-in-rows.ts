@@ -21,20 +21,25 @@ export class OddsInRows {
   private isWaiting = false;
   private readonly failure = new PassingWord();
 
+  /** The race on screen, as the odds engine numbers it: 0 while it holds another meeting. */
+  get raceNum(): number {
+    return this.odds.getRaceNumFromID(this.state.selectedRaceId);
+  }
+
   /** Those of the race on screen may have moved since. */
   get areOld(): boolean {
     return !this.odds.isLive && !this.areFinal;
   }
 
   private get areFinal(): boolean {
-    return !!this.odds.racesFinalOddsTracker[this.state.selectedRaceNum - 1]?.IsFinalOdds;
+    return !!this.odds.racesFinalOddsTracker[this.raceNum - 1]?.IsFinalOdds;
   }
 
   /** Of the race on screen; empty while it has none. Newer ones that were asked for in vain have the word first. */
   get lastOddsUpdateTime(): string {
     const { state, translate, failure } = this;
     if (failure.text) return translate.instant(failure.text);
-    const time = this.odds.oddsTimes[state.selectedRaceNum - 1];
+    const time = this.odds.oddsTimes[this.raceNum - 1];
     if (!time || !state.raceCardList.some(({ Win }) => Win?.OddValue)) return '';
     if (this.areFinal) return translate.instant('finalOdds');
     if (this.shown?.time !== time)

@@ -27,36 +27,37 @@ export class MoveAlerts {
   private readonly choices = inject(AlertChoices);
   private readonly sounds = inject(ShortSounds);
   private readonly vibration = inject(Vibration);
-  /** By race number. */
-  private readonly latest: number[] = [];
-  private readonly unseen: LastOdds[][] = [];
+  /** By race id: each meeting has races of the same numbers. */
+  private readonly latest = new Map<number, number>();
+  private readonly unseen = new Map<number, LastOdds[]>();
 
   isNew(raceNum: number, move: LastOdds): boolean {
-    return !!this.unseen[raceNum]?.includes(move);
+    return !!this.unseen.get(this.odds.getRaceIDFromNum(raceNum))?.includes(move);
   }
 
   hasNew(raceNum: number): boolean {
-    return !!this.unseen[raceNum]?.length;
+    return !!this.unseen.get(this.odds.getRaceIDFromNum(raceNum))?.length;
   }
 
   /** Opens or closes the list of moves, on all pages at once. What was new in it has been seen when it closes. */
   toggleList(raceNum: number): void {
-    if (this.odds.isOddsHistPopoverOn) this.unseen[raceNum] = [];
+    if (this.odds.isOddsHistPopoverOn) this.unseen.delete(this.odds.getRaceIDFromNum(raceNum));
     this.odds.isOddsHistPopoverOn = !this.odds.isOddsHistPopoverOn;
   }
 
   /** Looks for moves that have come since the last look at this race. */
   async look(raceNum: number): Promise<void> {
+    const raceId = this.odds.getRaceIDFromNum(raceNum);
     const known = this.odds.racesOddsKeyRecords[raceNum - 1]?.odd ?? [];
-    const last = Math.max(this.latest[raceNum] ?? 0, Date.now() - NEWS);
+    const last = Math.max(this.latest.get(raceId) ?? 0, Date.now() - NEWS);
     const news = known.filter(({ time }) => time > last);
     if (!news.length) return;
-    this.latest[raceNum] = Math.max(...news.map(({ time }) => time));
-    const raceId = this.odds.getRaceIDFromNum(raceNum);
-    const set = await this.choices.getSet(settingsFor(this.odds, raceId, this.latest[raceNum]));
+    const newest = Math.max(...news.map(({ time }) => time));
+    this.latest.set(raceId, newest);
+    const set = await this.choices.getSet(settingsFor(this.odds, raceId, newest));
     const wanted = news.filter(({ poolType }) => set[ALERTS[poolType as keyof typeof ALERTS]]);
     if (!wanted.length) return;
-    this.unseen[raceNum] = [...(this.unseen[raceNum] ?? []), ...wanted];
+    this.unseen.set(raceId, [...(this.unseen.get(raceId) ?? []), ...wanted]);
     await this.ring(set);
   }
 

@@ -61,6 +61,7 @@ beforeEach(async () => {
     getLatestOverseasScores: async () => [],
     saveLastOdds: async (id, kept) => void (rows.lastOdds = kept.filter(({ RaceID }) => RaceID === id)),
     saveToOddHistByRace: async () => undefined,
+    clearOddHist: async () => void (rows.moves = []),
     saveOverseasOdds: async () => undefined,
   };
   const socketService = {
@@ -246,9 +247,18 @@ it('takes up the sharp moves that the device kept, but none of the former meetin
   });
   const former = { ...move, Horse: '9', Time: NOW - 3 * 24 * 3_600_000 };
   rows.moves = [former, move];
-  await odds.updateRaceDate('2026-02-26');
+  odds.raceDate = '';
   await odds.updateRaceDate('2026-03-01');
   expect(odds.racesOddsKeyRecords[0].oddW.map(({ horse }) => horse)).toEqual(['4']);
+});
+
+it.each([
+  ['it is taken in', () => events.publish('db:raceDateChanged')],
+  ['it comes on screen', () => odds.updateRaceDate('2026-03-04')],
+])('forgets the stored sharp moves with their meeting: the next one has none when %s', async (_, comes) => {
+  rows.moves = [partOf<SharpMoveRow>({ RaceNum: 0 })];
+  await comes();
+  expect(rows.moves).toEqual([]);
 });
 
 it('fetches the ten-minute table for who looks at it, and fills it also before it knows the runners', async () => {

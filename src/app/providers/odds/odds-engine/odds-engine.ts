@@ -40,6 +40,7 @@ export class OddsChangeProvider extends OddsFeed {
       // So the records of another device announce themselves, and limits may be among them.
       void this.applyOddSettings();
     });
+    this.events.subscribe('db:raceDateChanged', () => this.forgetSharpMoves());
     this.events.subscribe(BroadcastTopic.Final, (reply) => {
       this.events.publish('dividend:broadcastReceived');
       this.tellOfStart(reply as FinalOddsReply);
@@ -51,11 +52,14 @@ export class OddsChangeProvider extends OddsFeed {
   /** Makes the engine that of the given day's meeting. Its newest odds follow as soon as the server gives them. */
   async updateRaceDate(raceDate: string, _isDbUpdated = false): Promise<void> {
     const races = await meeting.loadRaces(this.store, raceDate);
+    const isOtherDay = raceDate !== this.raceDate && !!this.raceDate;
     const isNewMeeting = raceDate !== this.raceDate || races.length !== this.races.length;
     this.races = races;
     this.raceDate = raceDate;
     this.setRaceIDs();
     if (isNewMeeting) meeting.clearTables(this);
+    // Those of the former meeting were stored until now.
+    if (isOtherDay) this.forgetSharpMoves();
     await this.loadOddSettings();
     // The odds come first: names and marks are put on them as soon as they are read.
     this.subscribeOddsEvent('updateRaceDate');
@@ -226,7 +230,9 @@ export class OddsChangeProvider extends OddsFeed {
     for (const race of wanted) {
       const rows = stored.filter((row) => row.RaceID === race.RaceID);
       const scratched = await this.getRaceOverseasScratched(race.RaceID).catch(() => []);
-      overseas.addItems(this, race.RaceNum, overseas.itemsOfRows(rows), scratched);
+      // The engine may have gone on to another meeting.
+      const raceNum = this.getRaceNumFromID(race.RaceID);
+      if (raceNum) overseas.addItems(this, raceNum, overseas.itemsOfRows(rows), scratched);
     }
     if (this.isLive) await this.takeOverseasOdds(raceId);
     this.publish('oddsChange:overseasOdds');
@@ -236,8 +242,9 @@ export class OddsChangeProvider extends OddsFeed {
 
   /** Reads the captures of a race into `oddsList`. What another race had there is gone at once. */
   async loadOvernightOdds(raceId: number): Promise<OvernightOdds> {
-    if (this.oddsList.raceId !== raceId) this.oddsList = { raceId, captures: [] };
-    const night = await readOvernightOdds(this.store, raceId);
+    if (this.oddsList.raceId !== raceId) this.oddsList = { raceId, captures: [], runners: [] };
+    const held = this.raceHorseNames[this.getRaceNumFromID(raceId) - 1];
+    const night = await readOvernightOdds(this.store, raceId, held);
     if (this.oddsList.raceId === raceId) this.oddsList = night;
     return night;
   }
@@ -320,13 +327,18 @@ export class OddsChangeProvider extends OddsFeed {
     this.tellScreens();
   }
 
+  /** The stored ones name their race by number alone: they end with their meeting. */
+  private forgetSharpMoves(): void {
+    this.store.clearOddHist().catch((error) => console.error('[OddsChangeProvider.forgetSharpMoves]', error));
+  }
+
   /** Those that the server has sent meanwhile are newer, and complete. */
   private async restoreSharpMoves(): Promise<void> {
     const rows = await this.store.getOddHist();
     this.raceIds.forEach((raceId, raceIdx) => {
       const lists = this.racesOddsKeyRecords[raceIdx];
       if (lists.odd.length) return;
-      // The stored moves name their race by number alone: those of the former meeting may still be there.
+      // The app may have ended before it could forget those of the former meeting.
       const ofRace = rows.filter((row) => moves.isOfMarket(this, raceId, row.Time));
       refill(lists.odd, this.getOddsChangeKeyRecordsFromDB(ofRace, raceIdx).odd);
       moves.fillPoolLists(lists);

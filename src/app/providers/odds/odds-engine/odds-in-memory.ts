@@ -136,7 +136,7 @@ export class OddsState extends AlertSettings {
   /** Views of the sharp moves that are open. */
   protected sharpMoveViews = 0;
   /** The night before the race that the overnight views show. */
-  oddsList: OvernightOdds = { raceId: -1, captures: [] };
+  oddsList: OvernightOdds = { raceId: -1, captures: [], runners: [] };
 }
 
 /** Fills a list anew without exchanging it. */

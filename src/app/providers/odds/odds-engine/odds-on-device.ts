@@ -23,7 +23,7 @@ import { type MeetingRace, type RaceSharpMoves } from './odds-in-memory';
 export abstract class OddsStore {
   abstract getRaceNum(raceDate: string): Promise<MeetingRace[]>;
   abstract getRaceDetailsByRaceID(raceId: number): Promise<MeetingRace | null>;
-  abstract getHorsesByRaceId(raceId: number): Promise<Runner[]>;
+  abstract getHorsesByRaceId(raceId: number, withPreferences?: boolean): Promise<Runner[]>;
   abstract getHorsePreferences(
     raceId: number,
     ...flags: [boolean, boolean, null, boolean]
@@ -34,6 +34,7 @@ export abstract class OddsStore {
   /** Puts these rows in the place of the race's former ones, in one transaction. */
   abstract saveLastOdds(raceId: number, rows: LastOddsRow[]): Promise<void>;
   abstract getOddHist(): Promise<SharpMoveRow[]>;
+  abstract clearOddHist(): Promise<void>;
   abstract saveToOddHistByRace(
     moves: (RaceSharpMoves | undefined)[],
     betMoneys: number[][],
@@ -64,6 +65,7 @@ class NoOddsStore extends OddsStore {
   getRaceDetailsByRaceID = async () => null;
   saveLastOdds = async () => {};
   saveToOddHistByRace = async () => {};
+  clearOddHist = async () => {};
   saveOverseasOdds = async () => {};
 }
 

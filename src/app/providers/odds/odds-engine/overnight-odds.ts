@@ -1,3 +1,4 @@
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { type OddsStore } from './odds-on-device';
 
 /** How a race was bet on in the hours before it, capture by capture. */
@@ -5,6 +6,8 @@ export interface OvernightOdds {
   raceId: number;
   /** The newest first. */
   captures: Capture[];
+  /** By runner number less one, with the user's marks. */
+  runners: Runner[];
 }
 
 export interface Capture {
@@ -28,8 +31,14 @@ export interface Captured {
 /** All captures are known, whatever the listing. */
 const ALL = [1, '', '~'] as const;
 
-export async function readOvernightOdds(store: OddsStore, raceId: number): Promise<OvernightOdds> {
-  const [rows, totals] = await Promise.all([
+/** `runners` are those that the engine has; of a race of another meeting they are read as well. */
+export async function readOvernightOdds(
+  store: OddsStore,
+  raceId: number,
+  runners?: Runner[],
+): Promise<OvernightOdds> {
+  const [own, rows, totals] = await Promise.all([
+    runners ?? readRunners(store, raceId),
     store.getOvernightOdds(raceId),
     store.getPreRacePoolBetMoneyPerTimeStamp(raceId, ...ALL),
   ]);
@@ -43,5 +52,11 @@ export async function readOvernightOdds(store: OddsStore, raceId: number): Promi
     const money = captures.get(CaptureTime)?.money;
     if (money) for (const { PoolType, BetMoney } of pools) money[PoolType] = BetMoney;
   }
-  return { raceId, captures: [...captures.values()] };
+  return { raceId, runners: own, captures: [...captures.values()] };
+}
+
+async function readRunners(store: OddsStore, raceId: number): Promise<Runner[]> {
+  const runners: Runner[] = [];
+  for (const horse of await store.getHorsesByRaceId(raceId, true)) runners[horse.HorseNum - 1] = horse;
+  return runners;
 }

@@ -64,8 +64,9 @@ export function resetTenMinOddQQP(state: OddsState): void {
 
 /** Reads a race's runners in the present language and renames its odds. The user's marks stay on the runners. */
 export async function getHorseName(state: OddsState, store: OddsStore, raceIdx: number): Promise<void> {
-  const rows = await store.getHorsesByRaceId(state.raceIds[raceIdx]);
+  // The next meeting has lists of its own.
   const runners = (state.raceHorseNames[raceIdx] ??= []);
+  const rows = await store.getHorsesByRaceId(state.raceIds[raceIdx]);
   for (const row of rows) {
     const place = Number(row.HorseNum) - 1;
     if (place < 0) continue;
@@ -100,6 +101,7 @@ export async function updateHorseFav(
 ): Promise<void> {
   try {
     const preferences = await store.getHorsePreferences(raceId, false, true, null, true);
+    if (state.raceIds[raceIdx] !== raceId) return;
     state.horsePreferencesArr[raceIdx] = preferences;
     for (const { HorseID, Type, Color } of preferences) {
       const runner = state.raceHorseNames[raceIdx]?.find((one) => one?.HorseID === HorseID);

@@ -40,7 +40,7 @@ export class OddsHotTrendHeaderComponent {
   @Input({ required: true }) raceDate = '';
   @Input({ required: true }) selectedRaceId = -1;
   @Input({ required: true }) selectedTab: OddsHotTrendTabs = OddsHotTrendTabs.None;
-  /** From 1. */
+  /** From 1; 0 for a race that the odds engine doesn't hold. */
   @Input({ required: true }) raceNum = 0;
   /** The night's odds: 0 win, 1 place, 2 quinella, 3 quinella place. */
   @Input({ required: true }) currentToggle = 0;

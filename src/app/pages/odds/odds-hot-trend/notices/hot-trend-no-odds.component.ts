@@ -8,15 +8,15 @@ import { OddsHotTrendTabs } from '#app/util/enums/index';
   selector: 'hot-trend-no-odds',
   imports: [SocketErrorComponent, TranslatePipe],
   template: `
-    @if (!isConnected) {
+    @if (!raceNum) {
+      <div class="ui-empty" role="status">
+        <strong class="noOddsText">{{ 'noOddsOfRace' | translate }}</strong>
+      </div>
+    } @else if (!isConnected) {
       <socket-error [isConnected]="false" />
     } @else {
       <div class="ui-empty" role="status">
         @switch (tab) {
-          @case (OddsHotTrendTabs.immediateOdds) {
-            <strong class="noOddsText">{{ 'oddsNotPublish' | translate: { raceNum } }}</strong>
-            <p>{{ 'oddsComeOut' | translate }}</p>
-          }
           @case (OddsHotTrendTabs.lastTenMinSummary) {
             <strong class="noOddsText">{{ 'oddsWillPublishBeforeTenMin' | translate }}</strong>
           }
@@ -27,6 +27,10 @@ import { OddsHotTrendTabs } from '#app/util/enums/index';
           @case (OddsHotTrendTabs.overseasOdds) {
             <strong class="noOddsText">{{ 'overseasOddsNotPublish' | translate: { raceNum } }}</strong>
             <p>{{ 'overseasOddsComeOut' | translate }}</p>
+          }
+          @default {
+            <strong class="noOddsText">{{ 'oddsNotPublish' | translate: { raceNum } }}</strong>
+            <p>{{ 'oddsComeOut' | translate }}</p>
           }
         }
       </div>
@@ -41,7 +45,7 @@ import { OddsHotTrendTabs } from '#app/util/enums/index';
 })
 export class HotTrendNoOddsComponent {
   @Input({ required: true }) tab: OddsHotTrendTabs = OddsHotTrendTabs.None;
-  /** From 1. */
+  /** From 1; 0 for a race of which there will be no odds any more. */
   @Input({ required: true }) raceNum = 0;
   @Input({ required: true }) isConnected = true;
 

@@ -5,9 +5,9 @@ import { TimeGridComponent } from '#app/components/odds/scrolling-time-grid/time
 import {
   type TimeCellTap,
   type TimeColumn,
-  type TimedRunner,
   type TimeRow,
 } from '#app/components/odds/scrolling-time-grid/time-table';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
 import { captureTime } from './capture-time';
@@ -34,7 +34,8 @@ export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
 
   /** The newest first. */
   @Input({ required: true }) captures: readonly Capture[] = [];
-  @Input({ required: true }) raceNum = 0;
+  /** By number less one; sometimes read anew, in place. */
+  @Input({ required: true }) runners: readonly Runner[] = [];
   @Input({ required: true }) raceDateTime = '';
   /** 0 key times, 1 the last 24 hours. */
   @Input() listingType = 0;
@@ -47,7 +48,7 @@ export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
 
   protected columns: TimeColumn[] = [];
   protected rows: TimeRow<OvernightCell>[] = [];
-  private runners: TimedRunner[] = [];
+  private seen: readonly Runner[] = [];
 
   ngOnChanges(): void {
     this.build();
@@ -55,9 +56,8 @@ export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
 
   /** The engine reads its runners anew after a change of language, and once there is a result. */
   ngDoCheck(): void {
-    const runners = this.odds.raceHorseNames[this.raceNum - 1] ?? [];
-    if (runners.length !== this.runners.length || runners.some((runner, i) => runner !== this.runners[i]))
-      this.build();
+    const { runners, seen } = this;
+    if (runners.length !== seen.length || runners.some((runner, i) => runner !== seen[i])) this.build();
   }
 
   protected oddsChangeClick({ cell, column, target }: TimeCellTap<OvernightCell>): void {
@@ -66,11 +66,11 @@ export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
   }
 
   private build(): void {
-    const { odds } = this;
+    const { odds, runners } = this;
     const pool = this.currentToggle === 0 ? 1 : 2;
-    this.runners = [...(odds.raceHorseNames[this.raceNum - 1] ?? [])];
+    this.seen = [...runners];
     const captures = listedCaptures(this.captures, this.listingType);
     this.columns = captures.map(({ time }) => captureTime(time, this.raceDateTime, this.translate));
-    this.rows = overnightRows(captures, this.runners, pool, odds.getUserOddSettings(pool, 1));
+    this.rows = overnightRows(captures, runners, pool, odds.getUserOddSettings(pool, 1));
   }
 }

@@ -4,6 +4,7 @@ import { OddsListComponent } from '#app/components/odds/odds-list/odds-list.comp
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { HotTrendQqpOddsTableComponent } from '#app/components/odds/pair-grid/hot-trend-qqp-odds-table.component';
 import { type LastOdds } from '#app/model/last-odds';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { type CaptureSection } from './capture-sections';
 import { overnightRequest } from './overnight-lines';
 
@@ -23,6 +24,7 @@ const PAIRS = [
         [oddsList]="odds.oddW"
         [oddsList2]="odds.oddP"
         [raceNum]="raceNum"
+        [runners]="runners"
         [fromOvernight]="true"
         [isRaceEnded]="isRaceEnded"
         (favPopover)="popover.emit($event)"
@@ -38,6 +40,7 @@ const PAIRS = [
               [tableHeaderKey]="pool.label"
               [noTableHeader]="true"
               [raceNum]="raceNum"
+              [runners]="runners"
               [isRaceEnded]="isRaceEnded"
               [qqpOddsList]="odds[pool.list]"
               (showPopup)="showPopup.emit({ ...$event, capturedAt: odds.at })"
@@ -89,6 +92,8 @@ export class OvernightOddsWpqqpComponent {
 
   /** From 1. */
   @Input({ required: true }) raceNum = 0;
+  /** By number less one. */
+  @Input({ required: true }) runners: readonly Runner[] = [];
   @Input({ required: true }) odds!: CaptureSection;
 
   @Input() isRaceEnded = false;

@@ -13,11 +13,13 @@ import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odd
 import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horses-tabs/in-race-horses-tabs.component';
 import { InSightDirective } from '#app/directives/in-sight.directive';
 import { DbProvider } from '#app/providers/data/db';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
-import { PoolType } from '#app/util/enums/odds';
+import { type Capture, type OvernightOdds } from '#app/providers/odds/odds-engine/overnight-odds';
+import { OddsHotTrendTabs, PoolType } from '#app/util/enums/odds';
 import { LatestRequest } from '#app/util/latest-request';
+import { HotTrendNoOddsComponent } from '../notices/hot-trend-no-odds.component';
 import { CaptureHeadComponent } from './capture-head.component';
 import { captureTime } from './capture-time';
 import { type CaptureSection, type Night, type PairsByCapture, sectionOf } from './capture-sections';
@@ -41,6 +43,7 @@ const PAGE_SIZE = 4;
   imports: [
     NotReadComponent,
     CaptureHeadComponent,
+    HotTrendNoOddsComponent,
     InRaceHorsesTabsComponent,
     InSightDirective,
     OvernightOddsWinPlaceComponent,
@@ -56,7 +59,7 @@ export class OvernightOddsComponent implements OnChanges {
   private readonly translate = inject(TranslateService);
 
   @Input({ required: true }) raceId = -1;
-  /** From 1. */
+  /** From 1; 0 for a race of which there will be no odds any more. */
   @Input({ required: true }) raceNum = 0;
   /** "YYYY-MM-DD HH:mm:ss" */
   @Input({ required: true }) raceDateTime = '';
@@ -71,9 +74,12 @@ export class OvernightOddsComponent implements OnChanges {
   @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
   @Output() readonly popover = new EventEmitter<HorseFavRequest>();
 
+  protected readonly OddsHotTrendTabs = OddsHotTrendTabs;
   protected readonly night = new LatestRequest();
   protected readonly pairs = new LatestRequest();
   protected captures: readonly Capture[] = [];
+  /** By number less one. */
+  protected runners: readonly Runner[] = [];
   private pairOdds?: PairsByCapture;
   protected hasGrid = true;
   protected pools: readonly number[] = ALL_POOLS;
@@ -86,12 +92,14 @@ export class OvernightOddsComponent implements OnChanges {
     const shown = whileShown();
     shown.on('db:updated', () => this.loadData());
     shown.on('oddsSettings:update', () => this.loadItems());
-    shown.on('userSettings:changeLanguage', () => this.loadItems());
+    shown.on('userSettings:changeLanguage', () => this.loadData());
+    // The engine keeps the marks on its own runners current.
+    shown.on('dataChanged:horse', () => this.raceNum || this.loadData());
   }
 
   ngOnChanges({ raceId, listingType, currentToggle, refreshes }: SimpleChanges): void {
     const { oddsList } = this.odds;
-    if (raceId) this.captures = oddsList.raceId === this.raceId ? oddsList.captures : [];
+    if (raceId) this.take(oddsList.raceId === this.raceId ? oddsList : { captures: [], runners: [] });
     if (currentToggle) {
       const hadGrid = this.hasGrid;
       this.hasGrid = this.currentToggle < POOLS_WITH_GRID;
@@ -110,7 +118,7 @@ export class OvernightOddsComponent implements OnChanges {
   async loadData(): Promise<void> {
     const { raceId, listingType } = this;
     const load = () => this.odds.loadOvernightOdds(raceId);
-    if (!(await this.night.run(load, ({ captures }) => (this.captures = captures)))) return;
+    if (!(await this.night.run(load, (night) => this.take(night)))) return;
     const read = (pool: number) => this.db.getHotTrendQQPOdd(raceId, listingType, '1', '2', pool);
     await this.pairs.run(
       () => Promise.all([read(QUINELLA), read(QUINELLA_PLACE)]),
@@ -119,6 +127,11 @@ export class OvernightOddsComponent implements OnChanges {
         this.loadItems();
       },
     );
+  }
+
+  private take({ captures, runners }: Pick<OvernightOdds, 'captures' | 'runners'>): void {
+    this.captures = captures;
+    this.runners = runners;
   }
 
   private startAnew(): void {
@@ -148,7 +161,7 @@ export class OvernightOddsComponent implements OnChanges {
     const captures = this.hasGrid ? listed : listed.filter(({ time }) => pairs[pools[0]!]?.has(time));
     const night: Night = {
       ...{ captures, pairs, pools },
-      runners: odds.raceHorseNames[this.raceNum - 1]?.length ?? 0,
+      runners: this.runners.length,
       limitsOf: (pool) => odds.getUserOddSettings(pool, 1),
       timeOf: ({ time }) => captureTime(time, this.raceDateTime, this.translate),
     };

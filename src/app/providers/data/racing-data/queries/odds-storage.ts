@@ -14,6 +14,7 @@ export const oddsStorage = (db: Db) =>
     clearLastOdds,
     clearLatestBasicOdds,
     getOddHist,
+    clearOddHist,
     updateToOddHist,
     saveToOddHistByRace,
     saveDividendBroadCast,
@@ -101,6 +102,11 @@ export interface SharpMoveRow extends StoredOdds {
 
 export function getOddHist(sql: Sql): Promise<SharpMoveRow[]> {
   return getRows(sql, 'Select * from oddsHistory');
+}
+
+/** A race goes by its index alone: the moves of a former meeting would be taken for those of the next. */
+export async function clearOddHist(sql: Sql): Promise<void> {
+  await sql.executeSql('DELETE FROM oddsHistory');
 }
 
 /** Adds one sharp move. The race goes by its index. */
