@@ -14,6 +14,7 @@ import { Sockets } from './link/sockets';
 import { startOdds } from './odds/player';
 import { noticesOfTheDay } from './racing/notices';
 import { Season } from './racing/season';
+import { repeat } from './repeat';
 import { routes } from './routes';
 import { Database } from './store/database';
 import { TABLES } from './store/tables';
@@ -101,13 +102,13 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const url = `http://localhost:${(http.address() as AddressInfo).port}`;
   publicUrl ||= url;
   writeControlKey(dataDir, { url, token: server.controlToken });
-  const ticker = setInterval(() => season.publishDue(now()), TICK);
+  const stopDay = repeat('The plan of the day', TICK, () => season.publishDue(now()));
 
   return {
     url,
     server,
     async close() {
-      clearInterval(ticker);
+      stopDay();
       odds.stop();
       sockets.close();
       const closed = new Promise((resolve) => http.close(resolve));

@@ -20,6 +20,19 @@ export async function isPassword(password: string, hash: string): Promise<boolea
   return timingSafeEqual(await keyOf(password, Buffer.from(salt, 'base64url'), Number(cost)), expected);
 }
 
-function keyOf(password: string, salt: Buffer, cost: number): Promise<Buffer> {
-  return derive(password, salt, KEY_BYTES, { N: cost, r: 8, p: 1, maxmem: cost * 8 * 256 });
+/** Of the four threads that also read files and unpack what members send. */
+const THREADS = 2;
+let busy = 0;
+const waiting: (() => void)[] = [];
+
+async function keyOf(password: string, salt: Buffer, cost: number): Promise<Buffer> {
+  if (busy < THREADS) busy++;
+  else await new Promise<void>((resolve) => waiting.push(resolve));
+  try {
+    return await derive(password, salt, KEY_BYTES, { N: cost, r: 8, p: 1, maxmem: cost * 8 * 256 });
+  } finally {
+    const next = waiting.shift();
+    if (next) next();
+    else busy--;
+  }
 }

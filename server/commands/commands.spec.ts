@@ -37,11 +37,12 @@ it('lets the day run: the result joins the change log three minutes after the st
     lastEndedRaceId: -1,
   });
 
-  now += 180_000;
+  const later = (time: number) => running.server.season.publishDue((now += time));
+  later(180_000);
   expect(await log(2)).toMatchObject({ DbLog: [{ id: 3, query: 'SELECT 2' }], maxLogId: 3 });
   expect(await day()).toMatchObject({ lastEndedRaceId: 71 });
   expect(await isNewer()).toMatchObject({ returnInfo: 'N' });
-  now += 3_600_000;
+  later(3_600_000);
   expect(await isNewer()).toMatchObject({ returnInfo: 'Y' });
 
   // A file of another season, or one ahead of the log, must be fetched whole.

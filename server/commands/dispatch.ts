@@ -5,47 +5,47 @@ import {
   WS_CODES_KEY_MAP,
   type ClientEvent,
   type CommandReply,
+  type EventEnvelope,
 } from '#protocol/commands';
-import { AccessDenied, Refusal, type Payload, type Session } from './handler';
+import { AccessDenied, Refusal, type Session } from './handler';
+import { isRecord } from './parse-event';
 
-/** The event in a text that should hold { clientEvent: { command, … } }, or nothing. */
-export function parseEvent(text: string): ClientEvent | undefined {
-  try {
-    const event = (JSON.parse(text) as { clientEvent?: ClientEvent } | null)?.clientEvent;
-    return isRecord(event) && Number.isInteger(event.command) ? event : undefined;
-  } catch {
-    return undefined;
-  }
+/** A reply as it goes out, whichever door it takes. */
+export interface Answer {
+  command: number;
+  /** JSON. */
+  text: string;
 }
 
-/** Answers one command; the socket and the REST door send on what this gives. */
-export async function answer(event: ClientEvent, session: Session): Promise<ClientEvent> {
+/**
+ * Carries out one command and never rejects: whatever fails, up to the writing of the reply, ends this command alone.
+ */
+export async function answer(event: ClientEvent, session: Session): Promise<Answer> {
   const { command, reqId } = event;
   const replyCode = replyCodeOf(command);
-  if (replyCode === undefined) return { command, reqId, Error: { code: SERVER_ERRORS.commandUnknown } };
+  if (replyCode === undefined)
+    return written({ command, reqId, Error: { code: SERVER_ERRORS.commandUnknown } });
+
+  const reply = (result: CommandReply) =>
+    written({ command: replyCode, reqId, [WS_CODES_KEY_MAP[replyCode]]: result });
   try {
-    return { command: replyCode, reqId, [WS_CODES_KEY_MAP[replyCode]]: await run(event, session) };
+    return reply(await run(event, session));
   } catch (error) {
-    if (error instanceof AccessDenied) return { command: CODES.WS_CODE_ACCESS_DENIED, reqId };
-    throw error;
+    if (error instanceof AccessDenied) return written({ command: CODES.WS_CODE_ACCESS_DENIED, reqId });
+    if (error instanceof Refusal) return reply({ result: false, code: error.code });
+    console.error(`Command ${command} failed:`, error);
+    return reply({ result: false, code: SERVER_ERRORS.failed });
   }
 }
 
-async function run(event: ClientEvent, session: Session): Promise<CommandReply> {
+function run(event: ClientEvent, session: Session): CommandReply | Promise<CommandReply> {
+  const handler = session.server.commands.get(event.command);
+  if (!handler) throw new Refusal(SERVER_ERRORS.notFound);
   const payload = event[WS_CODES_KEY_MAP[event.command]] ?? {};
-  if (!isRecord(payload)) return { result: false, code: SERVER_ERRORS.requestInvalid };
-  try {
-    const handler = session.server.commands.get(event.command);
-    if (!handler) throw new Refusal(SERVER_ERRORS.notFound);
-    return await handler(payload as Payload, session);
-  } catch (error) {
-    if (error instanceof AccessDenied) throw error;
-    if (error instanceof Refusal) return { result: false, code: error.code };
-    console.error(`Command ${event.command} failed:`, error);
-    return { result: false, code: SERVER_ERRORS.failed };
-  }
+  if (!isRecord(payload)) throw new Refusal(SERVER_ERRORS.requestInvalid);
+  return handler(payload, session);
 }
 
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
+function written(clientEvent: ClientEvent): Answer {
+  return { command: clientEvent.command, text: JSON.stringify({ clientEvent } satisfies EventEnvelope) };
 }

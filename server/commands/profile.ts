@@ -1,10 +1,12 @@
 import { rmSync } from 'node:fs';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
+import { SERVER_ERRORS } from '#protocol/commands';
 import { isUnacceptableUserName } from '#protocol/nickname';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { accountOf, closeAccount, isNicknameFree, storePassword } from '../accounts/accounts';
 import { hashPassword } from '../accounts/passwords';
 import { backupFolder } from '../downloads/user-files';
+import { LIMITS } from '../limits';
 import { AccessDenied, Refusal, succeeded, type CommandHandlers, type Payload } from './handler';
 import { invalid, optionalText } from './payload';
 
@@ -24,7 +26,9 @@ const PLAIN_FIELDS = [
   'receivePromotion',
   ...Object.keys(OVERNIGHT_ODDS),
 ];
-const MAX_PICTURE = 6_000_000;
+
+/** Whose new password is being worked out. That is slow on purpose: one at a time, or others wait to sign in. */
+const newPasswords = new Set<number>();
 
 /** The signed-in user's own account. */
 export const profile: CommandHandlers = {
@@ -50,7 +54,7 @@ export const profile: CommandHandlers = {
     if (password && !PASSWORD_VALIDATION_REGEXP.test(password)) {
       throw new Refusal(ACCOUNT_ERRORS.passwordInvalid);
     }
-    const hash = password && (await hashPassword(password));
+    const hash = password && (await hashOf(password, userId));
     // The owner may have taken the account back meanwhile.
     if (session.isOver()) throw new AccessDenied();
     if (nickname && !isNicknameFree(db, nickname, userId)) throw new Refusal(ACCOUNT_ERRORS.nameTaken);
@@ -82,15 +86,20 @@ export const profile: CommandHandlers = {
 
   WS_CODE_UPDATE_NOTIFICATION_PREFERENCE_REQUEST: (payload, { server: { db }, userId }) => {
     refuseOthers(payload, userId);
-    const change = JSON.stringify({ ...payload, id: undefined });
-    if (change.length > 20_000) throw invalid();
-    db.run('UPDATE Account SET Settings = json_patch(Settings, ?) WHERE ID = ?', change, userId);
+    const { changes } = db.run(
+      `UPDATE Account SET Settings = json_patch(Settings, ?1)
+       WHERE ID = ?2 AND length(json_patch(Settings, ?1)) <= ?3`,
+      JSON.stringify({ ...payload, id: undefined }),
+      userId,
+      LIMITS.settings,
+    );
+    if (changes === 0) throw invalid();
     return succeeded();
   },
 
   WS_CODE_REG_NOTIFICATION_REQUEST: (payload, { server: { db }, userId }) => {
     const registration = JSON.stringify(payload);
-    if (registration.length > 10_000) throw invalid();
+    if (registration.length > LIMITS.settings) throw invalid();
     db.run('INSERT OR REPLACE INTO Push (UserID, Registration) VALUES (?, ?)', userId, registration);
     return succeeded();
   },
@@ -116,6 +125,12 @@ export const profile: CommandHandlers = {
   },
 };
 
+async function hashOf(password: string, userId: number): Promise<string> {
+  if (newPasswords.has(userId)) throw new Refusal(SERVER_ERRORS.failed);
+  newPasswords.add(userId);
+  return hashPassword(password).finally(() => newPasswords.delete(userId));
+}
+
 function refuseOthers(payload: Payload, userId: number): void {
   if (payload['id'] != null && String(payload['id']) !== String(userId)) throw new AccessDenied();
 }
@@ -128,7 +143,7 @@ function plain(value: unknown): string | number | boolean | null {
 
 /** A JPEG, which is what the profile page makes of every photo. */
 function pictureOf(payload: Payload): Buffer | undefined {
-  const image = optionalText(payload, 'image', MAX_PICTURE);
+  const image = optionalText(payload, 'image', LIMITS.picture);
   if (!image) return undefined;
   const bytes = Buffer.from(image, 'base64');
   if (bytes[0] !== 0xff || bytes[1] !== 0xd8) throw invalid();

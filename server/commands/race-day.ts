@@ -9,7 +9,6 @@ export const raceDay: CommandHandlers = {
     const { season } = server;
     const now = server.now();
     const language = languageOf(payload, 'langName');
-    season.publishDue(now);
     const runners = runnersByRace(season, language, payload['skipDetail'] === true, now);
     const cards = raceCards(season, language);
     return {

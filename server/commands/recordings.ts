@@ -1,10 +1,11 @@
+import { LIMITS } from '../limits';
 import { succeeded, type CommandHandlers } from './handler';
 import { invalid, text } from './payload';
 
 /** Voice memos of racing notes. "nickname" carries the memo's name, "name" its sound as Base64. */
 export const recordings: CommandHandlers = {
   WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST: (payload, { server: { db }, userId }) => {
-    const sound = Buffer.from(text(payload, 'name', 8_000_000), 'base64');
+    const sound = Buffer.from(text(payload, 'name', LIMITS.memo), 'base64');
     if (sound.length === 0) throw invalid();
     const name = memoName(payload['nickname']);
     db.run(

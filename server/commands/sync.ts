@@ -32,28 +32,28 @@ export const sync: CommandHandlers = {
   },
 
   WS_CODE_GET_NEW_RACE_CARD_BOOL: (payload, { server }) => {
-    server.season.publishDue(server.now());
     const known = text(payload, 'raceDate').slice(0, 10);
     return succeeded({ returnInfo: server.season.latestRaceDay() > known ? 'Y' : 'N' });
   },
 
   WS_CODE_REPORT_CLIENT_DB_ERROR_REQUEST: (payload, { server: { db }, userId }) => {
     const lines = Array.isArray(payload['DbLog']) ? payload['DbLog'].slice(0, 50) : [];
-    for (const line of lines) {
-      db.run(
-        "INSERT INTO ClientReport (UserID, Line, Date) VALUES (?, ?, datetime('now'))",
-        userId,
-        JSON.stringify(line).slice(0, 4000),
-      );
-    }
-    db.run('DELETE FROM ClientReport WHERE ID <= (SELECT MAX(ID) FROM ClientReport) - 10000');
+    db.transaction(() => {
+      for (const line of lines) {
+        db.run(
+          "INSERT INTO ClientReport (UserID, Line, Date) VALUES (?, ?, datetime('now'))",
+          userId,
+          JSON.stringify(line).slice(0, 4000),
+        );
+      }
+      db.run('DELETE FROM ClientReport WHERE ID <= (SELECT MAX(ID) FROM ClientReport) - 10000');
+    });
     return succeeded();
   },
 };
 
 function logPage(payload: Payload, { server }: Session): DbLogPage {
   const { season } = server;
-  season.publishDue(server.now());
   const startId = integer(payload, 'startId');
   const version = season.setting('version');
   const maxLogId = season.maxLogId();

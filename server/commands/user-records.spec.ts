@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { type LogonReply } from '#protocol/accounts';
+import { LIMITS } from '../limits';
 import { type RunningServer } from '../start-server';
 import { command, signIn, startTestServer } from '../testing/test-client';
 
@@ -61,6 +62,24 @@ it('keeps the good records of an upload with a bad one, and none of another acco
     [7, 'e'],
     [9, 'g'],
   ]);
+});
+
+it('takes no record that is too long or numbered too high, and pages by size as well', async () => {
+  const user = await signIn(running.url);
+  const { maxLogId } = await upload(user);
+  const long = 'x'.repeat(0.9 * LIMITS.record);
+  const next = maxLogId + 1;
+  expect((await upload(user, record(next, long + long), record(Number.MAX_SAFE_INTEGER, 'a'))).ids).toEqual([
+    null,
+    null,
+  ]);
+  await upload(user, ...[0, 1, 2].map((i) => record(next + i, long + i)));
+  const page = (startId: number) =>
+    command<UserRecordPage>(user, 'WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { startId });
+  const first = await page(maxLogId);
+  expect([first.DbLog.map(({ id }) => id), first.hasNext]).toEqual([[next, next + 1], true]);
+  const second = await page(next + 1);
+  expect([second.DbLog.map(({ id }) => id), second.hasNext]).toEqual([[next + 2], false]);
 });
 
 it('has every record that it acknowledged after being killed', async () => {

@@ -1,26 +1,35 @@
 import { createHash } from 'node:crypto';
+import { setImmediate as othersHadTheirTurn } from 'node:timers/promises';
 import { readRecordedStatement } from '#protocol/schema/index';
 import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { type Database } from '../store/database';
-import { succeeded, type CommandHandlers, type Payload, type Session } from './handler';
+import { LIMITS } from '../limits';
+import { AccessDenied, succeeded, type CommandHandlers, type Payload, type Session } from './handler';
 import { integer, invalid } from './payload';
 
 const PAGE = 500;
+/** As many are stored in one go. */
+const PIECE = 500;
 
 /**
  * The users' change records. The server keeps them and hands them on to the account's other devices. They run there,
  * and never here.
  */
 export const userRecords: CommandHandlers = {
-  WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST: (
+  WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST: async (
     payload,
-    { server: { db }, userId },
-  ): UserRecordsStored => {
+    { server: { db }, userId, isOver },
+  ): Promise<UserRecordsStored> => {
     const sent = payload['DbLog'];
     // A device whose user has changed while the request waited must not give one account the other's records.
     if (!Array.isArray(sent) || sent.some((record) => isOfAnother(record, userId))) throw invalid();
-    const records = sent.map(checked);
-    const ids = db.transaction(() => records.map((record) => record && storeRecord(db, userId, record)));
+    const ids: (number | null)[] = [];
+    while (ids.length < sent.length) {
+      if (isOver()) throw new AccessDenied();
+      const records = sent.slice(ids.length, ids.length + PIECE).map(checked);
+      ids.push(...db.transaction(() => records.map((record) => record && storeRecord(db, userId, record))));
+      await othersHadTheirTurn();
+    }
     return { ...succeeded(), ids, maxLogId: maxId(db, userId) };
   },
   WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST: recordPage,
@@ -35,15 +44,27 @@ export const userRecords: CommandHandlers = {
 
 function recordPage(payload: Payload, { server, userId }: Session): UserRecordPage {
   const { db } = server;
-  const records = db.all<UserRecord>(
+  const startId = integer(payload, 'startId', 0);
+  const sizes = db.all<{ bytes: number }>(
+    `SELECT octet_length(Query) + ifnull(octet_length(RollBackAction), 0) bytes
+     FROM UserRecord WHERE UserID = ? AND ID > ? ORDER BY ID LIMIT ?`,
+    userId,
+    startId,
+    PAGE + 1,
+  );
+  let count = 0;
+  for (let bytes = 0; count < Math.min(sizes.length, PAGE); count++) {
+    bytes += sizes[count].bytes;
+    if (bytes > LIMITS.recordPage && count > 0) break;
+  }
+  const DbLog = db.all<UserRecord>(
     `SELECT ID id, CAST(UserID AS TEXT) userid, Query query, Date date, RollBackAction rollbackaction
      FROM UserRecord WHERE UserID = ? AND ID > ? ORDER BY ID LIMIT ?`,
     userId,
-    integer(payload, 'startId', 0),
-    PAGE + 1,
+    startId,
+    count,
   );
-  const hasNext = records.length > PAGE;
-  return { ...succeeded(), DbLog: records.slice(0, PAGE), hasNext, maxLogId: maxId(db, userId) };
+  return { ...succeeded(), DbLog, hasNext: count < sizes.length, maxLogId: maxId(db, userId) };
 }
 
 /**
@@ -56,7 +77,9 @@ export function storeRecord(db: Database, userId: number, record: UserRecord): n
     .update(JSON.stringify([query, date, rollbackaction]))
     .digest();
   const known = db.get<{ ID: number }>(
-    'SELECT ID FROM UserRecord WHERE UserID = ? AND Hash = ? AND ? IN (SentID, ID)',
+    // Left to itself, SQLite goes through all records of the member.
+    `SELECT ID FROM UserRecord INDEXED BY UserRecordByHash
+     WHERE UserID = ? AND Hash = ? AND ? IN (SentID, ID)`,
     userId,
     hash,
     id,
@@ -87,11 +110,13 @@ const isOfAnother = (entry: unknown, userId: number) =>
 function checked(entry: unknown): UserRecord | null {
   const { id, query, date, rollbackaction = null } = (entry ?? {}) as UserRecord;
   const fits =
-    Number.isSafeInteger(id) &&
+    Number.isInteger(id) &&
     id > 0 &&
+    id <= LIMITS.recordId &&
     typeof date === 'string' &&
     isRecorded(query) &&
-    (rollbackaction === null || isRecorded(rollbackaction));
+    (rollbackaction === null || isRecorded(rollbackaction)) &&
+    query.length + date.length + (rollbackaction?.length ?? 0) <= LIMITS.record;
   return fits ? { id, userid: '', query, date, rollbackaction } : null;
 }
 

@@ -1,8 +1,11 @@
 import { connect as connectTcp } from 'node:net';
-import { expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { socketUrl } from '#protocol/accounts';
-import { CODES, REST_COMMAND_PATH } from '#protocol/commands';
+import { CODES, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
+import { parseEvent } from '../commands/parse-event';
+import { LIMITS } from '../limits';
+import { type RunningServer } from '../start-server';
 import { command, connect, signIn, signInHeaders, startTestServer } from '../testing/test-client';
 
 /** The same "random" numbers on every run. */
@@ -10,8 +13,12 @@ function randomNumbers(seed: number): () => number {
   return () => (seed = (seed * 48271) % 2147483647) / 2147483647;
 }
 
+let running: RunningServer;
+beforeAll(async () => (running = await startTestServer()));
+afterAll(() => running.close());
+
 it('answers or closes on a thousand broken frames and requests, and serves the next client', async () => {
-  const { url, close } = await startTestServer();
+  const { url } = running;
   const user = await signIn(url);
   const random = randomNumbers(7);
   const good = JSON.stringify({
@@ -82,5 +89,45 @@ it('answers or closes on a thousand broken frames and requests, and serves the n
   socket.send(good);
   expect(await next()).toMatchObject({ reqId: 1, ClientDbLogPage: { result: true } });
   expect(await command(user, 'WS_CODE_PING_REQUEST')).toMatchObject({ result: true });
-  await close();
+});
+
+it('fails a request whose reply cannot be written, and answers the next one', async () => {
+  const user = await signIn(running.url);
+  const { socket, next } = await connect(user);
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => log.mockRestore());
+  // Beyond what a number holds exactly: an earlier version let one in.
+  running.server.db.run(
+    "INSERT INTO UserRecord VALUES (?, 9007199254740993, 1, '', '', NULL, x'00')",
+    Number(user.id),
+  );
+  const send = (command: number, reqId: number) =>
+    socket.send(JSON.stringify({ clientEvent: { command, reqId } }));
+  send(CODES.WS_CODE_GET_CLIENT_DB_TRANSACTION_LOGS_REQUEST, 1);
+  expect(await next()).toMatchObject({ reqId: 1, ClientDbLogPage: { code: SERVER_ERRORS.failed } });
+  send(CODES.WS_CODE_PING_REQUEST, 2);
+  expect(await next()).toMatchObject({ reqId: 2, PingResult: { result: true } });
+});
+
+it.each([
+  ['a tower of lists for its id', `"reqId":${'['.repeat(5000)}${']'.repeat(5000)}`],
+  // Reading these would hold up everybody for seconds.
+  ['millions of lists', `"reqId":1,"a":${'['.repeat(5e6)}${']'.repeat(5e6)}`],
+  ['a million keys', `"reqId":1${Array.from({ length: 1e6 }, (_, i) => `,"${i}":0`).join('')}`],
+])('reads no message with %s', (_, fields) => {
+  expect(parseEvent(`{"clientEvent":{"command":1,${fields}}}`)).toBeUndefined();
+});
+
+it('reads long texts, whatever is in them', () => {
+  const event = { command: 1, reqId: 1, text: '"[{,\\'.repeat(1e6) };
+  expect(parseEvent(JSON.stringify({ clientEvent: event }))).toEqual(event);
+});
+
+it("keeps the latest of a member's connections", async () => {
+  const user = await signIn(running.url);
+  const sockets: WebSocket[] = [];
+  for (let i = 0; i < LIMITS.sockets + 2; i++) sockets.push((await connect(user)).socket);
+  await vi.waitFor(() =>
+    expect(sockets.map(({ readyState }) => readyState === WebSocket.OPEN).indexOf(true)).toBe(2),
+  );
 });

@@ -3,11 +3,13 @@ import { bodyLimit } from 'hono/body-limit';
 import { compress } from 'hono/compress';
 import { CODES, FORM_COMMAND_PATH, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
 import { type AppServer } from '../app-server';
-import { answer, parseEvent } from '../commands/dispatch';
+import { answer } from '../commands/dispatch';
 import { type Session } from '../commands/handler';
+import { parseEvent } from '../commands/parse-event';
+import { LIMITS } from '../limits';
 import { requireSignIn, sessionOf, signedOut, type SignedIn } from './require-sign-in';
 
-const limit = bodyLimit({ maxSize: 12_000_000 });
+const limit = bodyLimit({ maxSize: LIMITS.message });
 
 /** The same commands as over the socket, one a request. */
 export function restDoor(server: AppServer): Hono<SignedIn> {
@@ -32,6 +34,7 @@ async function reply(context: Context, session: Session, request: string): Promi
   if (session.isOver()) return signedOut(session.server, context);
   const event = parseEvent(request);
   if (!event) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
-  const clientEvent = await answer(event, session);
-  return context.json({ clientEvent }, clientEvent.command === CODES.WS_CODE_ACCESS_DENIED ? 403 : 200);
+  const { command, text } = await answer(event, session);
+  const status = command === CODES.WS_CODE_ACCESS_DENIED ? 403 : 200;
+  return context.body(text, status, { 'Content-Type': 'application/json' });
 }

@@ -3,24 +3,20 @@ import { type Duplex } from 'node:stream';
 import { WebSocket, WebSocketServer } from 'ws';
 import { isAccountClosed } from '../accounts/accounts';
 import { type AppServer } from '../app-server';
-import { answer, parseEvent } from '../commands/dispatch';
+import { answer } from '../commands/dispatch';
 import { type Session } from '../commands/handler';
+import { parseEvent } from '../commands/parse-event';
+import { LIMITS } from '../limits';
 import { sessionOf } from './require-sign-in';
 import { sayGoodbye } from './sockets';
 
-/** The longest voice memo and the longest day of change records fit. */
-const MAX_MESSAGE = 12_000_000;
 const BAD_DATA = 1007;
-/** Bytes. Odds go out at half their size, pages of the change log at a tenth; short messages gain nothing. */
-const PACKED_FROM = 1024;
 
 /** Opens the web socket's door: "/s<version>/<user id>/<web secret>". */
 export function openSocketDoor(http: Server, server: AppServer): void {
-  const door = new WebSocketServer({
-    noServer: true,
-    maxPayload: MAX_MESSAGE,
-    perMessageDeflate: { threshold: PACKED_FROM },
-  });
+  const members = doorFor(LIMITS.message);
+  // They are told that they are signed out, and may ignore it for a while.
+  const strangers = doorFor(LIMITS.stranger);
   http.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
     stream.on('error', () => stream.destroy());
     const signIn = signInOf(request.url ?? '');
@@ -28,27 +24,52 @@ export function openSocketDoor(http: Server, server: AppServer): void {
       stream.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 0\r\n\r\n');
       return;
     }
-    door.handleUpgrade(request, stream, head, (socket) => {
-      socket.on('error', () => socket.terminate());
+    attempt(stream, () => {
       const session = sessionOf(server, signIn.userId, signIn.secret);
-      if (session) serve(socket, session);
-      else tellEnd(socket, server, signIn.userId);
+      const door = session ? members : strangers;
+      door.handleUpgrade(request, stream, head, (socket) => {
+        socket.on('error', () => socket.terminate());
+        if (session) serve(socket, stream, session);
+        else tellEnd(socket, server, signIn.userId);
+      });
     });
   });
 }
 
-function serve(socket: WebSocket, session: Session): void {
-  const { sockets } = session.server;
-  sockets.add(socket, session.userId);
+function doorFor(maxPayload: number): WebSocketServer {
+  return new WebSocketServer({
+    noServer: true,
+    maxPayload,
+    // Whoever sends a thousand commands at once lets others have their turn in between.
+    allowSynchronousEvents: false,
+    // Each `Message` is packed by itself.
+    perMessageDeflate: { serverNoContextTakeover: true },
+  });
+}
+
+function serve(socket: WebSocket, stream: Duplex, session: Session): void {
+  const { server, userId } = session;
+  server.sockets.add(socket, { userId, stream });
   socket.on('message', (data, isBinary) => {
     // It was told to close, and need not obey at once.
     if (socket.readyState !== WebSocket.OPEN) return;
     const event = isBinary ? undefined : parseEvent(String(data));
     if (!event) return socket.close(BAD_DATA, 'not a command');
-    sockets.whenWorking(() => {
-      if (session.isOver()) return tellEnd(socket, session.server, String(session.userId));
-      void answer(event, session).then((reply) => sockets.send(socket, reply));
-    });
+    server.sockets.whenWorking(() =>
+      attempt(stream, async () => {
+        if (session.isOver()) return tellEnd(socket, server, String(userId));
+        const { text } = await answer(event, session);
+        server.sockets.send(socket, text);
+      }),
+    );
+  });
+}
+
+/** Nobody waits for what a socket sets going: a failure there ends this connection alone. */
+function attempt(stream: Duplex, work: () => void | Promise<void>): void {
+  new Promise<void>((resolve) => resolve(work())).catch((error: unknown) => {
+    console.error('A connection failed:', error);
+    stream.destroy();
   });
 }
 

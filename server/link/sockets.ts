@@ -1,17 +1,24 @@
+import { type Duplex } from 'node:stream';
 import { WebSocket } from 'ws';
 import { SIGNED_OUT_CLOSE_CODE, type EndOfSignIn } from '#protocol/accounts';
-import { CODES, WS_CODES_KEY_MAP, type ClientEvent, type CodeName } from '#protocol/commands';
+import { CODES, WS_CODES_KEY_MAP, type CodeName } from '#protocol/commands';
+import { LIMITS } from '../limits';
+import { Message } from './message';
 
 /** How the link misbehaves on demand: messages wait, vanish, or nobody gets in. */
 export type Fault = 'none' | 'paused' | 'silent' | 'refused';
 
 const HEARTBEAT = 30_000;
-/** Someone this far behind will not catch up; the app reconnects and asks afresh. */
-const MAX_BACKLOG = 8_000_000;
+
+interface Link {
+  userId: number;
+  /** What carries the socket. */
+  stream: Duplex;
+}
 
 /** The open sockets of all signed-in users. */
 export class Sockets {
-  private readonly users = new Map<WebSocket, number>();
+  private readonly links = new Map<WebSocket, Link>();
   private readonly alive = new WeakSet<WebSocket>();
   private readonly heartbeat = setInterval(() => this.dropDead(), HEARTBEAT).unref();
   private waiting: (() => void)[] = [];
@@ -21,30 +28,31 @@ export class Sockets {
     return this.fault === 'refused';
   }
 
-  add(socket: WebSocket, userId: number): void {
-    this.users.set(socket, userId);
+  add(socket: WebSocket, link: Link): void {
+    this.links.set(socket, link);
     this.alive.add(socket);
     socket.on('pong', () => this.alive.add(socket));
-    socket.on('close', () => this.users.delete(socket));
+    socket.on('close', () => this.links.delete(socket));
+    for (const former of this.socketsOf(link.userId).slice(0, -LIMITS.sockets)) former.terminate();
   }
 
-  send(socket: WebSocket, event: ClientEvent): void {
-    this.deliver(socket, JSON.stringify({ clientEvent: event }));
+  send(socket: WebSocket, text: string): void {
+    this.deliver(socket, new Message(text));
   }
 
   broadcast(code: CodeName, payload: object): void {
     const command = CODES[code];
-    const text = JSON.stringify({ clientEvent: { command, [WS_CODES_KEY_MAP[command]]: payload } });
-    for (const socket of this.users.keys()) this.deliver(socket, text);
+    const event = { command, [WS_CODES_KEY_MAP[command]]: payload };
+    this.deliverToAll(new Message(JSON.stringify({ clientEvent: event })));
   }
 
   broadcastFrame(frame: Uint8Array): void {
-    for (const socket of this.users.keys()) this.deliver(socket, frame);
+    this.deliverToAll(new Message(frame));
   }
 
   /** Tells every device on which the user is connected that the sign-in has ended. */
   signOut(userId: number, isAccountClosed = false): void {
-    for (const [socket, id] of this.users) if (id === userId) sayGoodbye(socket, { isAccountClosed });
+    for (const socket of this.socketsOf(userId)) sayGoodbye(socket, { isAccountClosed });
   }
 
   setFault(fault: Fault): void {
@@ -64,27 +72,37 @@ export class Sockets {
 
   /** Cuts every connection without a closing word, as a lost network does. */
   breakAll(): void {
-    for (const socket of this.users.keys()) socket.terminate();
+    for (const socket of this.links.keys()) socket.terminate();
   }
 
   close(): void {
     clearInterval(this.heartbeat);
     this.waiting = [];
-    for (const socket of this.users.keys()) socket.close(1001, 'server stops');
+    for (const socket of this.links.keys()) socket.close(1001, 'server stops');
     // A client that is gone never answers the closing word.
     setTimeout(() => this.breakAll(), 300).unref();
   }
 
-  private deliver(socket: WebSocket, data: string | Uint8Array): void {
+  /** Oldest first. */
+  private socketsOf(userId: number): WebSocket[] {
+    return [...this.links].flatMap(([socket, link]) => (link.userId === userId ? socket : []));
+  }
+
+  private deliverToAll(message: Message): void {
+    for (const socket of this.links.keys()) this.deliver(socket, message);
+  }
+
+  private deliver(socket: WebSocket, message: Message): void {
     this.whenWorking(() => {
       if (socket.readyState !== WebSocket.OPEN) return;
-      if (socket.bufferedAmount > MAX_BACKLOG) socket.terminate();
-      else socket.send(data);
+      // Someone this far behind will not catch up; the app connects again and asks afresh.
+      if (socket.bufferedAmount > LIMITS.backlog) socket.terminate();
+      else this.links.get(socket)?.stream.write(message.bytesFor(socket));
     });
   }
 
   private dropDead(): void {
-    for (const socket of this.users.keys()) {
+    for (const socket of this.links.keys()) {
       if (!this.alive.delete(socket)) socket.terminate();
       else socket.ping();
     }

@@ -1,5 +1,6 @@
 import { encodeOddsFrame, OddsFrameType, type OddsFrame } from '#protocol/odds-frames';
 import { type OddsPlayer, type OddsStage } from '../odds-stage';
+import { repeat } from '../repeat';
 import { finalReply, oddsCommands } from './commands';
 import { historyFrames, liveFrame, movesFrame, overseasFrame } from './frames';
 import { loadPlans, type RacePlan } from './race-plan';
@@ -11,17 +12,16 @@ const MINUTE = 60 * SECOND;
 export function startOdds(stage: OddsStage): OddsPlayer {
   const races = loadPlans(stage.season.db);
   let last = stage.now();
-  const beat = () => {
-    const now = stage.now();
-    for (const race of races) playRace(stage, race, last, now);
+  const stop = repeat('The odds', SECOND, () => {
+    const [before, now] = [last, stage.now()];
     last = now;
-  };
-  const timer = setInterval(beat, SECOND);
+    for (const race of races) playRace(stage, race, before, now);
+  });
   return {
     commands: oddsCommands(races, () => stage.now()),
     announceFinal: (raceNum) =>
       races.filter((race) => race.raceNum === raceNum).forEach((race) => announceFinal(stage, race)),
-    stop: () => clearInterval(timer),
+    stop,
   };
 }
 
