@@ -1,8 +1,10 @@
-import { expect, it, onTestFinished } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
 import { countSentMarks, MarkedRunner } from './support/marked-runner';
-import { accounts } from './support/server';
+import { openRaceCard } from './support/open-race-card';
+import { pageTime } from './support/page-time';
+import { accounts, server } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
 const CUT_OFF = /WebSocket|ERR_|status of 40[14]|fetching odds/;
@@ -31,6 +33,42 @@ it('brings a mark that was made without a connection to the next device by itsel
   await signIn(tablet.page, account);
   await onTablet.show();
   await onTablet.see('yellow');
+});
+
+it('says once that the server cannot store the changes, and again only after it could', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const setFull = (isFull: boolean) => server.db.exec(`PRAGMA query_only = ${Number(isFull)}`);
+  onTestFinished(() => setFull(false));
+  // What the server notes of it.
+  const notes = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => notes.mockRestore());
+  const alert = page.locator('ion-alert');
+  const ok = alert.getByRole('button', { name: 'OK' });
+  const mark = async (place: number) => {
+    const runner = new MarkedRunner(page, place);
+    await runner.show();
+    await runner.swipe(70);
+    await runner.see('yellow');
+  };
+
+  setFull(true);
+  await mark(2);
+  await ok.click();
+  // More than one upload tries to take each of them along.
+  for (const place of [3, 4]) {
+    await mark(place);
+    await pageTime(page, 5000);
+    expect(await alert.count()).toBe(0);
+  }
+  await page.getByRole('button', { name: 'Menu' }).click();
+  setFull(false);
+  await page.locator('ion-menu').getByText('Tap to sync').click();
+  await alert.getByText('All your records are saved on the server.').waitFor();
+  await ok.click();
+  await page.locator('ion-menu').press('Escape');
+  setFull(true);
+  await mark(5);
+  await alert.waitFor();
 });
 
 it('keeps what one account has not sent from the next, and gives back what noise in its file has destroyed', async () => {

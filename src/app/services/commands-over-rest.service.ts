@@ -53,8 +53,11 @@ export class RestServiceV2 extends ServerCommands {
     } finally {
       if (isShowLoading) this.loadingCtrl.dismissCmdLoading(reqCmd);
     }
-    if (reply.result) return reply;
-    if (promptError) await this.showAlertMsg(reply);
+    if (reply.result) {
+      this.alerts.succeeded(reqCmd);
+      return reply;
+    }
+    if (promptError) await this.showAlertMsg(reply, reqCmd);
     return Promise.reject(reply);
   }
 
@@ -68,8 +71,8 @@ export class RestServiceV2 extends ServerCommands {
     return JSON.stringify({ clientEvent: { command, seq: 1, reqId, UserProfile: {}, ...payload } });
   }
 
-  showAlertMsg(response: CommandReply): Promise<void> {
-    return this.alerts.showReply(response);
+  showAlertMsg(response: CommandReply, reqCmd: number): Promise<void> {
+    return this.alerts.showReply(response, reqCmd);
   }
 
   // where this road differs from the socket

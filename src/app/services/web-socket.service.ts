@@ -219,8 +219,11 @@ export class WebSocketService extends ServerCommands {
     } finally {
       if (isShowLoading) this.loadingCtrl.dismissCmdLoading(reqCmd);
     }
-    if (reply?.result) return reply;
-    if (reply && promptError) await this.showAlertMsg(reply);
+    if (reply?.result) {
+      this.alerts.succeeded(reqCmd);
+      return reply;
+    }
+    if (reply && promptError) await this.showAlertMsg(reply, reqCmd);
     return Promise.reject(reply ?? 'response is null');
   }
 
@@ -238,8 +241,8 @@ export class WebSocketService extends ServerCommands {
     return throwError(() => new Error(Constants.CLIENT_ERROR_CODE_WEB_SOCKET_NOT_READY));
   }
 
-  showAlertMsg(response: CommandReply): Promise<void> {
-    return this.alerts.showReply(response);
+  showAlertMsg(response: CommandReply, reqCmd: number): Promise<void> {
+    return this.alerts.showReply(response, reqCmd);
   }
 
   /**

@@ -1,19 +1,33 @@
 import { inject } from '@angular/core';
 import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { TranslateService } from '@ngx-translate/core';
-import { type CommandReply } from '#protocol/commands';
+import { CODES, type CommandReply } from '#protocol/commands';
+
+/** What the member has changed goes up again after each edit and every few minutes, until the server has it. */
+const UPLOADS: readonly number[] = [
+  CODES.WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST,
+  CODES.WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST,
+];
 
 /** The alerts about failed commands: one at a time, so that a bad minute is one notice and not ten. */
 export class ServerAlerts {
   /** One of these alerts is on screen, or about to be. */
   showing = false;
+  /** Uploads of which the user knows that the server refuses them. */
+  private readonly refused = new Set<number>();
 
   private readonly alertCtrl = inject(AlertController);
   private readonly translate = inject(TranslateService);
 
-  /** For a reply whose `result` is false. */
-  showReply(reply: CommandReply): Promise<void> {
-    return this.present({ message: this.text(reply.code) });
+  /** For a reply whose `result` is false. A refused upload is told once: from then on the menu shows that changes wait. */
+  async showReply(reply: CommandReply, reqCmd = 0): Promise<void> {
+    if (this.showing || this.refused.has(reqCmd)) return;
+    if (UPLOADS.includes(reqCmd)) this.refused.add(reqCmd);
+    await this.present({ message: this.text(reply.code) });
+  }
+
+  succeeded(reqCmd: number): void {
+    this.refused.delete(reqCmd);
   }
 
   /** For what is no failure. */
