@@ -1,5 +1,4 @@
 import { Hono } from 'hono';
-import { bodyLimit } from 'hono/body-limit';
 import {
   ACTIVATION_CODE_WAIT,
   ACCOUNT_CALLS,
@@ -14,8 +13,10 @@ import { DOWNLOADS } from '#protocol/downloads';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { CODES, WS_CODES_KEY_MAP, type CommandReply } from '#protocol/commands';
 import { type AppServer } from '../app-server';
+import { jsonOf } from '../link/body';
 import { userOf } from '../link/require-sign-in';
 import { senderOf } from '../link/sender';
+import { LIMITS } from '../limits';
 import { accountOfPhone, changePassword, createAccount, isNicknameFree } from './accounts';
 import { GuessLimit } from './guess-limit';
 import { MessageLimit } from './message-limit';
@@ -44,8 +45,8 @@ export function accountRoutes(server: AppServer): Hono {
   const routes = new Hono();
   for (const [name, { path, command }] of Object.entries(ACCOUNT_CALLS)) {
     const call = calls[name as AccountCall] as (fields: object, caller: Caller) => Promise<Answer>;
-    routes.post(path, bodyLimit({ maxSize: 16 * 1024 }), async (context) => {
-      const fields = textFields(await context.req.json().catch(() => null), WS_CODES_KEY_MAP[CODES[command]]);
+    routes.post(path, async (context) => {
+      const fields = textFields(await jsonOf(context, LIMITS.stranger), WS_CODES_KEY_MAP[CODES[command]]);
       const caller = () => ({
         baseUrl: server.baseUrlOf(context.req.url),
         sender: senderOf(context, server.proxyHeader),

@@ -3,8 +3,9 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { getConnInfo } from '@hono/node-server/conninfo';
 import { Hono } from 'hono';
-import { bodyLimit } from 'hono/body-limit';
 import { type AppServer } from '../app-server';
+import { jsonOf } from '../link/body';
+import { LIMITS } from '../limits';
 import { ACTIONS } from './actions';
 
 const PATH = '/control';
@@ -21,12 +22,12 @@ const keyFile = (dataDir: string) => join(dataDir, 'control.json');
 /** Opens the door to those on this machine who can read the key in the data folder. */
 export function controlDoor(server: AppServer): Hono {
   const routes = new Hono();
-  routes.post(PATH, bodyLimit({ maxSize: 1_000_000 }), async (context) => {
+  routes.post(PATH, async (context) => {
     const isLocal = LOOPBACK.includes(getConnInfo(context).remote.address ?? '');
     if (!isLocal || !isToken(context.req.header('authorization'), server.controlToken)) {
       return context.text('Not found', 404);
     }
-    const [name = '', ...args] = (await context.req.json()) as string[];
+    const [name = '', ...args] = (await jsonOf(context, LIMITS.message)) as string[];
     if (name === 'hello') return context.json({ done: true });
     if (!Object.hasOwn(ACTIONS, name)) return context.json({ error: `There is no "${name}". Try --help.` });
     try {

@@ -82,6 +82,18 @@ it("keeps a user's archives and memos for that user alone", async () => {
   expect((await get(`${DOWNLOADS.voiceMemos}/42`, signInHeaders(user))).status).toBe(404);
 });
 
+it('keeps one whole backup when a device sends two at once', async () => {
+  const send = async (letter: string) => {
+    const [headers, body] = [signInHeaders(user), `PK${letter.repeat(5_000_000)}`];
+    const reply = await fetch(running.url + DOWNLOADS.userFileUpload, { method: 'POST', headers, body });
+    return (await reply.json()) as UserFileInfo;
+  };
+  const kept = (await Promise.all(['a', 'b'].map(send))).filter(({ result }) => result);
+  expect(kept).toHaveLength(1);
+  const file = Buffer.from(await (await get(kept[0].path!, signInHeaders(user))).arrayBuffer());
+  expect(createHash('sha256').update(file).digest('hex')).toBe(kept[0].sha256);
+});
+
 it.each([
   '/../server.db',
   '/assets/..%2f..%2fserver.db',

@@ -1,20 +1,17 @@
 import { createHash } from 'node:crypto';
-import { createWriteStream } from 'node:fs';
 import { mkdir, open, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { Readable } from 'node:stream';
-import { pipeline } from 'node:stream/promises';
-import { Hono } from 'hono';
-import { bodyLimit } from 'hono/body-limit';
+import { Hono, type Context } from 'hono';
 import { SERVER_ERRORS } from '#protocol/commands';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type AppServer } from '../app-server';
+import { LIMITS } from '../limits';
+import { bodyOf } from '../link/body';
 import { requireSignIn, signedOut, type SignedIn } from '../link/require-sign-in';
 import { wallTime } from '../season/clock';
 import { SEASON_FILES } from '../season/server-tables';
 import { fileIn, sendFile } from './send-file';
 
-const MAX_ARCHIVE = 200_000_000;
 const KEPT = 3;
 
 export const backupFolder = (dataDir: string, userId: number): string =>
@@ -42,31 +39,19 @@ export function userFiles(server: AppServer): Hono<SignedIn> {
     return context.json(info);
   });
 
-  routes.post(
-    DOWNLOADS.userFileUpload,
-    requireSignIn(server),
-    bodyLimit({ maxSize: MAX_ARCHIVE }),
-    async (context) => {
-      const { userId } = context.var;
-      const folder = folderOf(userId);
-      await mkdir(folder, { recursive: true });
-      const name = `${dateName(server.now())}.zip`;
-      const received = await receive(context.req.raw.body, join(folder, `${name}.part`));
-      if (!received) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
-      if (context.var.isOver()) {
-        await rm(join(folder, `${name}.part`));
-        return signedOut(server, context);
-      }
-      const lastId = Number(context.req.query('lastId')) || 0;
-      const info: UserFileInfo = { result: true, path: `/clientdb/backup/${name}`, ...received, lastId };
-      await writeFile(join(folder, `${name}.json`), JSON.stringify(info));
-      await rename(join(folder, `${name}.part`), join(folder, name));
-      for (const old of (await backups(folder)).slice(KEPT)) {
-        await Promise.all([old, `${old}.json`].map((file) => rm(join(folder, file), { force: true })));
-      }
-      return context.json(info);
-    },
-  );
+  /** Whose device is sending one. */
+  const sending = new Set<number>();
+  routes.post(DOWNLOADS.userFileUpload, requireSignIn(server), async (context) => {
+    const { userId } = context.var;
+    // The device has lost its line, and tries once more in some minutes.
+    if (sending.has(userId)) return context.json({ result: false, code: SERVER_ERRORS.failed }, 409);
+    sending.add(userId);
+    try {
+      return await keepBackup(context, folderOf(userId));
+    } finally {
+      sending.delete(userId);
+    }
+  });
 
   routes.get('/clientdb/backup/:name', requireSignIn(server), (context) =>
     sendFile(context, fileIn(folderOf(context.var.userId), context.req.param('name'))),
@@ -85,6 +70,28 @@ export function userFiles(server: AppServer): Hono<SignedIn> {
   return routes;
 }
 
+async function keepBackup(context: Context<SignedIn>, folder: string): Promise<Response> {
+  const { server, isOver } = context.var;
+  const name = `${dateName(server.now())}.zip`;
+  const part = join(folder, 'upload.part');
+  await mkdir(folder, { recursive: true });
+  try {
+    const received = await receive(bodyOf(context, LIMITS.backup), part);
+    if (!received) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
+    if (isOver()) return signedOut(server, context);
+    const lastId = Number(context.req.query('lastId')) || 0;
+    const info: UserFileInfo = { result: true, path: `/clientdb/backup/${name}`, ...received, lastId };
+    await writeFile(join(folder, `${name}.json`), JSON.stringify(info));
+    await rename(part, join(folder, name));
+    for (const old of (await backups(folder)).slice(KEPT)) {
+      await Promise.all([old, `${old}.json`].map((file) => rm(join(folder, file), { force: true })));
+    }
+    return context.json(info);
+  } finally {
+    await rm(part, { force: true });
+  }
+}
+
 /** Names of the whole backups, newest first. */
 async function backups(folder: string): Promise<string[]> {
   const names = await readdir(folder).catch(() => []);
@@ -101,26 +108,23 @@ function dateName(now: number): string {
 
 /** Writes the archive to the disk for good; nothing when it is none. */
 async function receive(
-  body: ReadableStream | null,
+  body: AsyncIterable<Uint8Array>,
   path: string,
 ): Promise<{ bytes: number; sha256: string } | undefined> {
   const hash = createHash('sha256');
   let bytes = 0;
   let head = '';
-  const source = Readable.fromWeb((body ?? new Blob([]).stream()) as Parameters<typeof Readable.fromWeb>[0]);
-  source.on('data', (piece: Buffer) => {
-    if (bytes === 0) head = piece.toString('latin1', 0, 2);
-    bytes += piece.length;
-    hash.update(piece);
-  });
+  const file = await open(path, 'w', 0o600);
   try {
-    await pipeline(source, createWriteStream(path, { mode: 0o600 }));
-    if (head !== 'PK') throw new Error('no archive');
-  } catch {
-    await rm(path, { force: true });
-    return undefined;
+    for await (const piece of body) {
+      if (head.length < 2) head += Buffer.from(piece.subarray(0, 2)).toString('latin1');
+      bytes += piece.length;
+      hash.update(piece);
+      await file.appendFile(piece);
+    }
+    await file.sync();
+  } finally {
+    await file.close();
   }
-  const file = await open(path);
-  await file.sync().finally(() => file.close());
-  return { bytes, sha256: hash.digest('hex') };
+  return head.startsWith('PK') ? { bytes, sha256: hash.digest('hex') } : undefined;
 }

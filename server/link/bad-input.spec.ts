@@ -1,8 +1,8 @@
 import { connect as connectTcp } from 'node:net';
 import { afterAll, beforeAll, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { socketUrl } from '#protocol/accounts';
-import { CODES, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
+import { ACCOUNT_CALLS, socketUrl } from '#protocol/accounts';
+import { CODES, FORM_COMMAND_PATH, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
 import { parseEvent } from '../commands/parse-event';
 import { LIMITS } from '../limits';
 import { type RunningServer } from '../start-server';
@@ -121,6 +121,17 @@ it.each([
 it('reads long texts, whatever is in them', () => {
   const event = { command: 1, reqId: 1, text: '"[{,\\'.repeat(1e6) };
   expect(parseEvent(JSON.stringify({ clientEvent: event }))).toEqual(event);
+});
+
+it('measures a body that does not tell its length', async () => {
+  const post = async (path: string, bytes: number) => {
+    const body = new Blob(['x'.repeat(bytes)]).stream();
+    const request: RequestInit & { duplex: string } = { method: 'POST', body, duplex: 'half' };
+    return (await fetch(running.url + path, request)).status;
+  };
+  expect(await post(ACCOUNT_CALLS.logon.path, 1_000)).toBe(400);
+  expect(await post(ACCOUNT_CALLS.logon.path, 100_000)).toBe(413);
+  expect(await post(FORM_COMMAND_PATH, 100_000)).toBe(413);
 });
 
 it("keeps the latest of a member's connections", async () => {

@@ -1,5 +1,4 @@
 import { Hono, type Context } from 'hono';
-import { bodyLimit } from 'hono/body-limit';
 import { compress } from 'hono/compress';
 import { CODES, FORM_COMMAND_PATH, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
 import { type AppServer } from '../app-server';
@@ -7,21 +6,27 @@ import { answer } from '../commands/dispatch';
 import { type Session } from '../commands/handler';
 import { parseEvent } from '../commands/parse-event';
 import { LIMITS } from '../limits';
+import { wholeBodyOf } from './body';
 import { requireSignIn, sessionOf, signedOut, type SignedIn } from './require-sign-in';
-
-const limit = bodyLimit({ maxSize: LIMITS.message });
 
 /** The same commands as over the socket, one a request. */
 export function restDoor(server: AppServer): Hono<SignedIn> {
+  const members = new Map<number, { bytes: number }>();
   const routes = new Hono<SignedIn>();
   routes.use(REST_COMMAND_PATH, compress());
-  routes.post(REST_COMMAND_PATH, requireSignIn(server), limit, async (context) =>
-    reply(context, context.var, await context.req.text()),
-  );
-  routes.post(FORM_COMMAND_PATH, limit, async (context) => {
-    const form = await context.req.parseBody().catch(() => ({}) as Record<string, unknown>);
+  routes.post(REST_COMMAND_PATH, requireSignIn(server), async (context) => {
+    const { userId } = context.var;
+    const member = members.get(userId) ?? { bytes: 0 };
+    members.set(userId, member);
+    return reply(context, context.var, String(await wholeBodyOf(context, LIMITS.message, member)));
+  });
+  routes.post(FORM_COMMAND_PATH, async (context) => {
+    const body = await wholeBodyOf(context, LIMITS.stranger);
+    const form = await new Response(body, { headers: context.req.raw.headers })
+      .formData()
+      .catch(() => undefined);
     const [userId, webSecret, request] = ['userId', 'webSecret', 'postJson'].map((field) =>
-      String(form[field]),
+      String(form?.get(field)),
     );
     const session = sessionOf(server, userId, webSecret);
     return session ? reply(context, session, request) : signedOut(server, context);

@@ -8,7 +8,6 @@ const NOTES = [262, 330, 392, 440, 523, 440, 392, 330, 294, 392, 440, 587, 523, 
  * plays, as from a real station.
  */
 export function radioStream(): ReadableStream<Uint8Array> {
-  const tune = playNotes();
   const pieceBytes = RATE * 2;
   let position = 0;
   let sent = 0;
@@ -29,6 +28,9 @@ export function radioStream(): ReadableStream<Uint8Array> {
     },
   });
 }
+
+/** Played once for all listeners. */
+const tune = playNotes();
 
 /** The tune once, 16-bit samples of one channel: each note a sine with its octave, fading like a plucked string. */
 function playNotes(): Buffer {
