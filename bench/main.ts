@@ -20,6 +20,7 @@ import { meetingBoard } from './meeting-board';
 import { statisticsPage } from './statistics-page';
 import { picks } from './picks';
 import { overseasOdds } from './overseas-odds';
+import { thousandClients } from './thousand-clients';
 import { tipstersPage } from './tipsters-page';
 import { trackworkCalendar } from './trackwork-calendar';
 import { views } from './views';
@@ -33,6 +34,7 @@ const figures: Record<string, () => Promise<Figure | Figure[]>> = {
   decoding: decodingOfLiveFrame,
   applying: applyingOfLiveFrame,
   memory: memoryOfAnHour,
+  clients: thousandClients,
   evening: wholeEvening,
   card: raceCard,
   views,

@@ -121,7 +121,7 @@ export function raceAt(raceNum: number, start: number): RacePlan {
   return planRace({ RaceID, RaceNum: raceNum, StartTime: start, ...totals }, runners);
 }
 
-function collectGarbage(): void {
+export function collectGarbage(): void {
   setFlagsFromString('--expose-gc');
   (runInNewContext('gc') as () => void)();
 }
