@@ -152,7 +152,7 @@ it("takes another account's changes out of a file, and brings back what they had
   }));
   await tablet.dispose();
   const connect = phone.cutOff();
-  await applyPage(phone.app.get(DbConnection), foreign);
+  await applyPage(phone.app.get(DbConnection), foreign, true);
   expect(await phone.marks()).toEqual({ [FAST]: 4, [SLOW]: 4 });
 
   await phone.restart();

@@ -10,10 +10,17 @@ import { DbProvider } from '#app/providers/data/db';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
 import { type RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE, type ReminderColorType } from '#app/util/enums/notes';
 
-/** Plain enough to be kept as text. */
+/** What the user has changed, and nothing else. Plain enough to be kept as text. */
 export interface UnsavedNotes {
   general: Partial<GeneralNotes>;
-  types: { name: string; ColorType: ReminderColorType | null; ticked: number[] }[];
+  types: {
+    name: string;
+    /** Missing when it is as it was. */
+    ColorType?: ReminderColorType | null;
+    ticked: number[];
+    /** Missing in what an earlier version has kept. */
+    unticked?: number[];
+  }[];
 }
 
 /**
@@ -39,11 +46,14 @@ export class UserNotesDataProvider {
     this.previousNotesType = structuredClone(UserNoteTypes);
     if (!unsaved) return;
     Object.assign(GeneralNotes, unsaved.general);
-    for (const { name, ColorType, ticked } of unsaved.types) {
+    for (const { name, ColorType, ticked, unticked = [] } of unsaved.types) {
       const type = UserNoteTypes[name];
       if (!type) continue;
-      type.ColorType = ColorType;
-      for (const option of type.NotesOptionList) option.bChecked = ticked.includes(option.NotesOptionID);
+      if (ColorType !== undefined) type.ColorType = ColorType;
+      for (const option of type.NotesOptionList) {
+        if (ticked.includes(option.NotesOptionID)) option.bChecked = true;
+        if (unticked.includes(option.NotesOptionID)) option.bChecked = false;
+      }
     }
   }
 
@@ -54,13 +64,20 @@ export class UserNotesDataProvider {
       ([field, value]) => value !== previous?.[field as keyof GeneralNotes],
     );
     if (!changed.length && !differing.length) return null;
-    const types = differing.map((type) => ({
-      name: keyOf(type),
-      ColorType: type.ColorType,
-      ticked: type.NotesOptionList.filter(({ bChecked }) => bChecked).map(
-        ({ NotesOptionID }) => NotesOptionID,
-      ),
-    }));
+    const types = differing.map((type) => {
+      const name = keyOf(type);
+      const former = this.previousNotesType[name];
+      const changedTo = (state: boolean) =>
+        type.NotesOptionList.filter(
+          ({ bChecked }, i) => bChecked === state && former?.NotesOptionList[i]?.bChecked !== state,
+        ).map(({ NotesOptionID }) => NotesOptionID);
+      return {
+        name,
+        ...(type.ColorType !== former?.ColorType && { ColorType: type.ColorType }),
+        ticked: changedTo(true),
+        unticked: changedTo(false),
+      };
+    });
     return { general: Object.fromEntries(changed), types };
   }
 
@@ -119,6 +136,7 @@ export class UserNotesDataProvider {
       const { changedNotesType: changed, resetedNotesType: reset } = this;
       await this.db.insertUpdateUserNotes(
         keyType, key, keyType2, key2, hasGeneralChanged ? generalNotes : null, changed, reset,
+        former ? { GeneralNotes: former, UserNoteTypes: this.previousNotesType } : undefined,
       ); // prettier-ignore
     } catch (error) {
       generalNotes.Recording = Recording;

@@ -1,4 +1,4 @@
-import { readRecordedStatement, switchRecording, USER_SCHEMA } from '#protocol/schema/index';
+import { switchRecording, USER_SCHEMA } from '#protocol/schema/index';
 import { ClientDbLogsPredefinedSQLs, clientParameters, DbLogType } from '#protocol/statements';
 import { type DbLogEntry, type UserRecord } from '#protocol/sync';
 import { type Sql, type SqlBatchItem, type SqlValue } from '#app/platform/sqlite/sqlite.types';
@@ -6,6 +6,7 @@ import { Constants } from '#app/util/constants';
 import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entry';
 import { type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
+import { mayRun, REMOVE_EMPTY_NOTES, repeat } from './merge-changes';
 
 /**
  * The change records in the user's file: what waits to be sent, and what came from other devices. All devices of an
@@ -13,13 +14,22 @@ import { storeParam } from '#app/providers/data/user-data/queries/parameters';
  * same rows.
  */
 
-/** The last record of the server that this file has taken in. It stands in the file itself, as it speaks of it. */
-export const POSITION_PARAM = 'ServerPosition';
+/**
+ * The last record of the server that this file has taken in. It stands in the file itself, as it speaks of it. Earlier
+ * versions had another name for it, and took in whole rows: their files go through all records once more.
+ */
+export const POSITION_PARAM = 'MergedPosition';
 const USER_PARAM_TABLE = `${USER_SCHEMA}.Param`;
 
 export async function getPosition(sql: Sql): Promise<number> {
   const statement = `SELECT Value FROM ${USER_PARAM_TABLE} WHERE Name = ?`;
   return Number(await getValue<string>(sql, 'Value', statement, [POSITION_PARAM])) || 0;
+}
+
+/** The highest number that the server is known to have given, also while its records are gone through anew. */
+export async function getLastKnown(sql: Sql): Promise<number> {
+  const last = await getValue<number>(sql, 'Last', 'SELECT MAX(ServerID) AS Last FROM ClientDbRecord');
+  return Math.max(last ?? 0, await getPosition(sql));
 }
 
 /** For whoever changes the records it speaks of, in the same transaction. The marker in the racing file goes along. */
@@ -98,16 +108,6 @@ export class RecordError extends Error {
   }
 }
 
-/**
- * Whether what a record says may run here. Else it is passed over, and everything after it goes on: somebody may have
- * sent it to harm whoever shares the device.
- */
-export function mayRun(id: number, ...texts: readonly (string | null)[]): boolean {
-  const isAllowed = texts.every((text) => text === null || !!readRecordedStatement(text));
-  if (!isAllowed) console.warn('[ClientDbRecord] refused', id);
-  return isAllowed;
-}
-
 /** Binds user, statement, date, undoing statement and the server's number. A record that is here already stays as it is. */
 const TAKE = `
   INSERT INTO ClientDbRecord (UserID, Query, Date, RollBackAction, ServerID)
@@ -117,26 +117,30 @@ const TAKE = `
  * Takes over one page of the server's records, all of it or nothing. Those that this device made itself are applied
  * again, since others may have come between. Resolves with the number of those that were new here.
  */
-export function applyPage(db: Pick<Db, 'transaction'>, page: readonly UserRecord[]): Promise<number> {
+export function applyPage(
+  db: Pick<Db, 'transaction'>,
+  page: readonly UserRecord[],
+  isLast: boolean,
+): Promise<number> {
   return db.transaction(async (tx) => {
     let added = 0;
     await tx.executeSql(switchRecording(false, USER_SCHEMA));
     for (const record of page) {
-      const statement = statementOf(record);
-      if (!statement) continue;
+      const statements = statementsOf(record);
+      if (!statements) continue;
       try {
         const { userid, query, date, rollbackaction, id } = record;
         const taken = await tx.executeSql(TAKE, [userid, query, date, rollbackaction, id]);
         added += taken.rowsAffected;
-        await tx.executeSql(...statement);
+        for (const { sql, params } of statements) await tx.executeSql(sql, params);
       } catch (error) {
         throw new RecordError(record.id, error);
       }
     }
     // What is the user's alone so far, refused or not, stands above what other devices did.
-    const own = `SELECT ID, Query FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
-    for (const { ID, Query } of await getRows<ChangeRecord>(tx, own))
-      if (mayRun(ID, Query)) await tx.executeSql(Query);
+    const own = `SELECT * FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
+    const ownChanges = (await getRows<ChangeRecord>(tx, own)).flatMap(repeat);
+    for (const sql of [...ownChanges, ...(isLast ? REMOVE_EMPTY_NOTES : [])]) await tx.executeSql(sql);
     await tx.executeSql(switchRecording(true, USER_SCHEMA));
     for (const { sql, params } of setPosition(page.at(-1)!.id)) await tx.executeSql(sql, params);
     return added;
@@ -144,12 +148,14 @@ export function applyPage(db: Pick<Db, 'transaction'>, page: readonly UserRecord
 }
 
 /** Null when it may not run. Other versions of the app name a statement by its number and give its parameters as text. */
-function statementOf(record: UserRecord): [string, SqlValue[]] | null {
+function statementsOf(record: UserRecord): SqlBatchItem[] | null {
   const { id, query, rollbackaction, mode = DbLogType.Regular, ordinal = -1 } = record;
-  if (mode === DbLogType.Regular) return mayRun(id, query, rollbackaction) ? [query, []] : null;
-  if (!mayRun(id, rollbackaction)) return null;
+  const isWhole = mode === DbLogType.Regular;
+  if (!mayRun(id, rollbackaction, isWhole ? query : null)) return null;
+  if (isWhole)
+    return repeat({ ID: id, Query: query, RollBackAction: rollbackaction }).map((sql) => ({ sql }));
   const params = parametersOf({ id, query, mode, ordinal });
-  if (params) return [ClientDbLogsPredefinedSQLs[ordinal]!.SQL, params];
+  if (params) return [{ sql: ClientDbLogsPredefinedSQLs[ordinal]!.SQL, params }];
   console.warn('[ClientDbRecord] refused', id);
   return null;
 }

@@ -1,8 +1,9 @@
 import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
 import { expect, it, vi } from 'vitest';
-import { FAST, SLOW, UserDevice } from '#app/providers/data/user-data/testing/user-device';
+import { FAST, RACE, SLOW, UserDevice } from '#app/providers/data/user-data/testing/user-device';
 import { type RunningServer } from '#server/start-server';
 import { getRows } from '#app/providers/data/connection/query';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 
 let running: RunningServer;
 let phone: UserDevice;
@@ -175,3 +176,26 @@ it('passes over a record that would do more than change a row of the member, and
   expect(await tablet.marks()).toEqual({ [FAST]: 2, [SLOW]: 1 });
   expect(await tablet.records()).toHaveLength(3);
 });
+
+it.each(['phone', 'tablet'])(
+  'keeps marks, order and settings that were changed apart, when the %s is last',
+  async (last) => {
+    const order = (...horses: number[]) => horses.map((HorseID) => ({ RaceID: RACE, HorseID }));
+    await phone.mark(FAST, 1);
+    for (const device of [phone, tablet]) await device.sync();
+    await phone.mark(FAST, 4);
+    await phone.app.db.updateOddSettings({ Sound: 0 }, 0);
+    await tablet.app.db.storeHorseOrder(order(SLOW, FAST));
+    await tablet.app.db.updateOddSettings({ OddDec: 15 }, 0);
+    const devices = last === 'phone' ? [tablet, phone] : [phone, tablet];
+    for (const device of [...devices, ...devices]) await device.sync();
+    for (const { app } of devices) {
+      expect(await app.db.getEntryHorsePreferences(RACE)).toMatchObject([
+        { HorseID: SLOW, Type: HORSE_FAV_TYPE.NORMAL },
+        { HorseID: FAST, Type: HORSE_FAV_TYPE.FAV, Color: 4 },
+      ]);
+      expect(await app.db.getOddSetting(0)).toMatchObject({ Sound: 0, OddDec: 15 });
+    }
+    expect(await phone.rows()).toEqual(await tablet.rows());
+  },
+);

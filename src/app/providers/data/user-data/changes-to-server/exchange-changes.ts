@@ -26,6 +26,7 @@ import {
   applyPage,
   type ChangeRecord,
   countOpenRecords,
+  getLastKnown,
   getPosition,
   getRecordsAfter,
   getWaitingRecords,
@@ -172,7 +173,7 @@ export class UserRecords {
     await this.lookForForeignChanges(db);
     const { returnInfo } = await this.ask(db, () => this.server.getClientDBLastId());
     let last = Number(returnInfo);
-    const hasLost = last < (await getPosition(db));
+    const hasLost = last < (await getLastKnown(db));
     if (hasLost) await this.memos.sendAgain(db);
     await this.memos.sendWaiting(db);
     if (hasLost) last = await this.resend(db, last);
@@ -236,7 +237,7 @@ export class UserRecords {
         ids[i] === ServerID ? [] : [[ID, ids[i]] as const],
       );
       // Somebody else was faster. All is read again from there, in its new order.
-      if (moved.length) await markSent(db, moved, after);
+      if (moved.length) await markSent(db, moved, Math.min(after, await getPosition(db)));
       last = maxLogId;
       lost = lost.slice(records.length);
     }
@@ -245,17 +246,18 @@ export class UserRecords {
 
   /** All pages of the server's records. Rejects when one fails; those before it stay. */
   private async pull(db: MemberDb, onPage: () => void): Promise<void> {
-    let added = 0;
+    // When all is gone through anew, rows may change by records that are known.
+    let hasNews = !(await getPosition(db));
     try {
       for (let hasNext = true; hasNext;) {
         const position = await getPosition(db);
         const page = await this.ask<UserRecordPage>(db, () => this.server.getClientDB(position));
         onPage();
         hasNext = page.hasNext && page.DbLog.length > 0;
-        if (page.DbLog.length) added += await applyPage(db, page.DbLog);
+        if (page.DbLog.length && (await applyPage(db, page.DbLog, !hasNext))) hasNews = true;
       }
     } finally {
-      if (added) this.tellScreens();
+      if (hasNews) this.tellScreens();
     }
   }
 

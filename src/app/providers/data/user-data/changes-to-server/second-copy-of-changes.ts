@@ -1,13 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { insertRow, LOCAL_TABLES, switchRecording, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
 import { isOfTheFile } from '#app/platform/sqlite/sqlite-error';
+import { type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { ClientDbError } from '#app/util/enums/index';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { updateSqliteSeqOri } from '#app/providers/data/user-data/queries/user-records';
 import { getRows, getValue } from '#app/providers/data/connection/query';
-import { type ChangeRecord, mayRun, setPosition } from './change-records';
+import { type ChangeRecord, setPosition } from './change-records';
+import { mayRun, REMOVE_EMPTY_NOTES, repeat } from './merge-changes';
 
 const RECORDS_AT_ONCE = 500;
 
@@ -66,6 +68,7 @@ export class SecondCopy {
         const percentage = Math.min(99, Math.floor((id / last) * 100));
         this.events.publish('recoverFromLocalDb:updateProgress', { percentage });
       }
+      await this.sql.batch(unrecorded(REMOVE_EMPTY_NOTES.map((sql) => ({ sql }))));
       return done;
     } finally {
       if (done) this.events.publish('recoverFromLocalDb:completed');
@@ -74,21 +77,16 @@ export class SecondCopy {
 
   private async putBack(records: readonly ChangeRecord[]): Promise<void> {
     const insert = insertRow(USER_TABLES.ClientDbRecord, USER_SCHEMA, 'INSERT OR IGNORE');
-    await this.sql.batch([
-      { sql: switchRecording(false, USER_SCHEMA) },
-      ...records.filter(mayBePutBack).flatMap((record) => [
-        { sql: insert, params: valuesOf(record) },
-        // The record itself is kept, whatever its statement does today.
-        {
-          sql: record.Query,
-          onError: (error: Error) =>
-            isOfTheFile(error) || this.report('RecoverFromLocalDb', record.ID, error),
-        },
-      ]),
-      { sql: switchRecording(true, USER_SCHEMA) },
-      // What other devices did in between is applied again, all in the server's order.
-      ...setPosition(0),
+    const changes = records.filter(mayBePutBack).flatMap((record) => [
+      { sql: insert, params: valuesOf(record) },
+      // The record itself is kept, whatever its statement does today.
+      ...repeat(record).map((sql) => ({
+        sql,
+        onError: (error: Error) => isOfTheFile(error) || this.report('RecoverFromLocalDb', record.ID, error),
+      })),
     ]);
+    // What other devices did in between is applied again, all in the server's order.
+    await this.sql.batch([...unrecorded(changes), ...setPosition(0)]);
   }
 
   /** The statement itself holds what the user wrote, and stays out of every log. */
@@ -104,6 +102,12 @@ export class SecondCopy {
     return (await getValue<number>(this.sql.local, 'Last', statement)) ?? 0;
   }
 }
+
+const unrecorded = (changes: readonly SqlBatchItem[]): SqlBatchItem[] => [
+  { sql: switchRecording(false, USER_SCHEMA) },
+  ...changes,
+  { sql: switchRecording(true, USER_SCHEMA) },
+];
 
 const mayBePutBack = ({ ID, Query, RollBackAction }: ChangeRecord) => mayRun(ID, Query, RollBackAction);
 

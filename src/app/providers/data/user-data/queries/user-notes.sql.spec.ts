@@ -1,6 +1,6 @@
-import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
+import { type TwoDevices, withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
 import { expect, it } from 'vitest';
-import { FAST, RACE, SLOW, type UserDevice } from '#app/providers/data/user-data/testing/user-device';
+import { FAST, RACE, SLOW, UserDevice } from '#app/providers/data/user-data/testing/user-device';
 import { type GeneralNotes } from '#app/model/racing-notes';
 import { RACING_NOTES_KEY_TYPE, ReminderColorType } from '#app/util/enums/notes';
 import { UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
@@ -11,10 +11,9 @@ const [FIRST, SECOND] = [90_001, 90_002];
 /** What is ticked on a horse's own run, and on the leaders of its race. */
 const [PRO, CON, LEADERS] = [1, 2, 3];
 
-let phone: UserDevice;
-let tablet: UserDevice;
+let { running, user, phone, tablet } = {} as TwoDevices;
 withTwoDevices(async (devices) => {
-  ({ phone, tablet } = devices);
+  ({ running, user, phone, tablet } = devices);
   for (const { app } of [phone, tablet]) {
     await app.db.db!.batch(
       [
@@ -81,20 +80,45 @@ it('brings together what two devices have noted without a connection', async () 
     });
     expect(await noted(device, SECOND)).toEqual({ Notes: null, RacingAlert: 1 });
   }
-
-  // On the same race each kind of note stands for itself; words and alert go together, as they came last.
-  await note(phone, FIRST, { Notes: 'better than it looks', racedate: [Red, PRO, CON] });
-  await note(tablet, FIRST, { RacingAlert: 1, winnerhorse: [Blue, LEADERS] });
-  await exchange();
-  const both = {
-    Notes: 'blocked on the rail',
-    RacingAlert: 1,
-    racedate: [Red, PRO, CON],
-    winnerhorse: [Blue, LEADERS],
-  };
-  expect(await noted(phone, FIRST)).toEqual(both);
-  expect(await noted(tablet, FIRST)).toEqual(both);
 });
+
+/** One note each: before, what the phone and the tablet do to it while they cannot see each other, and what is left. */
+const EDITS: [before: Noted, phone: Noted, tablet: Noted, after: Noted][] = [
+  [{ Notes: 'wide' }, { Notes: 'wide, and won' }, { RacingAlert: 1 }, { Notes: 'wide, and won', RacingAlert: 1 }],
+  [{}, { Notes: 'new on both' }, { RacingAlert: 1 }, { Notes: 'new on both', RacingAlert: 1 }],
+  [{ Notes: 'taken back' }, { Notes: '' }, { RacingAlert: 1 }, { RacingAlert: 1 }],
+  [{ Notes: 'one half each', RacingAlert: 1 }, { Notes: '' }, { RacingAlert: 0 }, {}],
+  [{ racedate: [Yellow, CON] }, { racedate: [Red, CON] }, { racedate: [Yellow, PRO, CON] }, { racedate: [Red, PRO, CON] }],
+  [{ racedate: [Yellow] }, { racedate: [null] }, { racedate: [Yellow, PRO] }, { racedate: [null, PRO] }],
+  [{ racedate: [Yellow, PRO] }, { racedate: [null, PRO] }, { racedate: [Yellow] }, {}],
+  [{}, { racedate: [Red, PRO] }, { winnerhorse: [Blue, LEADERS] }, { racedate: [Red, PRO], winnerhorse: [Blue, LEADERS] }],
+]; // prettier-ignore
+
+it.each(['phone', 'tablet'])(
+  'keeps what each device has changed in a note, when the %s comes back last',
+  async (last) => {
+    const edit = async (device: UserDevice, step: 0 | 1 | 2) => {
+      for (const [i, steps] of EDITS.entries()) await note(device, i, steps[step]);
+    };
+    await edit(phone, 0);
+    await exchange();
+    await edit(phone, 1);
+    await edit(tablet, 2);
+    const late = last === 'phone' ? phone : tablet;
+    await late.restart();
+    for (const device of [late === phone ? tablet : phone, late, phone, tablet]) await device.sync();
+
+    const third = await UserDevice.open(running, user);
+    await third.sync();
+    const rows = await third.rows();
+    await third.dispose();
+    for (const device of [phone, tablet]) {
+      for (const [i, [, , , after]] of EDITS.entries())
+        expect([i, await noted(device, i)]).toEqual([i, { ...NOTHING, ...after }]);
+      expect(await device.rows()).toEqual(rows);
+    }
+  },
+);
 
 it('leaves nothing of what is taken back, on any device', async () => {
   await note(phone, FIRST, { Notes: 'hung left', racedate: [Yellow, PRO], winnerhorse: [Blue] });

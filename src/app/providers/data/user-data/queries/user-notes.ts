@@ -1,5 +1,5 @@
 import { rowIdOf } from '#protocol/row-ids';
-import { insertRow, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
+import { insertRow, type Table, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
 import { type GeneralNotes, type UserNotesSet, type UserNotesType } from '#app/model/racing-notes';
 import { type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
 import { ConstantsUtil } from '#app/util/constants-util';
@@ -100,8 +100,8 @@ export function getNoteMarks(sql: Sql): Promise<StoredMark[]> {
 
 /**
  * Stores the note of one record, all of it or nothing: words, memo and alert where they have changed (else null), the
- * kinds that have, and without a trace those that were cleared. A row is only written for what the user changed, so
- * that it never takes back what another device has written beside it.
+ * kinds that have, and without a trace those that were cleared. What is as in `former`, the note as the user found it,
+ * is not written: another device may have changed it since.
  */
 export async function insertUpdateUserNotes(
   db: Db,
@@ -112,6 +112,7 @@ export async function insertUpdateUserNotes(
   generalNotes: GeneralNotes | null,
   changedNotesType: readonly UserNotesType[],
   resetNotesType: readonly UserNotesType[] = [],
+  former?: UserNotesSet,
 ): Promise<void> {
   const now = raceNow();
   const generalId = generalNotes?.ID ?? rowIdOf('GeneralNotes', keyType, key);
@@ -120,19 +121,20 @@ export async function insertUpdateUserNotes(
   );
   await db.batch([
     ...resetNotesType.flatMap(deletionOf),
-    ...(generalNotes ? [generalRow(generalNotes, generalId)] : []),
+    ...(generalNotes ? generalRow(generalNotes, generalId, former?.GeneralNotes) : []),
     ...changedNotesType.flatMap((type, i) => [
+      // Before the row that they belong to: without a tick or a colour it would go again, on a device that gets it alone.
+      ...type.NotesOptionList.map(({ NotesOptionID, Checked, bChecked }) => ({
+        sql: insertOption(bChecked === (Checked === 1) ? 'INSERT OR IGNORE' : 'INSERT OR REPLACE'),
+        params: [rowIdOf('NewUserNotesOption', ids[i]!, NotesOptionID), ids[i]!, NotesOptionID, bChecked, 0],
+      })),
       {
-        sql: INSERT_NOTE,
+        sql: storeNote(type.ColorType !== former?.UserNoteTypes[type.NotesTypeName.toLowerCase()]?.ColorType),
         params: [
           ids[i]!, type.NotesTypeID, keyType, key, keyType2, key2, null, categoryOf(type), type.ColorType, now,
           generalId, 0,
         ], // prettier-ignore
       },
-      ...type.NotesOptionList.map(({ NotesOptionID, bChecked }) => ({
-        sql: INSERT_OPTION,
-        params: [rowIdOf('NewUserNotesOption', ids[i]!, NotesOptionID), ids[i]!, NotesOptionID, bChecked, 0],
-      })),
     ]),
   ]);
   if (generalNotes) generalNotes.ID = saysNothing(generalNotes) ? null : generalId;
@@ -144,10 +146,20 @@ export async function insertUpdateUserNotes(
 }
 
 const NOT_STORED = { UserNotesID: null, Category: null, LastUpdateTime: null, FormattedLastUpdateTime: '' };
-const INSERT_NOTE = insertRow(USER_TABLES.NewUserNotes, USER_SCHEMA, 'INSERT OR REPLACE');
-const INSERT_OPTION = insertRow(USER_TABLES.NewUserNotesOption, USER_SCHEMA, 'INSERT OR REPLACE');
-const INSERT_GENERAL = insertRow(USER_TABLES.GeneralNotes, USER_SCHEMA, 'INSERT OR REPLACE');
+const insertOption = (verb: string) => insertRow(USER_TABLES.NewUserNotesOption, USER_SCHEMA, verb);
 const DELETE_GENERAL = 'DELETE FROM GeneralNotes WHERE ID = ?';
+
+/** Of a row that is there already, only these columns change. */
+const insertOrUpdate = (table: Table, columns: readonly string[]) =>
+  `${insertRow(table, USER_SCHEMA)} ON CONFLICT (ID) DO UPDATE SET ${columns.map((name) => `${name} = excluded.${name}`)}`;
+
+function storeNote(withColour: boolean): string {
+  const [, ...columns] = USER_TABLES.NewUserNotes.columns.map(({ name }) => name);
+  return insertOrUpdate(
+    USER_TABLES.NewUserNotes,
+    columns.filter((name) => withColour || name !== 'ColorType'),
+  );
+}
 
 /** It speaks for the horse when more that is ticked does. */
 function categoryOf({ NotesOptionList }: UserNotesType): RACING_NOTES_CATEGORY {
@@ -159,11 +171,25 @@ function categoryOf({ NotesOptionList }: UserNotesType): RACING_NOTES_CATEGORY {
 
 const saysNothing = ({ Notes, Recording, RacingAlert }: GeneralNotes) => !Notes && !Recording && !RacingAlert;
 
+const NOTHING = { Notes: null, Recording: 0, RacingAlert: 0 };
+
+/** Of a row in `GeneralNotes`. */
+export const SAYS_NOTHING =
+  "coalesce(Notes, '') = '' AND NOT coalesce(Recording, 0) AND NOT coalesce(RacingAlert, 0)";
+
 /** The row goes as soon as nothing is in it. */
-function generalRow(notes: GeneralNotes, id: number): SqlBatchItem {
-  if (saysNothing(notes)) return { sql: DELETE_GENERAL, params: [id] };
-  const { Type, TypeID, Notes, Recording, RacingAlert } = notes;
-  return { sql: INSERT_GENERAL, params: [id, Type, TypeID, Notes, Recording, RacingAlert] };
+function generalRow(notes: GeneralNotes, id: number, former?: GeneralNotes): SqlBatchItem[] {
+  const parts = Object.keys(NOTHING) as (keyof typeof NOTHING)[];
+  const changed = parts.filter((part) => notes[part] !== former?.[part]);
+  if (!changed.length) return [];
+  const values = parts.map((part) => (changed.includes(part) && notes[part]) || NOTHING[part]);
+  return [
+    {
+      sql: insertOrUpdate(USER_TABLES.GeneralNotes, changed),
+      params: [id, notes.Type, notes.TypeID, ...values],
+    },
+    { sql: `${DELETE_GENERAL} AND ${SAYS_NOTHING}`, params: [id] },
+  ];
 }
 
 const deletionOf = ({ UserNotesID }: Pick<UserNotesType, 'UserNotesID'>): SqlBatchItem[] =>

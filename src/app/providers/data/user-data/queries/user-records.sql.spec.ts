@@ -45,6 +45,21 @@ it('undoes the newest changes in turn, all or none, and lets the other devices k
   expect(await order()).toEqual([{ Value: '4' }]);
 });
 
+it('takes back a change, and leaves what another device has changed in the same row since', async () => {
+  const note = () => getRows(db, 'SELECT Notes, RacingAlert FROM GeneralNotes');
+  await db.executeSql("INSERT INTO GeneralNotes (ID, Notes) VALUES (1, 'wide')");
+  const last = await records.getMaxClientDbRecordId(db);
+  await db.executeSql("UPDATE GeneralNotes SET Notes = 'wide, and won'");
+  await records.updateEnableTrigger(db, false, 'test');
+  await db.executeSql('UPDATE GeneralNotes SET RacingAlert = 1');
+  await records.updateEnableTrigger(db, true, 'test');
+  await records.rollBackAction(db, last);
+  expect(await note()).toEqual([{ Notes: 'wide', RacingAlert: 1 }]);
+  await records.rollBackAction(db, last - 1);
+  expect(await note()).toEqual([{ Notes: null, RacingAlert: 1 }]);
+  await db.executeSql('DELETE FROM GeneralNotes');
+});
+
 it('makes no records while that is switched off', async () => {
   const before = await records.getMaxClientDbRecordId(db);
   await records.updateEnableTrigger(db, false, 'test');

@@ -1,7 +1,8 @@
 import { switchRecording, USER_SCHEMA } from '#protocol/schema/index';
 import { type Sql, type SqlResultSet } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { type ChangeRecord, mayRun } from '#app/providers/data/user-data/changes-to-server/change-records';
+import { type ChangeRecord } from '#app/providers/data/user-data/changes-to-server/change-records';
+import { REMOVE_EMPTY_NOTES, undo } from '#app/providers/data/user-data/changes-to-server/merge-changes';
 import { bind, type Db, getRows, getValue } from '#app/providers/data/connection/query';
 
 /** The records of what the user changed: their numbers and dates, undoing them, and switching their making off. */
@@ -52,16 +53,16 @@ export async function rollBackAction(
 ): Promise<void> {
   await db.transaction(async (tx) => {
     const newestFirst = 'SELECT * FROM ClientDbRecord WHERE ID > ? ORDER BY ID DESC';
-    for (const { ID, RollBackAction } of await getRows<ChangeRecord>(tx, newestFirst, [id])) {
-      if (!RollBackAction || !mayRun(ID, RollBackAction)) continue;
+    for (const record of await getRows<ChangeRecord>(tx, newestFirst, [id])) {
       try {
-        await tx.executeSql(RollBackAction);
+        for (const statement of undo(record)) await tx.executeSql(statement);
       } catch (error) {
         // The statement itself holds what the user wrote, and stays out of every log.
-        report(ID, error);
+        report(record.ID, error);
         throw error;
       }
     }
+    for (const statement of REMOVE_EMPTY_NOTES) await tx.executeSql(statement);
   });
 }
 

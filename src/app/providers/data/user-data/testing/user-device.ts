@@ -2,6 +2,7 @@ import { openTestDevice, type TestApp } from '#app/providers/data/testing/test-a
 import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { type LogonReply } from '#protocol/accounts';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
+import { RECORDED_TABLES, USER_SCHEMA } from '#protocol/schema/index';
 import { type RunningServer } from '#server/start-server';
 import { SecureStore } from '#app/platform/storage/secure-store';
 import { Archives } from '#app/platform/transfer/archives';
@@ -127,6 +128,15 @@ export class UserDevice {
 
   records() {
     return getRows<ChangeRecord>(this.app.db.db!, 'SELECT * FROM ClientDbRecord ORDER BY ID');
+  }
+
+  /** All that the member keeps, by table. */
+  async rows(): Promise<Record<string, unknown[]>> {
+    const tables = RECORDED_TABLES.map(async ({ name }) => [
+      name,
+      await getRows(this.app.db.db!, `SELECT * FROM ${USER_SCHEMA}.${name} ORDER BY 1`),
+    ]);
+    return Object.fromEntries(await Promise.all(tables));
   }
 
   dispose(): Promise<void> {

@@ -104,7 +104,7 @@ it('keeps a memo that the server refuses only after its note was saved, and send
   expect([onServer(), phone.app.db.isSyncClientDb]).toEqual([['on a slow line'], true]);
 });
 
-it('clears a memo away a week after its note has dropped it, unless a device that was offline names it again', async () => {
+it('clears a memo away a week after its note has dropped it, unless the note names it again', async () => {
   await record(phone, 'first');
   await phone.sync();
   await tablet.sync();
@@ -112,11 +112,8 @@ it('clears a memo away a week after its note has dropped it, unless a device tha
   await phone.sync();
   expect(onServer()).toEqual(['first', 'second']);
 
-  // The tablet knows of the first one alone, and what reaches the server last holds.
-  const { editor, GeneralNotes } = await open(tablet.app);
-  GeneralNotes.Notes = 'listen to this';
-  await editor.saveUserNotes(RECORD, GeneralNotes, null);
-  for (const device of [tablet, phone]) await device.sync();
+  await phone.app.db.rollBackAction((await phone.app.db.getMaxClientDbRecordId()) - 1);
+  for (const device of [phone, tablet]) await device.sync();
   tomorrow(8);
   for (const device of [tablet, phone]) await device.sync();
   expect(await heard(phone)).toBe('first');
