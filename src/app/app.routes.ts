@@ -46,7 +46,7 @@ const memberRoutes: Routes = [
       ),
   },
   {
-    path: 'trackwork-calendar-info',
+    path: 'trackwork-calendar-info/:time',
     loadComponent: () =>
       import('./pages/records/trackwork-calendar-info/trackwork-calendar-info.page').then(
         (m) => m.TrackworkCalendarInfoPage,

@@ -1,26 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { CloseNavModalButtonComponent } from './close-nav-modal-button.component';
 
 it.each([
-  ['a host that listens', { listens: true, isPopover: false, inModal: true }, 'told the host'],
-  ['a dialog', { listens: false, isPopover: false, inModal: true }, 'closed the dialog'],
-  ['a page in a dialog', { listens: false, isPopover: true, inModal: true }, 'went back in the dialog'],
-  ['a page of the app', { listens: false, isPopover: true, inModal: false }, 'went back a page'],
-])('on %s', (_, { listens, isPopover, inModal }, outcome) => {
+  ['a host that listens', { listens: true, isPopover: false }, 'told the host'],
+  ['a dialog', { listens: false, isPopover: false }, 'closed the dialog'],
+  ['a page over others', { listens: false, isPopover: true }, 'went back a page'],
+])('on %s', (_, { listens, isPopover }, outcome) => {
   const done: string[] = [];
-  const modals = {
-    isShowingModal: () => inModal,
-    dismiss: () => done.push('closed the dialog'),
-    ionNavPop: () => done.push('went back in the dialog'),
-  };
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: NavModalController, useValue: modals },
+      { provide: OpenModal, useValue: { close: () => done.push('closed the dialog') } },
       { provide: CustomNavParamService, useValue: { pop: () => done.push('went back a page') } },
     ],
   });

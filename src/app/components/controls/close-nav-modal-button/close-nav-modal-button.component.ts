@@ -1,7 +1,7 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 
 /** The close button at the end of a bar, in dialogs and on pages that were pushed. */
@@ -22,13 +22,12 @@ export class CloseNavModalButtonComponent {
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that its hosts know
   @Output() readonly onClose = new EventEmitter<void>();
 
-  private readonly navModalCtrl = inject(NavModalController);
-  private readonly customNavParams = inject(CustomNavParamService);
+  private readonly dialog = inject(OpenModal, { optional: true });
+  private readonly navParams = inject(CustomNavParamService);
 
   close(): void {
     if (this.onClose.observed) this.onClose.emit();
-    else if (!this.isPopover) this.navModalCtrl.dismiss();
-    else if (this.navModalCtrl.isShowingModal()) this.navModalCtrl.ionNavPop();
-    else this.customNavParams.pop();
+    else if (this.isPopover) void this.navParams.pop();
+    else void this.dialog?.close();
   }
 }

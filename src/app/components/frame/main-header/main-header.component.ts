@@ -13,6 +13,7 @@ import { interval } from 'rxjs';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { HorseRaceDataProvider } from '#app/providers/races/active-race/active-race';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { CoveredPages } from '#app/providers/navigation/while-shown/covered-pages';
@@ -86,7 +87,9 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   private readonly raceData = inject(HorseRaceDataProvider);
   protected readonly state = inject(RaceCardManagerProvider);
   private readonly modals = inject(NavModalController);
-  protected readonly isInDialog = this.modals.isShowingModal();
+  /** The one that the page stands in. Its header leads to no other section: they would open behind it. */
+  private readonly dialog = inject(OpenModal, { optional: true });
+  readonly isInDialog = !!this.dialog;
   protected readonly Constants = Constants;
   protected readonly HeaderButtonTab = HeaderButtonTab;
 
@@ -100,12 +103,14 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     shown.live('db:updating', () => this.updateDbFunc());
     shown.on('db:updated', () => meeting.reload());
     shown.on(EventTopic.ChangeLanguage, () => meeting.setRaceDateRaceCourse());
-    shown.live('dropdownmenu:setActivePage', (tab) => sections.setActiveBtn(tab));
     // Chosen in a dialog, it is not meant for the page below.
-    const isOnTop = () => this.modals.isShowingModal() === this.isInDialog;
+    const isOnTop = () => this.modals.top === this.dialog;
     shown.live('raceDropdown:changeRace', (race) => isOnTop() && races.changeRace(null, race.RaceID));
-    shown.live('autoNavigation', (switched) => autoSteps.autoNavigationHandler(switched));
-    shown.live('autoNavigation:step', () => autoSteps.step());
+    if (!this.isInDialog) {
+      shown.live('dropdownmenu:setActivePage', (tab) => sections.setActiveBtn(tab));
+      shown.live('autoNavigation', (switched) => autoSteps.autoNavigationHandler(switched));
+      shown.live('autoNavigation:step', () => autoSteps.step());
+    }
     shown.follow(this.responsive.currentScreenWidth, (width) => this.fit(width));
     this.followClock();
     inject(CoveredPages)
@@ -113,12 +118,12 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         meeting.lookAtClock();
-        void sections.shouldGoBack();
+        sections.shouldGoBack();
       });
   }
 
   ngOnInit(): void {
-    void this.sections.shouldGoBack();
+    this.sections.shouldGoBack();
   }
 
   ngOnChanges({ raceDate, isEntryCard }: SimpleChanges): void {
@@ -155,9 +160,14 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     return this.currentScreenWidth < ScreenBreakpoint.Screen956 && !this.isFlat;
   }
 
+  /** On the entry cards there is nothing yet to lead to. */
+  protected get hasSections(): boolean {
+    return !this.isEntryCard && !this.isInDialog;
+  }
+
   /** Whether the narrow header's first line can hold more than the buttons. */
   protected get isRoomy(): boolean {
-    const buttons = this.isEntryCard ? 0 : this.sections.narrow.length;
+    const buttons = this.hasSections ? this.sections.narrow.length : 0;
     return this.currentScreenWidth - (buttons + OTHER_BUTTONS) * TOUCH >= PLACE;
   }
 
@@ -169,9 +179,9 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   /** All pages in one menu, for those without a button and for what only a button does. */
   protected get hasMainMenu(): boolean {
     const { all, narrow } = this.sections;
-    if (this.isFlat) return !this.isEntryCard && all.length > 1;
+    if (this.isFlat) return this.hasSections && all.length > 1;
     return (
-      this.isShowResponsiveVersion && !this.isEntryCard && (narrow.length < all.length || this.hasSectionList)
+      this.isShowResponsiveVersion && this.hasSections && (narrow.length < all.length || this.hasSectionList)
     );
   }
 

@@ -4,7 +4,7 @@ import { CustomNavParamService } from '#app/providers/navigation/page-stack/page
 import { type NavigationOptions } from '#app/providers/navigation/page-stack/route-stack';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
 import { headerHost } from './header-host';
@@ -17,7 +17,7 @@ export class SectionNavigation {
   private readonly host = headerHost();
   private readonly meeting = inject(ShownMeeting);
   private readonly navParams = inject(CustomNavParamService);
-  private readonly navModalCtrl = inject(NavModalController);
+  private readonly dialog = inject(OpenModal, { optional: true });
   private readonly menuCtrl = inject(MenuController);
   private readonly syncDbManager = inject(SyncDbManagerProvider);
   private readonly db = inject(DbProvider);
@@ -108,16 +108,12 @@ export class SectionNavigation {
   }
 
   async goBack(): Promise<void> {
-    if (this.navModalCtrl.isShowingModal()) await this.navModalCtrl.ionNavPop();
-    else await this.navParams.pop();
+    await this.navParams.pop();
   }
 
-  async shouldGoBack(): Promise<boolean | undefined> {
-    if (!this.navModalCtrl.isShowingModal()) {
-      return (this.canGoBack = !!this.navParams.ionRouterOutlet?.canGoBack());
-    }
-    const pages = this.navModalCtrl.ionNavRef;
-    return pages ? (this.canGoBack = await pages.canGoBack()) : undefined;
+  shouldGoBack(): boolean {
+    const { dialog, navParams } = this;
+    return (this.canGoBack = dialog ? dialog.hasPageBelow : !!navParams.ionRouterOutlet?.canGoBack());
   }
 
   /** The pages know the race by different names. */

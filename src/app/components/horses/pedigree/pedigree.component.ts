@@ -5,7 +5,7 @@ import { type HorseHeader } from '#app/model/horse-header';
 import { type NamedHorse, type PedigreeHorseInfo, type Sire } from '#app/model/pedigree';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { MajorVictoryGroupLevel } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
@@ -33,7 +33,7 @@ interface Family {
 })
 export class PedigreeComponent implements OnChanges {
   private readonly db = inject(DbProvider);
-  private readonly navParams = inject(CustomNavParamService);
+  private readonly pages = inject(PageOpener);
 
   @Input({ required: true }) horse!: HorseHeader;
   /** "YYYY-MM-DD" of the race that the page is about. */
@@ -98,7 +98,6 @@ export class PedigreeComponent implements OnChanges {
       ancestor: family!.ancestors[place]!,
       place,
     };
-    const state = { horsePedigreeParams };
-    await this.navParams.navigate([`horse-pedigree-popover/${Date.now()}`], { state });
+    await this.pages.open('horse-pedigree-popover', { horsePedigreeParams });
   }
 }

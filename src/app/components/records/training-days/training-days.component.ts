@@ -1,16 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
-import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
-import { fetchPage } from '#app/providers/navigation/page-files/page-files';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
 import { VIEW_MODE } from '#app/util/enums/screens';
 import { HorseFormCalendarPopoverComponent } from './training-day-popover.component';
 import { type StripCell, stripWeeks } from './strip-weeks';
-
-const LEGEND = 'trackwork-calendar-info';
 
 /** The days between two runs of a horse, newest first: weeks in rows, as many side by side as there is room for. */
 @Component({
@@ -28,9 +23,7 @@ export class HorseFormRecordsTrackworkComponent implements OnChanges {
   /** The way to the explanation of the marks. One strip of a list has it. */
   @Input() showInfoIcon = false;
 
-  private readonly navParams = inject(CustomNavParamService);
-  private readonly modals = inject(NavModalController);
-  private readonly router = inject(Router);
+  private readonly pages = inject(PageOpener);
 
   protected weeks: StripCell[][] = [];
   protected tapped?: { cell: StripCell; anchor: Element };
@@ -43,8 +36,7 @@ export class HorseFormRecordsTrackworkComponent implements OnChanges {
     this.tapped = { cell, anchor: currentTarget as Element };
   }
 
-  protected async showLegend(): Promise<void> {
-    if (!this.modals.ionNavRef) await this.navParams.navigate([`/${LEGEND}`]);
-    else await this.modals.ionNavPush(await fetchPage(this.router, LEGEND));
+  protected showLegend(): void {
+    void this.pages.open('trackwork-calendar-info', {});
   }
 }

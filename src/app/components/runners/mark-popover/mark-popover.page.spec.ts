@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideKit } from '#app/platform/kit';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
@@ -32,6 +33,7 @@ it.each<[string, number[], Choice, number[][]]>([
       provideTranslateService(),
       { provide: HorseMarksProvider, useValue: marks },
       { provide: CustomNavParamService, useValue: navParams },
+      { provide: OpenModal, useValue: {} },
     ],
   });
   await choose(TestBed.createComponent(RaceCardFavPopoverPage).componentInstance);

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { HorseMarksProvider, type MarkedHorse, markOf } from '#app/providers/runners/horse-marks/horse-marks';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { MarkColoursComponent } from '#app/components/runners/mark-colours/mark-colours.component';
 
@@ -24,7 +24,7 @@ export interface HorseToMark extends MarkedHorse, Pick<RaceCardHorse, 'HorseNum'
 })
 export class RaceCardFavPopoverPage {
   private readonly marks = inject(HorseMarksProvider);
-  private readonly navModalCtrl = inject(NavModalController);
+  private readonly dialog = inject(OpenModal);
   private readonly navParams = inject(CustomNavParamService);
 
   horse?: HorseToMark;
@@ -57,12 +57,12 @@ export class RaceCardFavPopoverPage {
 
   /** One tap marks the horse and is all there is to do. */
   protected async choose(change: Promise<void>): Promise<void> {
-    void this.navModalCtrl.dismiss();
+    void this.dialog.close();
     // The user has been told, and the row shows what is stored.
     await change.catch((error) => console.error('[RaceCardFavPopoverPage]', error));
   }
 
   protected showDetails(): void {
-    void this.navModalCtrl.dismiss(true);
+    void this.dialog.close(true);
   }
 }

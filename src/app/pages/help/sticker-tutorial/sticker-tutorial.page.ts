@@ -11,7 +11,7 @@ import { BackButtonComponent } from '#app/components/controls/back-button/back-b
   template: `
     <ion-header>
       <ion-toolbar>
-        <back-button slot="start" />
+        <back-button />
         <ion-title>{{ 'weChatInstallationInstruction' | translate }}</ion-title>
       </ion-toolbar>
     </ion-header>

@@ -82,7 +82,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
   @ViewChild(InRaceHorsesTabsComponent) protected readonly strip!: InRaceHorsesTabsComponent;
 
-  protected readonly RaceCards = HeaderButtonTab.RaceCards;
+  protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly IN_RACE_HORSE_MENU = IN_RACE_HORSE_MENU;
   protected readonly isEntryCard = !!this.navParams.get<boolean>('isEntryCard');
   private readonly isHideFinesse = !!this.navParams.get<boolean>('isHideFinesse');

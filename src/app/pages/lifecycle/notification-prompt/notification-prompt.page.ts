@@ -4,7 +4,7 @@ import { BasePage } from '#app/baseClasses/base.page';
 import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/checkbox.component';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { AppStoreProvider } from '#app/providers/notices/app-store/app-store';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import type { NoticePrompt, NoticePromptResult } from '#app/providers/notices/notifications/notice.types';
 import { Constants } from '#app/util/constants';
 
@@ -18,7 +18,7 @@ const { version_update, new_version_update } = Constants.NOTIFICATION_TYPES;
   styleUrl: './notification-prompt.page.scss',
 })
 export class NotificationPromptPage extends BasePage {
-  private readonly navModalCtrl = inject(NavModalController);
+  private readonly dialog = inject(OpenModal);
   private readonly appStore = inject(AppStoreProvider);
 
   readonly typeID = this.param('typeID') ?? -1;
@@ -34,12 +34,12 @@ export class NotificationPromptPage extends BasePage {
   async showPage(): Promise<void> {
     const isUpdate = this.typeID === version_update || this.typeID === new_version_update;
     const staysOpen = this.typeID === new_version_update && this.hideCloseBtn;
-    if (!staysOpen) await this.navModalCtrl.dismiss({ ...this.result(), fromActionButton: true });
+    if (!staysOpen) await this.dialog.close({ ...this.result(), fromActionButton: true });
     if (isUpdate) await this.appStore.goToAppStore();
   }
 
   close(): void {
-    void this.navModalCtrl.dismiss(this.result());
+    void this.dialog.close(this.result());
   }
 
   private result(): NoticePromptResult {

@@ -6,7 +6,7 @@ import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { ToggleSwitchComponent } from '#app/components/controls/toggle-switch/toggle-switch.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { LoggingService } from '#app/services/log-file.service';
 import { Constants } from '#app/util/constants';
 import { FbConfig } from '#app/util/constants/build-settings';
@@ -29,7 +29,7 @@ import { ChosenServer, isHost, isPort } from './chosen-server';
   styleUrl: './server-options.page.scss',
 })
 export class ServerOptionsPage extends BasePage {
-  private readonly navModalCtrl = inject(NavModalController);
+  private readonly dialog = inject(OpenModal);
   private readonly storage = inject(CustomStorageProvider);
   private readonly logging = inject(LoggingService);
   private readonly server = inject(ChosenServer);
@@ -55,6 +55,6 @@ export class ServerOptionsPage extends BasePage {
     this.server.keep({ protocol: this.serverProtocol, host, port });
     this.logging.enableLogging = this.enableDebugLogger;
     this.storage.set(Constants.STORAGE_KEY_PAUSE_DB_SYNC, this.currentStorageValue);
-    void this.navModalCtrl.dismiss({ triggerStuckLoginPrompt: this.triggerStuckLoginPrompt });
+    void this.dialog.close({ triggerStuckLoginPrompt: this.triggerStuckLoginPrompt });
   }
 }

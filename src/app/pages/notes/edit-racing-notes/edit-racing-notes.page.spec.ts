@@ -9,7 +9,7 @@ import { Microphone, type Recording } from '#app/platform/media/microphone';
 import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { RACING_NOTES_KEY_TYPE, ReminderColorType } from '#app/util/enums/notes';
 import { EditRacingNotesPage } from './edit-racing-notes.page';
@@ -43,8 +43,8 @@ const notesOnInjury = (): UserNotesSet => ({
 
 async function render() {
   const store = vi.fn(async (..._note: unknown[]) => {});
-  const dismiss = vi.fn(async () => {});
-  const askBeforeDismiss = vi.fn();
+  const close = vi.fn(async () => {});
+  const askBeforeClosing = vi.fn();
   const stop = vi.fn(async () => new Blob(['sound']));
   const recording = partOf<Recording>({ stop, release: () => {}, ended: new Promise(() => {}) });
   const param: RacingNotesParam = { keyType: RACING_NOTES_KEY_TYPE.HorseInjuryID, key: INJURY, horseId: 1 };
@@ -69,10 +69,7 @@ async function render() {
       { provide: DbProvider, useValue: db },
       { provide: VoiceMemos, useValue: { keep: async () => 7 } },
       { provide: Microphone, useValue: { record: async () => recording } },
-      {
-        provide: NavModalController,
-        useValue: { askBeforeDismiss, isShowingModal: () => true, dismiss },
-      },
+      { provide: OpenModal, useValue: { askBeforeClosing, close } },
       { provide: CustomNavParamService, useValue: { init: () => {}, get: () => param } },
     ],
   });
@@ -87,26 +84,26 @@ async function render() {
   };
   /** Back, Escape and the like. */
   const mayClose = () =>
-    (askBeforeDismiss.mock.lastCall![0] as (isForced: boolean) => Promise<boolean>)(false);
-  return { host, tap, store, stop, dismiss, mayClose };
+    (askBeforeClosing.mock.lastCall![0] as (isForced: boolean) => Promise<boolean>)(false);
+  return { host, tap, store, stop, close, mayClose };
 }
 
 it('stays open with all that was noted when it cannot be stored, and says so', async () => {
-  const { host, tap, store, dismiss } = await render();
+  const { host, tap, store, close } = await render();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await tap('[role=checkbox]');
   store.mockRejectedValueOnce(new Error('disk full'));
   await tap('footer button:last-child');
   expect(host.querySelector('[role=alert]')?.textContent).toContain('racingNotesNotSaved');
   expect(host.querySelector('[role=checkbox]')?.getAttribute('aria-checked')).toBe('true');
-  expect(dismiss).not.toHaveBeenCalled();
+  expect(close).not.toHaveBeenCalled();
   await tap('footer button:last-child');
   expect(store.mock.lastCall?.[5]).toMatchObject([{ ColorType: ReminderColorType.Yellow }]);
-  expect(dismiss).toHaveBeenCalled();
+  expect(close).toHaveBeenCalled();
 });
 
 it('neither closes nor asks while it is being stored', async () => {
-  const { tap, store, dismiss, mayClose } = await render();
+  const { tap, store, close, mayClose } = await render();
   const ask = vi.spyOn(TestBed.inject(AlertController), 'create');
   await tap('[role=checkbox]');
   let stored = () => {};
@@ -116,22 +113,22 @@ it('neither closes nor asks while it is being stored', async () => {
   expect(await mayClose()).toBe(false);
   void tap('footer button:last-child');
   stored();
-  await vi.waitFor(() => expect(dismiss).toHaveBeenCalled());
+  await vi.waitFor(() => expect(close).toHaveBeenCalled());
   expect(await mayClose()).toBe(true);
   expect(ask).not.toHaveBeenCalled();
-  expect([store, dismiss].map((act) => act.mock.calls.length)).toEqual([1, 1]);
+  expect([store, close].map((act) => act.mock.calls.length)).toEqual([1, 1]);
 });
 
 it('stores a memo that is still being recorded, and stays open when there is none in the end', async () => {
-  const { host, tap, store, stop, dismiss } = await render();
+  const { host, tap, store, stop, close } = await render();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   stop.mockRejectedValueOnce(new Error('no sound'));
   await tap('recorder button');
   await tap('footer button:last-child');
   await vi.waitFor(() => expect(host.querySelector('recorder')?.textContent).toContain('memoNotRecorded'));
-  expect(dismiss).not.toHaveBeenCalled();
+  expect(close).not.toHaveBeenCalled();
   await tap('recorder button');
   await tap('footer button:last-child');
-  await vi.waitFor(() => expect(dismiss).toHaveBeenCalled());
+  await vi.waitFor(() => expect(close).toHaveBeenCalled());
   expect(store.mock.calls).toMatchObject([{ 4: { Recording: 7 } }]);
 });

@@ -23,7 +23,7 @@ import { RemoveHorseCommentHorsePrefixCnPipe } from '#app/pipes/remove-horse-com
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { firstSegment } from '#app/providers/navigation/page-stack/first-segment';
 import { type Draft, NoteDraft } from '#app/providers/notes/user-notes-data/note-draft';
 import { noteTypeKey, UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
@@ -65,7 +65,7 @@ export class EditRacingNotesPage extends BasePage {
   private readonly data = inject(UserNotesDataProvider);
   private readonly draft = inject(NoteDraft);
   private readonly results = inject(ShownResults);
-  private readonly modals = inject(NavModalController);
+  private readonly dialog = inject(OpenModal);
   private readonly notice = inject(BriefNotice);
   private readonly question = inject(Question);
   protected readonly responsive = inject(ResponsiveProvider);
@@ -100,7 +100,7 @@ export class EditRacingNotesPage extends BasePage {
 
   constructor() {
     super();
-    this.modals.askBeforeDismiss((isForced) => (isForced ? this.keepDraft() : this.mayClose()));
+    this.dialog.askBeforeClosing((isForced) => (isForced ? this.keepDraft() : this.mayClose()));
     // A phone may end the app there.
     this.shown.follow(inject(CustomPlatformService).pause, () => this.keepDraft());
     for (const topic of ['db:updated', 'dataChanged:notes'] as const)
@@ -202,7 +202,7 @@ export class EditRacingNotesPage extends BasePage {
   }
 
   protected async saveAndClose(): Promise<void> {
-    if (!this.isSaving && (await this.save())) await this.modals.dismiss();
+    if (!this.isSaving && (await this.save())) await this.dialog.close();
   }
 
   private get hasUnsaved(): boolean {
@@ -232,7 +232,7 @@ export class EditRacingNotesPage extends BasePage {
     if (!this.canSave) return this.mayLeave();
     void this.mayLeave().then((isLeaving) => {
       this.isLeaving = isLeaving;
-      if (isLeaving) void this.modals.dismiss();
+      if (isLeaving) void this.dialog.close();
     });
     return false;
   }

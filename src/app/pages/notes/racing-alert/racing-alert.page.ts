@@ -9,7 +9,7 @@ import { RecordLineComponent } from '#app/components/notes/horse-records/record-
 import { type RacingAlert } from '#app/model/racing-notes';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbProvider } from '#app/providers/data/db';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { Question } from '#app/providers/notices/question/question';
@@ -33,7 +33,7 @@ import { LatestRequest } from '#app/util/latest-request';
 export class RacingAlertPage extends BasePage {
   private readonly db = inject(DbProvider);
   private readonly events = inject(TempCustomEventService);
-  private readonly modals = inject(NavModalController);
+  private readonly dialog = inject(OpenModal);
   private readonly question = inject(Question);
   private readonly notes = inject(NotesOpener);
   private readonly notice = inject(BriefNotice);
@@ -102,6 +102,6 @@ export class RacingAlertPage extends BasePage {
   /** Whoever opened the page learns whether the horse still has an alert; nothing when that could not be read. */
   protected close(): void {
     const { racingAlert } = this;
-    void this.modals.dismiss(racingAlert && { evt: racingAlert, racingAlert });
+    void this.dialog.close(racingAlert && { evt: racingAlert, racingAlert });
   }
 }

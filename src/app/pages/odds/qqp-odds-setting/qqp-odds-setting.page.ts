@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader } from '#app/platform/kit';
 import { BasePage } from '#app/baseClasses/base.page';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { QqpOddsSettingHeaderComponent } from './qqp-odds-setting-header.component';
 import { QqpdOddsSettingLatestComponent } from './qqpd-odds-setting-latest.component';
 
@@ -39,11 +39,11 @@ import { QqpdOddsSettingLatestComponent } from './qqpd-odds-setting-latest.compo
   `,
 })
 export class QqpOddsSettingPage extends BasePage {
-  private readonly navModalCtrl = inject(NavModalController);
+  private readonly dialog = inject(OpenModal);
 
   protected currentTab = this.navParams.get<number>('selectedSettingsOddsType') ? 1 : 0;
 
   protected close(result?: { evt: true }): void {
-    void this.navModalCtrl.dismiss(result);
+    void this.dialog.close(result);
   }
 }

@@ -4,7 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
-import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { DayChooserComponent } from '#app/components/controls/day-chooser/day-chooser.component';
 import { type BarrierTrialBatch } from '#app/model/barrier-trial';
 import { DbProvider } from '#app/providers/data/db';
@@ -21,7 +20,6 @@ import { TrialHeadComponent } from './trial-head.component';
     NotReadComponent,
     BackButtonComponent,
     BarrierTrialTableComponent,
-    CloseNavModalButtonComponent,
     DayChooserComponent,
     IonContent,
     IonHeader,
@@ -37,7 +35,6 @@ import { TrialHeadComponent } from './trial-head.component';
 export class BarrierTrialPage extends AutoHideHeaderPage implements OnInit {
   private readonly db = inject(DbProvider);
 
-  protected readonly isModal = !!this.navParams.get<boolean>('isModal');
   protected readonly selectedHorseId = this.navParams.get<number>('selectedHorseId') ?? -1;
   /** The batch to show; -1 leaves the choice to the day. */
   private barrierTrialID = this.navParams.get<number>('barrierTrialID') ?? -1;

@@ -4,7 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
-import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { DividendComponent } from '#app/components/results/dividend/dividend.component';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceHistoryInfo } from '#app/providers/data/racing-data/queries/race-history';
@@ -24,7 +23,6 @@ import { SectionalTimeComponent } from './sectional-times/sectional-times.compon
   imports: [
     NotReadComponent,
     BackButtonComponent,
-    CloseNavModalButtonComponent,
     DividendComponent,
     IonContent,
     IonHeader,
@@ -47,7 +45,6 @@ export class RaceHistoryNDividendPage extends AutoHideHeaderPage implements OnIn
   private readonly db = inject(DbProvider);
   private readonly changes = inject(ChangeDetectorRef);
 
-  protected readonly isModal = !!this.navParams.get<boolean>('isModal');
   protected selectedRaceID = this.navParams.get<number>('raceID') ?? -1;
   /** The horse one came from; -1 for none. */
   protected selectedHorseID = this.navParams.get<number>('horseID') ?? -1;

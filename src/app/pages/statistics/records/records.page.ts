@@ -4,7 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
-import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import {
   type ListedRace,
   PastRaceListComponent,
@@ -19,7 +18,6 @@ const PAGE_SIZE = 25;
 export const RECORDS_PAGE_PARTS = [
   NotReadComponent,
   BackButtonComponent,
-  CloseNavModalButtonComponent,
   IonContent,
   IonHeader,
   IonTitle,
@@ -49,7 +47,6 @@ export abstract class RecordsPage extends AutoHideHeaderPage implements OnInit {
   private readonly results = inject(ShownResults);
   protected readonly reading = new LatestRequest();
 
-  protected readonly isModal = !!this.navParams.get<boolean>('isModal');
   protected readonly raceID = this.navParams.get<number>('raceID') ?? -1;
 
   /** Translation key. */

@@ -5,7 +5,7 @@ import { expect, it, vi } from 'vitest';
 import { type FinesseSetting } from '#app/providers/data/user-data/queries/finesse-settings';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { FinesseSettingsProvider } from '#app/providers/tips/finesse-settings/finesse-settings';
 import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
 import { finesseTabs } from '#app/util/enums/finesse';
@@ -27,10 +27,7 @@ async function render() {
   });
   const save = vi.fn(async (_settings: readonly FinesseSetting[]) => {});
   let close = async () => true;
-  const modals = {
-    askBeforeDismiss: (mayClose: typeof close) => (close = mayClose),
-    isShowingModal: () => true,
-  };
+  const dialog = { askBeforeClosing: (mayClose: typeof close) => (close = mayClose) };
   TestBed.configureTestingModule({
     providers: [
       provideKit(),
@@ -39,7 +36,7 @@ async function render() {
         provide: FinesseSettingsProvider,
         useValue: { loadFinesseSettings: load, saveFinesseSettings: save },
       },
-      { provide: NavModalController, useValue: modals },
+      { provide: OpenModal, useValue: dialog },
       { provide: CustomNavParamService, useValue: { init: () => {}, get: () => finesseTabs.Horse } },
     ],
   });

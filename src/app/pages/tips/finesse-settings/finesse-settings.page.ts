@@ -13,7 +13,7 @@ import {
 } from '#app/components/tips/finesse-weight/finesse-weight-selection.component';
 import { type FinesseSetting } from '#app/providers/data/user-data/queries/finesse-settings';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import {
   type FinesseSettings,
   FinesseSettingsProvider,
@@ -53,7 +53,7 @@ const SIDES = [
 })
 export class FinesseSettingsPage extends BasePage {
   private readonly settings = inject(FinesseSettingsProvider);
-  private readonly modals = inject(NavModalController);
+  private readonly dialog = inject(OpenModal);
 
   protected readonly SIDES = SIDES;
   protected readonly reading = new LatestRequest();
@@ -71,7 +71,7 @@ export class FinesseSettingsPage extends BasePage {
 
   constructor() {
     super();
-    this.modals.askBeforeDismiss(() => this.saveFinesseSettings());
+    this.dialog.askBeforeClosing(() => this.saveFinesseSettings());
     // A phone may end the app there.
     this.shown.follow(inject(CustomPlatformService).pause, () => this.saveFinesseSettings());
     void this.loadAlertsData();
@@ -112,7 +112,7 @@ export class FinesseSettingsPage extends BasePage {
   }
 
   protected close(): void {
-    void this.modals.dismiss();
+    void this.dialog.close();
   }
 
   protected closeWithoutSaving(): void {

@@ -8,7 +8,7 @@ import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.
 import { HorseArticleTipsComponent } from '#app/components/tips/article/horse-article-tips.component';
 import { HorseArticleTipsListComponent } from '#app/components/tips/article/horse-article-tips-list.component';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { type ArticleParams } from '#app/providers/tips/article-opener/article-opener';
 import { SeenArticles } from '#app/providers/tips/seen-articles/seen-articles';
@@ -47,8 +47,6 @@ interface View {
 export class HorseArticlePage extends RaceDayPage implements ViewWillEnter {
   protected readonly tipsters = inject(TipstersOfDay);
   private readonly seen = inject(SeenArticles);
-  private readonly modals = inject(NavModalController);
-  private readonly isInDialog = this.modals.isShowingModal();
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
   protected readonly HeaderButtonTab = HeaderButtonTab;
@@ -63,12 +61,9 @@ export class HorseArticlePage extends RaceDayPage implements ViewWillEnter {
     const { shown } = this;
     for (const topic of ['db:updated', 'dataChanged:tipster', 'userSettings:changeLanguage'] as const)
       shown.on(topic, () => this.readTipsters());
-    // Chosen in a dialog, it is not meant for the page below.
-    const isOnTop = () => this.modals.isShowingModal() === this.isInDialog;
-    shown.live(
-      'changeTipsterTipsOption',
-      ({ tab }) => isOnTop() && this.change({ tab, tipsterId: this.tipsterId }),
-    );
+    // From a list in the header, which a dialog's header does without.
+    if (!inject(OpenModal, { optional: true }))
+      shown.live('changeTipsterTipsOption', ({ tab }) => this.change({ tab, tipsterId: this.tipsterId }));
     shown.onBack(({ type, state }) => type === StackChildrenType.Tipster && this.show(viewOf(state)));
   }
 

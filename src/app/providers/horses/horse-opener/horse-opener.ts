@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { DbProvider } from '#app/providers/data/db';
+import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
 import { IN_RACE_HORSE_MENU, StacksRoute } from '#app/util/enums/index';
 
 /** What a horse's page is opened with. */
@@ -21,17 +20,14 @@ export interface HorsePageParams {
   isHideFinesse?: boolean;
 }
 
-/** The one way to a horse's page. Each visit is a page of its own, so that one horse can lead to another. */
+/** The one way to a horse's page. One horse can lead to another. */
 @Injectable({ providedIn: 'root' })
 export class HorseOpener {
-  private readonly navParams = inject(CustomNavParamService);
-  private readonly modals = inject(NavModalController);
+  private readonly pages = inject(PageOpener);
   private readonly db = inject(DbProvider);
 
-  async open(params: HorsePageParams): Promise<boolean> {
-    // They would lie over the page.
-    await this.modals.dismissAll();
-    return this.navParams.navigate([`${StacksRoute.HorseDetails}/${Date.now()}`], { state: params });
+  open(params: HorsePageParams): Promise<void> {
+    return this.pages.open(StacksRoute.HorseDetails, params);
   }
 
   /**

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 
 /** A film or a photo on the whole screen, for as long as the user looks at it. */
 @Component({
@@ -26,7 +26,7 @@ import { NavModalController } from '#app/providers/navigation/nav-modal/nav-moda
         }
         <figcaption>
           <span>{{ title }}</span>
-          <button type="button" class="ui-button" (click)="modals.dismiss()">
+          <button type="button" class="ui-button" (click)="dialog.close()">
             {{ 'close' | translate }}
           </button>
         </figcaption>
@@ -36,9 +36,9 @@ import { NavModalController } from '#app/providers/navigation/nav-modal/nav-moda
   styleUrl: './media-player.page.scss',
 })
 export class MediaPlayerPage {
-  protected readonly modals = inject(NavModalController);
-  protected readonly address = String(this.modals.params?.['address']);
-  protected readonly title = String(this.modals.params?.['title']);
-  protected readonly isPhoto = this.modals.params?.['isPhoto'] === true;
+  protected readonly dialog = inject(OpenModal);
+  protected readonly address = String(this.dialog.topParams['address']);
+  protected readonly title = String(this.dialog.topParams['title']);
+  protected readonly isPhoto = this.dialog.topParams['isPhoto'] === true;
   protected hasFailed = false;
 }

@@ -3,7 +3,7 @@ import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import { IonContent, IonSpinner } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { VIDEO_SITE } from '#app/util/constants/web-and-media-addresses';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { embedAddressOf } from './embed-address';
 
 /** A network that swallows all questions never says no. */
@@ -17,11 +17,11 @@ const PATIENCE = 15_000;
   styleUrl: './media-player.page.scss',
 })
 export class VideoPopupPage {
-  protected readonly modals = inject(NavModalController);
-  protected readonly title = String(this.modals.params?.['title'] ?? '');
+  protected readonly dialog = inject(OpenModal);
+  protected readonly title = String(this.dialog.topParams['title'] ?? '');
   /** Nothing but what `embedAddressOf` lets through is ever trusted. */
   protected readonly videoUrl: SafeResourceUrl = inject(DomSanitizer).bypassSecurityTrustResourceUrl(
-    embedAddressOf(String(this.modals.params?.['videoUrl'])),
+    embedAddressOf(String(this.dialog.topParams['videoUrl'])),
   );
   protected state: 'asking' | 'playing' | 'failed' = 'asking';
   /** A frame never tells that it stayed empty, so a picture of the same site goes ahead of it. */

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { IonContent, IonSpinner } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { type Pictures } from './picture-slides';
 
 /** One picture at a time on the whole screen: swiped, by the arrows beside it, or by the arrow keys. */
@@ -22,9 +22,9 @@ import { type Pictures } from './picture-slides';
   styleUrl: './image-modal.page.scss',
 })
 export class ImageModalPage implements AfterViewInit, OnDestroy {
-  protected readonly modals = inject(NavModalController);
+  protected readonly dialog = inject(OpenModal);
   private readonly zone = inject(NgZone);
-  private readonly given = this.modals.params as unknown as Pictures;
+  private readonly given = this.dialog.topParams as unknown as Pictures;
   protected readonly title = this.given.title ?? '';
   protected readonly slides = this.given.imageSrcs.map((src) => new Slide(src));
   protected currentIndex = this.given.slideIndex ?? 0;

@@ -1,12 +1,18 @@
-import { Component, type OnDestroy, type OnInit, type Type, ViewChild } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, type Type, ViewChild } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { DialogNavigation } from './dialog-navigation';
 import type { NavModalController } from './nav-modal';
-import type { OpenModal, PageParams } from './open-modal';
+import { OpenModal, type PageParams } from './open-modal';
 
 /** Fills every dialog that has pages of its own. */
 @Component({
   selector: 'app-nav-modal',
   imports: [IonNav],
+  providers: [
+    { provide: OpenModal, useFactory: () => inject(NavModalPage).host },
+    { provide: CustomNavParamService, useClass: DialogNavigation },
+  ],
   template: `<ion-nav #content [root]="page" (ionNavDidChange)="controller.setActiveName('', 'nav')" />`,
 })
 export class NavModalPage implements OnInit, OnDestroy {

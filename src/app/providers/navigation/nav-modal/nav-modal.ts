@@ -1,8 +1,9 @@
-import { inject, Injectable, type Type } from '@angular/core';
+import { DOCUMENT, inject, Injectable, NgZone, type Type } from '@angular/core';
 import type { IonNav } from '@ionic/angular/ion-nav';
+import { shieldFromSecondTap } from '#app/directives/second-tap';
 import { ModalController } from '#app/providers/base/dialogs/dialogs';
 import type { NavModalPage } from './nav-modal.page';
-import { OpenModal, type PageParams } from './open-modal';
+import { ALL, OpenModal, type PageParams } from './open-modal';
 
 export interface NavModalOptions {
   cssClass?: string;
@@ -19,42 +20,58 @@ export interface NavModal {
   onDidDismiss<T = unknown>(): Promise<{ data?: T }>;
 }
 
-/** The role under which dialogs close when all of them do. */
-const ALL = 'all';
-
 /** From this depth on, dialogs no longer get smaller. */
 const DEEPEST = 40;
 
-/**
- * Dialogs that hold pages. A page inside one opens further pages with `ionNavPush` and goes back with
- * `ionNavPop`; `dismiss` closes the dialog whole.
- */
+/** Dialogs that hold pages. This acts on the one on top; a page acts on its own, which is its `OpenModal`. */
 @Injectable({ providedIn: 'root' })
 export class NavModalController {
   private readonly modalCtrl = inject(ModalController);
+  private readonly document = inject(DOCUMENT);
   /** Bottom first. */
   private readonly open: OpenModal[] = [];
   private activeName = { name: '', navType: '' };
+  /** How often all were closed. */
+  private clearings = 0;
+  /** Keys click too, but nowhere. */
+  private lastTap?: MouseEvent;
 
   /** True while the header cycles through the pages by itself. */
   autoNavStarted = false;
 
+  constructor() {
+    const note = (tap: MouseEvent) => (this.lastTap = tap.detail ? tap : undefined);
+    inject(NgZone).runOutsideAngular(() => this.document.addEventListener('click', note, true));
+  }
+
+  /** The one that the user can reach. */
+  get top(): OpenModal | null {
+    return this.open.at(-1) ?? null;
+  }
+
   /** The parameters of the page on top of the top dialog. */
   get params(): PageParams | null {
-    return this.open.at(-1)?.topParams ?? null;
+    return this.top?.topParams ?? null;
   }
 
   /** The pages of the top dialog. */
   get ionNavRef(): IonNav | null {
-    return this.open.at(-1)?.nav ?? null;
+    return this.top?.nav ?? null;
   }
 
+  /** The page may still be on its way. Once `dismissAll` has been called meanwhile, the dialog no longer shows. */
   async create(
-    page: Type<unknown>,
+    page: Type<unknown> | Promise<Type<unknown>>,
     params: PageParams | null = {},
     { cssClass = '', backdropDismiss = true, staysOpen }: NavModalOptions = {},
   ): Promise<NavModal> {
-    const componentProps: Partial<NavModalPage> = { page, params: params ?? {}, controller: this };
+    this.shield();
+    const { clearings } = this;
+    const componentProps: Partial<NavModalPage> = {
+      page: await page,
+      params: params ?? {},
+      controller: this,
+    };
     const { NavModalPage } = await import('./nav-modal.page');
     const element = await this.modalCtrl.create({
       component: NavModalPage,
@@ -65,27 +82,21 @@ export class NavModalController {
     // The kit's own option takes Escape away as well, and with it the way out by keys.
     if (!backdropDismiss) element.addEventListener('ionBackdropTap', (tap) => tap.stopPropagation(), true);
     const modal = (componentProps.host = new OpenModal(element, componentProps.params!));
+    const isCalledOff = () => clearings !== this.clearings;
     return {
-      present: () => this.present(modal),
-      onDidDismiss: () => element.onDidDismiss(),
+      present: async () => (isCalledOff() ? element.remove() : this.present(modal)),
+      // The kit's promise is kept only to those who ask before it closes.
+      onDidDismiss: async () => (element.isConnected ? element.onDidDismiss() : {}),
     };
   }
 
   async dismiss(data?: unknown): Promise<void> {
-    await this.open.at(-1)?.element.dismiss(data);
+    await this.top?.close(data);
   }
 
   async dismissAll(): Promise<void> {
+    this.clearings++;
     await Promise.all([...this.open].reverse().map(({ element }) => element.dismiss(undefined, ALL)));
-  }
-
-  /**
-   * Lets the dialog on top finish first, whichever way the user takes out of it. With false it stays open, unless it
-   * `isForced` to go with all others: then there is nobody to ask.
-   */
-  askBeforeDismiss(mayClose: (isForced: boolean) => Promise<boolean>): void {
-    const element = this.open.at(-1)?.element;
-    if (element) element.canDismiss = async (_data, role) => (await mayClose(role === ALL)) || role === ALL;
   }
 
   isShowingModal(): boolean {
@@ -93,11 +104,11 @@ export class NavModalController {
   }
 
   async ionNavPush(page: Type<unknown>, params: PageParams | null = {}): Promise<void> {
-    await this.open.at(-1)?.push(page, params ?? {});
+    await this.top?.push(page, params ?? {});
   }
 
   async ionNavPop(): Promise<void> {
-    await this.open.at(-1)?.pop();
+    await this.top?.pop();
   }
 
   setActiveName(name: string, navType: string): void {
@@ -114,12 +125,20 @@ export class NavModalController {
     element.style.setProperty('--depth', String(Math.min(this.open.length, DEEPEST)));
     // Once it starts to close, parameters are read from what lies below: its opener may already go on from there.
     const forget = () => this.open.includes(modal) && this.open.splice(this.open.indexOf(modal), 1);
-    element.addEventListener('ionModalWillDismiss', forget);
+    element.addEventListener('ionModalWillDismiss', () => {
+      this.shield();
+      forget();
+    });
     try {
       await element.present();
     } catch (error) {
       forget();
       throw error;
     }
+  }
+
+  /** The second of two quick taps must hit neither what the first one opens nor what it uncovers. */
+  private shield(): void {
+    if (this.lastTap) shieldFromSecondTap(this.lastTap, this.document.body);
   }
 }

@@ -11,11 +11,11 @@ class RacePage {}
 
 it.each([
   ['as a page', false, [{ raceID: 7 }]],
-  ['as a dialog over another one', true, [RacePage, { raceID: 7, isModal: true }]],
+  ['as a dialog over another one', true, [RacePage, { raceID: 7 }]],
 ])('opens a page %s, and once for two taps', async (_, isOverDialog, expected) => {
   const opened: unknown[] = [];
   const create = async (...[page, params]: unknown[]) => ({
-    present: async () => void opened.push(page, params),
+    present: async () => void opened.push(await page, params),
   });
   const navigate = async (_: unknown, { state }: { state: unknown }) => !!opened.push(state);
   TestBed.configureTestingModule({

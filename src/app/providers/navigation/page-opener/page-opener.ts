@@ -24,7 +24,7 @@ export class PageOpener {
    * what it is closed with.
    */
   openDialog(name: string, params: object, cssClass?: string): Promise<NavModal | undefined> {
-    return this.once(() => this.showDialog(name, { ...params }, cssClass));
+    return this.once(() => this.showDialog(name, params, cssClass));
   }
 
   /** A second tap, before the first has led anywhere, does nothing. */
@@ -36,19 +36,15 @@ export class PageOpener {
 
   private async show(name: string, params: object): Promise<void> {
     if (this.modals.isShowingModal()) {
-      await this.showDialog(name, { ...params, isModal: true });
+      await this.showDialog(name, params);
     } else {
       await this.navParams.navigate([`${name}/${Date.now()}`], { state: params });
     }
   }
 
-  private async showDialog(
-    name: string,
-    params: Record<string, unknown>,
-    cssClass?: string,
-  ): Promise<NavModal> {
-    const page = await fetchPage(this.router, name);
-    const modal = await this.modals.create(page, params, { cssClass, backdropDismiss: false });
+  private async showDialog(name: string, params: object, cssClass?: string): Promise<NavModal> {
+    const options = { cssClass, backdropDismiss: false };
+    const modal = await this.modals.create(fetchPage(this.router, name), { ...params }, options);
     await modal.present();
     return modal;
   }

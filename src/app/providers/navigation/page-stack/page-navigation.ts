@@ -3,7 +3,6 @@ import { GuardsCheckEnd, Router } from '@angular/router';
 import { IonRouterOutlet, NavController } from '#app/platform/kit';
 import { AlertController, ModalController, PopoverController } from '#app/providers/base/dialogs/dialogs';
 import { EventTopic, type StackChildrenType } from '#app/util/enums/index';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { firstSegment } from './first-segment';
 import {
@@ -28,13 +27,15 @@ interface Opening {
   prepare(): void;
 }
 
-/** The one door between pages. Each page reads what it was opened with through `get`. */
+/**
+ * The one door between pages. Each page reads what it was opened with through `get`. Those in a dialog get a
+ * `DialogNavigation` in its place.
+ */
 @Injectable({ providedIn: 'root' })
 export class CustomNavParamService {
   private readonly router = inject(Router);
   private readonly navCtrl = inject(NavController);
   private readonly events = inject(TempCustomEventService);
-  private readonly navModalCtrl = inject(NavModalController);
   private readonly overlays = {
     alert: inject(AlertController),
     popover: inject(PopoverController),
@@ -67,8 +68,7 @@ export class CustomNavParamService {
   }
 
   get<T = unknown>(key: string): T | null {
-    const params = this.navModalCtrl.isShowingModal() ? this.navModalCtrl.params : this.params;
-    return (params?.[key] as T | undefined) ?? null;
+    return (this.params?.[key] as T | undefined) ?? null;
   }
 
   navigate(commands: readonly (string | number)[], options?: NavigationOptions): Promise<boolean> {
@@ -133,13 +133,12 @@ export class CustomNavParamService {
     return this.routeStacks.at(-1);
   }
 
-  /** Records a change inside the page, so that Back can undo it. A dialog it closes whole, with all its changes. */
+  /** Records a change inside the page, so that Back can undo it. */
   async setStackChildren(
     type: StackChildrenType,
     state: StackChild['state'] | null | undefined,
   ): Promise<void> {
-    if (type && state && !this.navModalCtrl.isShowingModal())
-      this.currentStack()?.children.push({ type, state });
+    if (type && state) this.currentStack()?.children.push({ type, state });
   }
 
   /** Undoes one change inside the page. True when there is none left, so that the page may be left. */
