@@ -27,6 +27,7 @@ it('ends a sign-out that was cut short while the last changes waited for the ser
   onTestFinished(() => control('sockets', 'resume'));
   await page.getByRole('button', { name: 'Menu' }).click();
   await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.locator('ion-alert').getByRole('button', { name: 'Sign out' }).click();
   await page.locator('app-start-up').waitFor();
   await page.reload();
   await page.locator('page-mobile-login-phone').waitFor();

@@ -20,6 +20,7 @@ export class SignOutProvider {
   private readonly question = inject(Question);
   private readonly server = inject(WebSocketService);
   private readonly loginProvider = inject(LoginProvider);
+  private leaving?: Promise<void>;
 
   start(): void {
     this.events.subscribe('ws:forceLogoutHandler', ({ isAccountClosed }) =>
@@ -28,14 +29,20 @@ export class SignOutProvider {
   }
 
   /** By the user's wish, unless they would rather keep what it takes away. */
-  async logout(): Promise<void> {
-    if ((await this.navParams.mayLeaveAll()) && (await this.knowsWayBack())) await this.leave('logout');
+  logout(): Promise<void> {
+    // A server that is away takes its time: another tap meanwhile asks nothing more.
+    this.leaving ??= this.leaveIfWanted().finally(() => (this.leaving = undefined));
+    return this.leaving;
   }
 
   /** Takes with it what this device has of the member. */
   leaveClosedAccount(): Promise<void> {
     this.closedAccount.note();
     return this.leave('logout');
+  }
+
+  private async leaveIfWanted(): Promise<void> {
+    if ((await this.navParams.mayLeaveAll()) && (await this.knowsWayBack())) await this.leave('logout');
   }
 
   private async knowsWayBack(): Promise<boolean> {
