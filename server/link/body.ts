@@ -4,9 +4,10 @@ import { HTTPException } from 'hono/http-exception';
 /** A request's body as it comes in. It is measured on the way, and breaks off where it grows longer than `limit`. */
 export async function* bodyOf({ req }: Context, limit: number): AsyncGenerator<Uint8Array> {
   if (Number(req.header('content-length')) > limit) throw new HTTPException(413);
+  const body = req.raw.body ?? new Blob([]).stream();
   let bytes = 0;
   try {
-    for await (const piece of req.raw.body ?? []) {
+    for await (const piece of body.values({ preventCancel: true })) {
       bytes += piece.length;
       if (bytes > limit) throw new HTTPException(413);
       yield piece;
@@ -14,6 +15,9 @@ export async function* bodyOf({ req }: Context, limit: number): AsyncGenerator<U
   } catch (error) {
     // Who hangs up half-way is no failure of ours.
     throw error instanceof HTTPException ? error : new HTTPException(400, { cause: error });
+  } finally {
+    // What still comes after a refusal goes nowhere: left lying, it would block the connection for the next request.
+    body.pipeTo(new WritableStream()).catch(() => {});
   }
 }
 
