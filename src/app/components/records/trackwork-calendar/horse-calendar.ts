@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type Workout } from '#app/model/workout';
 import { DbProvider } from '#app/providers/data/db';
-import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { TrackworkView } from '#app/providers/records/trackwork-view/trackwork-view';
 import { GearFilterType } from '#app/util/enums/index';
 import { raceNow } from '#app/util/helpers/clock';
@@ -19,7 +18,6 @@ const PAGE = 8;
 export class HorseCalendar {
   private readonly db = inject(DbProvider);
   private readonly view = inject(TrackworkView);
-  private readonly results = inject(ShownResults);
 
   readonly reading = new LatestRequest();
   /** This week first; none until they have been read. */
@@ -73,7 +71,7 @@ export class HorseCalendar {
         ]),
       ([own, since, { trackworkScratched, trackworkFoul: fouls }, voidedRaces, race, raceOfToday]) => {
         const today = raceNow().slice(0, 10);
-        const isOver = !!raceOfToday?.FinishPlace && this.results.areShown(today);
+        const isOver = !!raceOfToday?.FinishPlace;
         const isRecorded = own.some(({ RaceID }) => RaceID && RaceID === raceOfToday?.RaceID);
         const workouts = isOver && !raceOfToday.Scratched && !isRecorded ? [...own, raceOfToday] : own;
         const scratched = raceOfToday?.Scratched ? [...trackworkScratched, raceOfToday] : trackworkScratched;

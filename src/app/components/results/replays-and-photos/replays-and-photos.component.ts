@@ -86,6 +86,9 @@ export class ReplaysAndPhotosComponent {
     );
   }
 
+  /** They tell who won: whoever wants to watch the replay first has the films alone. */
+  @Input() hasPhotos = true;
+
   protected showRaceReplay(): Promise<boolean> {
     return this.open(COPYRIGHT_TYPE.RACE_VIDEO, this.media.replay, 'raceReplay');
   }

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type HorseHeader } from '#app/model/horse-header';
 import { DbProvider } from '#app/providers/data/db';
-import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 
 /** Whom to show. */
@@ -24,7 +23,6 @@ interface KnownHorse {
 export class HorseCache {
   private readonly db = inject(DbProvider);
   private readonly marks = inject(HorseMarksProvider);
-  private readonly results = inject(ShownResults);
   private horses = new Map<string, Promise<KnownHorse>>();
   private round = 0;
 
@@ -56,11 +54,10 @@ export class HorseCache {
 
   private async read({ raceId, horseId, isEntryCard }: HorseKey): Promise<KnownHorse> {
     const { db } = this;
-    const { hiddenDay } = this.results;
     const addMarks = this.marks.startReading();
     const [horse, isRaceVoided] = await (isEntryCard
-      ? Promise.all([db.getEntryHorseDetailHeader(raceId, horseId, hiddenDay), 0])
-      : Promise.all([db.getHorseDetailHeader(raceId, horseId, hiddenDay), db.isRaceVoided(raceId)]));
+      ? Promise.all([db.getEntryHorseDetailHeader(raceId, horseId), 0])
+      : Promise.all([db.getHorseDetailHeader(raceId, horseId), db.isRaceVoided(raceId)]));
     return { horse, isRaceVoided, addLateMarks: () => horse && addMarks([horse]) };
   }
 }

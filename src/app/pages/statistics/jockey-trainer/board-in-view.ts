@@ -78,7 +78,7 @@ export class BoardInView {
     const { hiddenDay } = this.results;
     this.hiddenDay = hiddenDay;
     try {
-      const board = await this.reader.read(category, raceDate, isEntryCard, isSuper, hiddenDay);
+      const board = await this.reader.read(category, raceDate, isEntryCard, isSuper);
       if (wanted !== this.wanted) return;
       this.error = null;
       this.isSuper = isSuper;

@@ -9,7 +9,6 @@ import {
   PastRaceListComponent,
 } from '#app/components/records/past-race-list/past-race-list.component';
 import { DbProvider } from '#app/providers/data/db';
-import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { LatestRequest } from '#app/util/latest-request';
 
 const PAGE_SIZE = 25;
@@ -44,7 +43,6 @@ export interface TappedFigure {
 @Directive()
 export abstract class RecordsPage extends AutoHideHeaderPage implements OnInit {
   protected readonly db = inject(DbProvider);
-  private readonly results = inject(ShownResults);
   protected readonly reading = new LatestRequest();
 
   protected readonly raceID = this.navParams.get<number>('raceID') ?? -1;
@@ -87,8 +85,7 @@ export abstract class RecordsPage extends AutoHideHeaderPage implements OnInit {
       (read) => {
         this.offset = offset + read.length;
         this.isEnableInfScroll = read.length === limit;
-        const shown = read.filter(({ RaceDateTime }) => this.results.areShown(RaceDateTime.slice(0, 10)));
-        this.records = append ? [...(this.records ?? []), ...shown] : shown;
+        this.records = append ? [...(this.records ?? []), ...read] : read;
       },
     );
   }

@@ -16,6 +16,7 @@ import { Files } from '#app/platform/storage/files';
 import { Constants } from '#app/util/constants';
 import { type Translator } from '#app/util/helpers/service-types';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { LOCAL_FILE, openLocalFile } from './local-file';
 import { type MemberDb, MemberWork } from './stop-at-sign-out';
 import { type Db } from './query';
@@ -36,6 +37,7 @@ export class DbConnection implements Db {
   readonly translator: Translator = inject(TranslateService);
   private readonly storage = inject(CustomStorageProvider);
   private readonly files = inject(Files);
+  private readonly results = inject(ShownResults);
 
   /** The racing file, with the user's file and perhaps the trackwork file attached. */
   db?: SqlConnection;
@@ -61,6 +63,10 @@ export class DbConnection implements Db {
 
   get hasTrackworkFile(): boolean {
     return this.storage.get(Constants.STORAGE_KEY_LOADED_TRACKWORK) === true;
+  }
+
+  get hiddenDay(): string | null {
+    return this.results.hiddenDay;
   }
 
   executeSql(sql: string, params?: readonly SqlValue[]): Promise<SqlResultSet> {

@@ -16,6 +16,8 @@ export interface Db extends Pick<SqlConnection, 'executeSql' | 'transaction' | '
   readonly translator: Translator;
   /** Trackwork stands in a file of its own as well: take the union statements. */
   readonly hasTrackworkFile: boolean;
+  /** Nothing may tell how this day's races ended: see `known-results.ts`. */
+  readonly hiddenDay: string | null;
 }
 
 /** Queries as the screens call them. */

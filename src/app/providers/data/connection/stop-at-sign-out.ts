@@ -86,6 +86,10 @@ export class MemberDb implements Db {
     return this.db.hasTrackworkFile;
   }
 
+  get hiddenDay(): string | null {
+    return this.db.hiddenDay;
+  }
+
   async executeSql(sql: string, params?: readonly SqlValue[]): Promise<SqlResultSet> {
     this.signal.throwIfAborted();
     return this.db.executeSql(sql, params);

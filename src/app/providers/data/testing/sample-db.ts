@@ -11,6 +11,7 @@ export interface SampleDb extends Db {
   readonly season: SmallSeason;
   readonly bridge: NodeSqliteBridge;
   readonly connection: SqlConnection;
+  hiddenDay: string | null;
   dispose(): void;
 }
 
@@ -39,6 +40,7 @@ export async function openSampleDb({ edited = false } = {}): Promise<SampleDb> {
         (words()[key] ?? key).replace(/\{\{(\w+)\}\}/g, (_, name: string) => String(params[name])),
     },
     hasTrackworkFile: false,
+    hiddenDay: null,
     executeSql: (sql, params) => connection.executeSql(sql, params),
     transaction: (work) => connection.transaction(work),
     batch: (items) => connection.batch(items),

@@ -30,6 +30,7 @@ import { RacingDownload } from '#app/providers/data/racing-data/racing-file/repl
 import { SecondCopy } from '#app/providers/data/user-data/changes-to-server/second-copy-of-changes';
 import { UserRecords } from '#app/providers/data/user-data/changes-to-server/exchange-changes';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 
 /**
  * The data services on real files, signed in to a real server with the smallest season. Import this before
@@ -135,6 +136,7 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
         UserRecords,
         SecondCopy,
         VoiceMemos,
+        ShownResults,
         RacingFileProvider,
         Downloads,
         Uploads,

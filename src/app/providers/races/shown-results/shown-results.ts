@@ -1,24 +1,51 @@
 import { inject, Injectable } from '@angular/core';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { Constants } from '#app/util/constants';
+import { raceNow } from '#app/util/helpers/clock';
 
-/** Who hides how the races ended, to watch a replay first, finds it hidden on every page for the rest of that day. */
+/**
+ * Who hides how a day's races ended, to watch the replays first, finds it hidden on every page until their own day is
+ * over. What the databases count and list leaves that day out, too: see `known-results.ts`.
+ */
 @Injectable({ providedIn: 'root' })
 export class ShownResults {
   private readonly storage = inject(CustomStorageProvider);
+  private readonly events = inject(TempCustomEventService);
+  private former = this.hiddenDay;
+
+  constructor() {
+    // Every few minutes: whoever sits in front of the app at midnight gets the results as well.
+    this.events.subscribe('db:completed', () => this.tell());
+  }
 
   /** "YYYY-MM-DD", or null. */
   get hiddenDay(): string | null {
-    return this.storage.get(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN);
+    const stored = this.storage.get<string>(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN) ?? '';
+    // Earlier versions did not say on which day it was chosen: on that of the races, as a rule.
+    const [raceDate, chosenOn = raceDate] = stored.split(' ');
+    return raceDate && chosenOn === today() ? raceDate : null;
   }
 
   areShown(raceDate: string): boolean {
     return this.hiddenDay !== raceDate;
   }
 
+  /** Whoever looks at another day's results leaves those of the hidden one where they are. */
   show(raceDate: string, areShown: boolean): void {
+    if (areShown === this.areShown(raceDate)) return;
     const key = Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN;
     if (areShown) this.storage.remove(key);
-    else this.storage.set(key, raceDate);
+    else this.storage.set(key, `${raceDate} ${today()}`);
+    this.tell();
+  }
+
+  /** The databases have other things to tell now. */
+  private tell(): void {
+    if (this.hiddenDay === this.former) return;
+    this.former = this.hiddenDay;
+    this.events.publish('db:updated');
   }
 }
+
+const today = () => raceNow().slice(0, 10);

@@ -1,4 +1,4 @@
-import { LEADING_WINS, WITH_LEADERS } from './leaders';
+import { LEADING_WINS, withLeaders } from './leaders';
 import { jockeyAbbrOf, jockeyNameOf, horseNameOf, trainerAbbrOf, trainerNameOf } from './names';
 import { HORSES_WITH_RACING_ALERT } from './racing-alerts';
 
@@ -38,8 +38,8 @@ export const SQL_TOTAL_HOT_MONEY = `
   SELECT SUM(HotMoney) AS TotalBetMoney FROM PoolBetMoney WHERE RaceID = ? AND PoolType = ? GROUP BY RaceID`;
 
 /** Runners with a number, scratched ones included. Binds the race five times. */
-export function SQL_OVERSEAS_ODDS_DATA(): string {
-  return `${WITH_LEADERS}
+export function SQL_OVERSEAS_ODDS_DATA(isCounted?: string): string {
+  return `${withLeaders(isCounted)}
     SELECT RaceID, HorseID, HorseNum, Draw, Scratched, FinishPlace,
       (SELECT RaceColour FROM Horse WHERE ID = Runner.HorseID) AS RaceColour,
       ${horseNameOf('Runner.HorseID')} AS HorseName,

@@ -14,25 +14,18 @@ export interface SectionLine {
   stars?: number;
 }
 
-/** What the lines need beyond the horse itself. */
-interface Context {
-  /** Letter of its finesse grade, or empty. */
-  grade: string;
-  /** Of which the user wants to know no results yet. */
-  hiddenDay: string | null;
-}
-
-type Reader = (db: DbProvider, horse: HorseHeader, context: Context) => SectionLine | Promise<SectionLine>;
+/** `grade` is the letter of its finesse grade, or empty. */
+type Reader = (db: DbProvider, horse: HorseHeader, grade: string) => SectionLine | Promise<SectionLine>;
 
 const NONE: SectionLine = { text: '--' };
 const NO_RECORDS: SectionLine = { key: 'noRecords' };
 
 const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
-  [IN_RACE_HORSE_MENU.FINESSE]: (_db, _horse, { grade }) =>
+  [IN_RACE_HORSE_MENU.FINESSE]: (_db, _horse, grade) =>
     grade ? { key: 'gradeInTotal', params: { grade } } : NONE,
 
-  [IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT]: async (db, { HorseID }, { hiddenDay }) => {
-    const places = await db.getInfoForRecentResultTab(HorseID, hiddenDay);
+  [IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT]: async (db, { HorseID }) => {
+    const places = await db.getInfoForRecentResultTab(HorseID);
     if (places.length) return { text: places.join('/') };
     const trials = await db.getNumberOfTrials(HorseID);
     return trials ? { key: 'numberOfTrials', params: { trials } } : NO_RECORDS;
@@ -66,12 +59,12 @@ export async function readSectionLines(
   db: DbProvider,
   sections: readonly IN_RACE_HORSE_MENU[],
   horse: HorseHeader,
-  context: Context,
+  grade: string,
 ): Promise<Map<IN_RACE_HORSE_MENU, SectionLine>> {
   const lines = await Promise.all(
     sections.map(async (section): Promise<[IN_RACE_HORSE_MENU, SectionLine]> => {
       try {
-        return [section, await READERS[section](db, horse, context)];
+        return [section, await READERS[section](db, horse, grade)];
       } catch (error) {
         console.error('[readSectionLines]', section, error);
         return [section, NONE];

@@ -15,7 +15,6 @@ import { rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark
 import { type HorseHeader } from '#app/model/horse-header';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
-import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { FormRecordsBarComponent } from './form-records-bar.component';
@@ -40,7 +39,6 @@ import { readSectionLines, type SectionLine } from './section-lines';
 export class HorseDetailsCategoryTabsComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly responsive = inject(ResponsiveProvider);
-  private readonly results = inject(ShownResults);
 
   /** Those that the horse has; of one alone there is nothing to choose. */
   @Input({ required: true }) sections: readonly IN_RACE_HORSE_MENU[] = [];
@@ -65,7 +63,7 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
     if (!horse || sections.length < 2) return this.reading.drop();
     if (!Object.keys(changes).length) return;
     void this.reading.run(
-      () => readSectionLines(db, sections, horse, { grade, hiddenDay: this.results.hiddenDay }),
+      () => readSectionLines(db, sections, horse, grade),
       (lines) => (this.lines = lines),
     );
   }

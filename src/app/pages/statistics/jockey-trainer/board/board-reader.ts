@@ -32,7 +32,6 @@ export class BoardReader {
     raceDate: string,
     isEntryCard: boolean,
     isSuper: boolean,
-    hiddenDay: string | null,
   ): Promise<Board> {
     const { db } = this;
     const addLateMarks = this.marks.startReading();
@@ -41,7 +40,7 @@ export class BoardReader {
       isEntryCard ? db.getEntryNum(raceDate) : db.getRaceNum(raceDate),
     ]);
     const read = category === BoardCategory.Jockeys ? db.getJockeyRides : db.getTrainerEntry;
-    const rows = await read(raceDate, races, isEntryCard, isSuper, hiddenDay);
+    const rows = await read(raceDate, races, isEntryCard, isSuper);
     addLateMarks(rows.flatMap((row) => row.races.flat()));
     if (!isEntryCard) this.putOdds(rows);
     return { races, rows, usesServerPoints: (challenge?.MaxChallengePoint ?? 0) > 0 };

@@ -1,6 +1,6 @@
-import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 import { TrackCondition } from '#app/util/enums/going';
+import { isKnown, type ResultsSql } from './known-results';
 import {
   type PlaceCounts,
   RUNNER,
@@ -23,7 +23,7 @@ export interface RaceHorseTrackConditionResult extends StatisticsRow, PlaceCount
 
 /** On turf from firm to good, or (1) from good to yielding to heavy. Of all runners, or of one horse. */
 export async function getRaceHorseTrackConditionResult(
-  sql: Sql,
+  sql: ResultsSql,
   raceId: number,
   isYielding: 0 | 1,
   horseId: number | null = null,
@@ -35,7 +35,7 @@ export async function getRaceHorseTrackConditionResult(
       ${RUNS_OF}
       CROSS JOIN RaceHorse Past ON Past.HorseID = Runner.HorseID
       CROSS JOIN Race ON Race.ID = Past.RaceID
-      WHERE Today.ID = ?1 AND Race.RaceDateTime < Today.RaceDateTime AND ${STARTED}
+      WHERE Today.ID = ?1 AND Race.RaceDateTime < Today.RaceDateTime AND ${STARTED} AND ${isKnown(sql)}
       UNION ALL
       SELECT Past.HorseID, 'overseas', Abroad.TrackCondition, Past.FinishPlace
       ${RUNS_OF}

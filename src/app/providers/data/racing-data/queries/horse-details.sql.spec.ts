@@ -68,8 +68,11 @@ it('counts a race as soon as it is over, unless its day is hidden', async () => 
   const forget = `DELETE FROM RaceHorse WHERE HorseID = ${HorseID} AND RaceID < ${firstRace}`;
   const { RaceDate } = (await horses.getHorseDetailHeader(db, firstRace + 4, HorseID))!;
   const startsOf = async (hiddenDay: string | null) =>
-    (await after([forget, won], (db) => horses.getHorseDetailHeader(db, firstRace + 4, HorseID, hiddenDay)))
-      ?.HorseRaceCount;
+    (
+      await after([forget, won], (db) =>
+        horses.getHorseDetailHeader({ ...db, hiddenDay }, firstRace + 4, HorseID),
+      )
+    )?.HorseRaceCount;
   expect([await startsOf(null), await startsOf(RaceDate)]).toEqual([1, 0]);
 });
 

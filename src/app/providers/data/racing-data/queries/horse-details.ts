@@ -5,22 +5,19 @@ import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE } from '#app/util/enums/no
 import { bind, type Db, getRow, getValue } from '#app/providers/data/connection/query';
 import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
 import { getInfoForInjuryTab, PEDIGREE_DISTANCE } from './horse-summaries';
+import { isKnown } from './known-results';
 import { BEHIND, STARTED } from './statistics-row';
 
 /** One horse in one race, as the head of its page shows it. */
 export const horseDetails = (db: Db) => bind(db, { getHorseDetailHeader, getEntryHorseDetailHeader });
 
-/**
- * Of a runner, a reserve, or a horse that gave its number to another; null when it is none of them. The record leaves
- * out a day whose results the user does not want to know yet.
- */
+/** Of a runner, a reserve, or a horse that gave its number to another; null when it is none of them. */
 export async function getHorseDetailHeader(
   db: Db,
   raceId: number,
   horseId: number,
-  hiddenDay: string | null = null,
 ): Promise<HorseHeader | null> {
-  const facts = getFacts(db, 'Race', raceId, horseId, hiddenDay);
+  const facts = getFacts(db, 'Race', raceId, horseId);
   const [runner] = await getRunners(db, raceId, horseId);
   return withFacts(runner ?? (await getReplacedRunners(db, raceId, horseId))[0], await facts);
 }
@@ -30,9 +27,8 @@ export async function getEntryHorseDetailHeader(
   db: Db,
   entryId: number,
   horseId: number,
-  hiddenDay: string | null = null,
 ): Promise<HorseHeader | null> {
-  const facts = getFacts(db, 'Entry', entryId, horseId, hiddenDay);
+  const facts = getFacts(db, 'Entry', entryId, horseId);
   const [horse] = await getEnteredHorse(db, entryId, horseId);
   return withFacts(horse, await facts);
 }
@@ -40,16 +36,10 @@ export async function getEntryHorseDetailHeader(
 /** What the head of the page has beyond the row of the card. */
 type Facts = Omit<HorseHeader, keyof RaceCardHorse>;
 
-async function getFacts(
-  db: Db,
-  card: 'Race' | 'Entry',
-  cardId: number,
-  horseId: number,
-  hiddenDay: string | null,
-): Promise<Facts> {
+async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId: number): Promise<Facts> {
   const [horse, record, note, LastInjuryDaysBetween] = await Promise.all([
     getRow<Facts>(db, horseOn(card), [cardId, horseId]),
-    getRow<Facts>(db, recordUpTo(card), [cardId, horseId, hiddenDay]),
+    getRow<Facts>(db, recordUpTo(db, card), [cardId, horseId]),
     getValue<RACING_NOTES_CATEGORY>(db, 'Category', LATEST_NOTE, [horseId]),
     getInfoForInjuryTab(db, horseId),
   ]);
@@ -80,7 +70,7 @@ const horseOn = (card: string) => `
 const PLACES = ['First', 'Second', 'Third'];
 
 /** Its runs up to the race, which counts as soon as it is over, as in the horse's statistics. */
-function recordUpTo(card: string): string {
+function recordUpTo(db: Db, card: string): string {
   const counts = [
     ['Horse', '1'],
     ['HorseDistance', 'Race.RaceDistance = Today.RaceDistance'],
@@ -97,7 +87,7 @@ function recordUpTo(card: string): string {
     FROM ${card} Today
     CROSS JOIN RaceHorse Past ON Past.HorseID = ?2
     CROSS JOIN Race ON Race.ID = Past.RaceID AND Race.RaceDateTime <= Today.RaceDateTime
-    WHERE Today.ID = ?1 AND ${STARTED} AND DATE(Race.RaceDateTime) IS NOT ?3`;
+    WHERE Today.ID = ?1 AND ${STARTED} AND ${isKnown(db)}`;
 }
 
 const LATEST_NOTE = `

@@ -45,7 +45,9 @@ afterEach(() => setRaceNow());
 it('says in one line how the horse ran, trained and was hurt', async () => {
   setRaceNow('2026-01-08 00:30:00');
   expect(await horses.getInfoForRecentResultTab(db, HORSE)).toEqual([7, 6, 5, 14, 2, 1]);
-  expect(await horses.getInfoForRecentResultTab(db, HORSE, '2026-02-17')).toEqual([7, 5, 14, 2, 1, 3]);
+  expect(await horses.getInfoForRecentResultTab({ ...db, hiddenDay: '2026-02-17' }, HORSE)).toEqual([
+    7, 5, 14, 2, 1, 3,
+  ]);
   expect(await horses.getInfoForTrackWorkTab(db, HORSE, 3)).toBe(2);
   expect(await horses.getInfoForTrackWorkTab(db, HORSE, 1)).toBe(-1);
   expect(await horses.getInfoForInjuryTab(db, HORSE)).toBe(12);

@@ -5,6 +5,7 @@ import { TrackCondition, TrackConditionWithoutTrack } from '#app/util/enums/goin
 import { raceNowDate } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
+import { isKnown, type ResultsSql } from './known-results';
 import { BEHIND, STARTED } from './statistics-row';
 
 /** A horse's record in short: what each section of its page says in one line, and its runs by class, season and going. */
@@ -32,17 +33,13 @@ export function getHorseName(sql: Sql, horseId: number): Promise<string | null> 
   ]);
 }
 
-/** The last six places, newest first. Runs that ended without a place, and those of the hidden day, are left out. */
-export async function getInfoForRecentResultTab(
-  sql: Sql,
-  horseId: number,
-  hiddenDay: string | null = null,
-): Promise<number[]> {
+/** The last six places, newest first. Runs that ended without a place are left out. */
+export async function getInfoForRecentResultTab(sql: ResultsSql, horseId: number): Promise<number[]> {
   const statement = `
     SELECT FinishPlace FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
-    WHERE HorseID = ? AND ${Util.inSql.hasPlace('FinishPlace')} AND date(RaceDateTime) IS NOT ?
+    WHERE HorseID = ? AND ${Util.inSql.hasPlace('FinishPlace')} AND ${isKnown(sql)}
     ORDER BY RaceID DESC LIMIT 6`;
-  const rows = await getRows<{ FinishPlace: number }>(sql, statement, [horseId, hiddenDay]);
+  const rows = await getRows<{ FinishPlace: number }>(sql, statement, [horseId]);
   return rows.map((row) => row.FinishPlace);
 }
 
@@ -116,7 +113,7 @@ export interface ClassResult extends Results {
 }
 
 /** The highest class first. */
-export function getHorseClassCount(sql: Sql, horseId: number): Promise<ClassResult[]> {
+export function getHorseClassCount(sql: ResultsSql, horseId: number): Promise<ClassResult[]> {
   return resultsBy<ClassResult>(sql, 'RaceClass, Class', horseId);
 }
 
@@ -128,7 +125,7 @@ export interface SeasonResult extends Results {
 }
 
 /** The latest season first. */
-export async function getHorseSeasonResult(sql: Sql, horseId: number): Promise<SeasonResult[]> {
+export async function getHorseSeasonResult(sql: ResultsSql, horseId: number): Promise<SeasonResult[]> {
   const rows = await resultsBy<SeasonResult>(sql, 'Season', horseId);
   for (const row of rows) row.DisplayYear = Util.getRaceSeasonKey(row.Season);
   return rows.reverse();
@@ -141,7 +138,7 @@ export interface GoingResult extends Results {
   DisplayTrackCondition: string;
 }
 
-export async function getHorseTrackConditionResult(sql: Sql, horseId: number): Promise<GoingResult[]> {
+export async function getHorseTrackConditionResult(sql: ResultsSql, horseId: number): Promise<GoingResult[]> {
   const rows = await resultsBy<GoingResult>(sql, 'TrackCondition', horseId);
   for (const row of rows) {
     row.DisplayTrack = surfaceOf(row.TrackCondition);
@@ -200,12 +197,12 @@ function surfaceOf(going: TrackCondition): string {
 }
 
 /** Of races whose going is known, and so on. */
-function resultsBy<T extends Results>(sql: Sql, columns: string, horseId: number): Promise<T[]> {
+function resultsBy<T extends Results>(sql: ResultsSql, columns: string, horseId: number): Promise<T[]> {
   const statement = `
     SELECT ${columns}, COUNT(*) AS TotalMatches, SUM(FinishPlace = 1) AS Champion, SUM(FinishPlace = 2) AS FirstRunnerUp,
       SUM(FinishPlace = 3) AS SecondRunnerUp, SUM(${BEHIND}) AS Lose
     FROM RaceHorse Past CROSS JOIN Race ON Race.ID = Past.RaceID
-    WHERE HorseID = ? AND ${STARTED} AND ${columns.split(',')[0]} IS NOT NULL
+    WHERE HorseID = ? AND ${STARTED} AND ${isKnown(sql)} AND ${columns.split(',')[0]} IS NOT NULL
     GROUP BY ${columns} ORDER BY ${columns}`;
   return getRows(sql, statement, [horseId]);
 }

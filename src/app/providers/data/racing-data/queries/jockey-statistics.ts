@@ -1,6 +1,6 @@
-import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 import { jockeyAbbrOf, jockeyNameOf, trainerAbbrOf, trainerNameOf } from '#app/util/constants/sql/names';
+import { isKnown, type ResultsSql } from './known-results';
 import {
   orZero,
   type PlaceCounts,
@@ -35,16 +35,16 @@ export interface JockeyDrawStatistics extends JockeyRecord {
 }
 
 /** From the runner's draw in the last three seasons, at any distance. */
-export function getJockeyDrawStatistics(sql: Sql, raceId: number): Promise<JockeyDrawStatistics[]> {
+export function getJockeyDrawStatistics(sql: ResultsSql, raceId: number): Promise<JockeyDrawStatistics[]> {
   return getJockeyRecords(sql, raceId, 'Draw', {
-    rides: ridesIn('AND Race.Season BETWEEN Today.Season - 2 AND Today.Season'),
+    rides: ridesIn(sql, 'AND Race.Season BETWEEN Today.Season - 2 AND Today.Season'),
     columns: ['Runner.Draw'],
   });
 }
 
 /** The same of one runner; null when it does not run in the race. */
 export async function getJockeyDrawStatisticsSingleHorse(
-  sql: Sql,
+  sql: ResultsSql,
   raceId: number,
   horseId: number,
 ): Promise<JockeyDrawStatistics | null> {
@@ -53,13 +53,13 @@ export async function getJockeyDrawStatisticsSingleHorse(
 }
 
 /** On the runner in the last three seasons. */
-export function getJockeyHorseStatistics(sql: Sql, raceId: number): Promise<JockeyRecord[]> {
+export function getJockeyHorseStatistics(sql: ResultsSql, raceId: number): Promise<JockeyRecord[]> {
   return getJockeyRecords(sql, raceId, 'HorseID', {
     rides: `Race Today
       CROSS JOIN RaceHorse Runner ON Runner.RaceID = Today.ID
       CROSS JOIN RaceHorse Past ON Past.HorseID = Runner.HorseID
       CROSS JOIN Race ON Race.ID = Past.RaceID AND Race.RaceDateTime < Today.RaceDateTime
-        AND Race.Season >= Today.Season - 2
+        AND Race.Season >= Today.Season - 2 AND ${isKnown(sql)}
       WHERE Today.ID = ?1`,
   });
 }
@@ -74,12 +74,13 @@ export interface JockeyTrainerResult extends JockeyRecord {
 
 /** With horses of the runner's trainer. */
 export function getJockeyTrainerResults(
-  sql: Sql,
+  sql: ResultsSql,
   raceId: number,
   period: ResultPeriod,
 ): Promise<JockeyTrainerResult[]> {
   return getJockeyRecords(sql, raceId, 'TrainerID', {
     rides: ridesIn(
+      sql,
       period === 'recent'
         ? 'ORDER BY Race.RaceDateTime DESC LIMIT 300'
         : `AND Today.Season - Race.Season IN (${period.seasonsAgo.map(Number).join(', ')})`,
@@ -92,14 +93,14 @@ export function getJockeyTrainerResults(
 }
 
 /** Everybody's, in some of the races before this one. */
-const ridesIn = (races: string) => `(
+const ridesIn = (sql: ResultsSql, races: string) => `(
     SELECT Race.ID FROM Race Today CROSS JOIN Race ON Race.RaceDateTime < Today.RaceDateTime
-    WHERE Today.ID = ?1 ${races}
+    WHERE Today.ID = ?1 AND ${isKnown(sql)} ${races}
   ) Counted CROSS JOIN RaceHorse Past ON Past.RaceID = Counted.ID WHERE 1`;
 
 /** Counts the jockey's rides with the same `partner` as today. */
 async function getJockeyRecords<T extends JockeyRecord>(
-  sql: Sql,
+  sql: ResultsSql,
   raceId: number,
   partner: 'Draw' | 'HorseID' | 'TrainerID',
   { rides, columns = [] }: { rides: string; columns?: readonly string[] },

@@ -4,6 +4,7 @@ import { jockeyNameOf, trainerNameOf } from '#app/util/constants/sql/names';
 import { OF_DAY } from '#app/util/constants/sql/race-days';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
+import { isKnown, type ResultsSql } from './known-results';
 import { STARTED } from './statistics-row';
 
 /** Who rides and trains at a meeting, who leads among them, and what they are called. */
@@ -26,8 +27,8 @@ export interface Leaders {
 }
 
 /** One row a runner. */
-export function getBestJockeyTrainer(sql: Sql, raceId: number): Promise<Leaders[]> {
-  return getRows(sql, Constants.SQL_GET_BEST_JOCKEY_TRAINER, Array(5).fill(raceId));
+export function getBestJockeyTrainer(sql: ResultsSql, raceId: number): Promise<Leaders[]> {
+  return getRows(sql, Constants.SQL_GET_BEST_JOCKEY_TRAINER(isKnown(sql)), Array(5).fill(raceId));
 }
 
 /** Of all who ride on the day. */
@@ -82,7 +83,7 @@ export interface Cooperation {
 
 /** The latest season first. */
 export async function getRecentJockeyTrainerCooperationSummary(
-  sql: Sql,
+  sql: ResultsSql,
   jockeyId: number,
   trainerId: number,
 ): Promise<Cooperation[]> {
@@ -91,7 +92,7 @@ export async function getRecentJockeyTrainerCooperationSummary(
     `SELECT Season, SUM(FinishPlace = 1) AS FirstPosCount, SUM(FinishPlace = 2) AS SecondPosCount,
       SUM(FinishPlace = 3) AS ThirdPosCount, COUNT(*) AS RaceCount
     FROM RaceHorse Past JOIN Race ON Race.ID = Past.RaceID
-    WHERE JockeyID = ? AND TrainerID = ? AND ${STARTED} GROUP BY Season ORDER BY Season DESC`,
+    WHERE JockeyID = ? AND TrainerID = ? AND ${STARTED} AND ${isKnown(sql)} GROUP BY Season ORDER BY Season DESC`,
     [jockeyId, trainerId],
   );
   for (const row of rows) row.DisplayYear = Util.getRaceSeasonKey(row.Season);

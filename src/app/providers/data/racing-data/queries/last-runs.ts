@@ -16,6 +16,7 @@ import {
   getLoseLength,
   type RunOrders,
 } from './form-records';
+import { isKnown } from './known-results';
 
 /** What the horses of a card did last. */
 export interface LastRuns {
@@ -96,7 +97,7 @@ export async function getLastRuns(
   cardId: number,
   horseId?: number,
 ): Promise<LastRuns> {
-  const rows = await getRows<PastRun>(db, lastRunsOf(kind), [cardId, horseId ?? null]);
+  const rows = await getRows<PastRun>(db, lastRunsOf(db, kind), [cardId, horseId ?? null]);
   const runsOf = (horseID: number) => rows.filter((row) => row.HorseID === horseID);
   return {
     raceOf: (horseID) => runsOf(horseID).find((run) => run.IsRaceHistory),
@@ -172,13 +173,13 @@ const numbered = (name: string, to: number) => Array.from({ length: to }, (_, i)
  * The last race and the last barrier trial that each horse of a card ran before it, so up to two rows a horse.
  * `IsRaceHistory` tells them apart; the distance of a trial is in metres. Binds the card, and a horse or null.
  */
-function lastRunsOf(kind: CardKind): string {
+function lastRunsOf(db: Db, kind: CardKind): string {
   const [runners, key, card] = CARDS[kind];
   return `
     WITH Runner AS (
       SELECT HorseID, RaceDateTime AS Start FROM ${runners} JOIN ${card} ON ${card}.ID = ${key}
       WHERE ${card}.ID = ?1 AND (?2 IS NULL OR HorseID = ?2)
-    ), Run AS (${LAST_RACE} UNION ALL ${LAST_TRIAL})
+    ), Run AS (${lastRace(db)} UNION ALL ${LAST_TRIAL})
     SELECT Run.*,
       ${jockeyNameOf('Run.JockeyID')} AS LastJockeyFullName, ${jockeyAbbrOf('Run.JockeyID')} AS LastJockeyAbbv,
       ${trainerAbbrOf('Run.TrainerID')} AS TrainerNameAbbv,
@@ -188,20 +189,20 @@ function lastRunsOf(kind: CardKind): string {
 }
 
 /** The last start of a horse before a time, as the id of its `RaceHorse`. */
-export const lastStartOf = (horse: string, before: string) => `(
+export const lastStartOf = (db: Db, horse: string, before: string) => `(
     SELECT One.ID FROM RaceHorse One JOIN Race ON Race.ID = One.RaceID
-    WHERE One.HorseID = ${horse} AND RaceDateTime < ${before} AND Scratched = 0
+    WHERE One.HorseID = ${horse} AND RaceDateTime < ${before} AND ${isKnown(db)} AND Scratched = 0
       AND (Censored > 0 OR NOT ${Util.inSql.wasWithdrawn('FinishPlace')})
     ORDER BY RaceDateTime DESC LIMIT 1)`;
 
-const LAST_RACE = `
+const lastRace = (db: Db) => `
   SELECT 1 AS IsRaceHistory, Past.HorseID, Start, RaceDateTime AS RunDateTime, RaceCourse, Track, RaceDistance, Censored,
     Scratched, JockeyID, TrainerID, Weight, HorseRating, HorseWeight, Draw, LoseLength,
     ${numbered('RunOrder', 6).join(', ')}, PrevNightWinningOdds, Last5MinWinningOdds, WinningOdds,
     WinningOddsColour, RunCommentsMsgID AS CommentMsgID, ShortCommentMsgID,
     ${PLACED.map((place) => `${place}HorseID`).join(', ')}
   FROM Runner
-  JOIN RaceHorse Past ON Past.ID = ${lastStartOf('Runner.HorseID', 'Start')}
+  JOIN RaceHorse Past ON Past.ID = ${lastStartOf(db, 'Runner.HorseID', 'Start')}
   JOIN Race ON Race.ID = Past.RaceID`;
 
 const placedInTrial = PLACED.map((name, i) => {

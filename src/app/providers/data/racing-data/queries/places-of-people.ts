@@ -1,6 +1,6 @@
 import { type BoardRow, type Places } from '#app/model/board-row';
-import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { getRows } from '#app/providers/data/connection/query';
+import { isKnown, type ResultsSql } from './known-results';
 import { STARTED } from './statistics-row';
 
 export type Person = 'Jockey' | 'Trainer';
@@ -11,23 +11,23 @@ export type PlacesOfPerson = Pick<BoardRow, 'season' | 'atCourse' | 'recent' | '
 /** Up to now, or to the end of a past meeting. Binds its day. */
 const SO_FAR = "RaceDateTime < date(?1, '+1 day')";
 
-/** Without the day whose results the user does not want to know yet. Binds both days. */
-export const KNOWN_SO_FAR = `${SO_FAR} AND date(RaceDateTime) IS NOT ?2`;
+/** The same without the hidden day. */
+export const knownSoFar = (sql: ResultsSql) => `${SO_FAR} AND ${isKnown(sql)}`;
 
 /** Kinds of races, each a bit. */
 const [THIS_SEASON, THIS_COURSE, RECENT] = [1, 2, 4];
 
 /**
  * One number says who it is and in what kind of race: grouping by several columns takes half as long again. Binds the
- * day, the hidden day and the course.
+ * day and the course.
  */
-const statementOf = (person: Person) => `
+const statementOf = (sql: ResultsSql, person: Person) => `
   WITH Present AS MATERIALIZED (
     SELECT Season FROM Race WHERE ${SO_FAR} ORDER BY RaceDateTime DESC LIMIT 1
   ), Counted AS MATERIALIZED (
-    SELECT ID, ${THIS_SEASON} * (Race.Season = Present.Season) + ${THIS_COURSE} * (RaceCourse = ?3)
+    SELECT ID, ${THIS_SEASON} * (Race.Season = Present.Season) + ${THIS_COURSE} * (RaceCourse = ?2)
       + ${RECENT} * (RaceDateTime >= date(?1, '-30 days')) AS Kind
-    FROM Present CROSS JOIN Race ON Race.Season BETWEEN Present.Season - 1 AND Present.Season AND ${KNOWN_SO_FAR}
+    FROM Present CROSS JOIN Race ON Race.Season BETWEEN Present.Season - 1 AND Present.Season AND ${knownSoFar(sql)}
   )
   SELECT 8 * ${person}ID + Kind AS Who, SUM(FinishPlace = 1) AS First, SUM(FinishPlace = 2) AS Second,
     SUM(FinishPlace = 3) AS Third, COUNT(*) AS Starts
@@ -36,14 +36,13 @@ const statementOf = (person: Person) => `
 
 /** Of everybody who has started in this season or the one before. */
 export async function getPlaces(
-  sql: Sql,
+  sql: ResultsSql,
   person: Person,
   raceDate: string,
-  hiddenDay: string | null,
   course: number,
 ): Promise<Map<number, PlacesOfPerson>> {
   type Row = Record<'Who' | 'First' | 'Second' | 'Third' | 'Starts', number>;
-  const rows = await getRows<Row>(sql, statementOf(person), [raceDate, hiddenDay, course]);
+  const rows = await getRows<Row>(sql, statementOf(sql, person), [raceDate, course]);
   const people = new Map<number, PlacesOfPerson>();
   for (const { Who, First, Second, Third, Starts } of rows) {
     const [id, kind] = [Math.floor(Who / 8), Who & 7];

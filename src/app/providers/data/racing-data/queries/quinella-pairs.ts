@@ -5,6 +5,7 @@ import { DEFAULT_ODDS_VALUE } from '#app/util/constants/display';
 import { PoolType } from '#app/util/enums/odds';
 import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { convertOddsTruncate } from '#app/util/helpers/odds';
+import { isKnown, type ResultsSql } from './known-results';
 import { STARTED } from './statistics-row';
 
 /**
@@ -53,12 +54,17 @@ export function getLatestRaceSeason(sql: Sql): Promise<number | null> {
 }
 
 /** Of all runners, or those with one horse. */
-export function getQuinellaJockeyCombo(sql: Sql, season: number, raceId: number, horseId?: number | null) {
+export function getQuinellaJockeyCombo(
+  sql: ResultsSql,
+  season: number,
+  raceId: number,
+  horseId?: number | null,
+) {
   return getPairs(sql, 'Jockey', [season, season], raceId, horseId);
 }
 
 export function getQuinellaJockeyComboMoreSeason(
-  sql: Sql,
+  sql: ResultsSql,
   season: number,
   raceId: number,
   horseId?: number | null,
@@ -66,12 +72,17 @@ export function getQuinellaJockeyComboMoreSeason(
   return getPairs(sql, 'Jockey', [season - 1, season], raceId, horseId);
 }
 
-export function getQuinellaTrainerCombo(sql: Sql, season: number, raceId: number, horseId?: number | null) {
+export function getQuinellaTrainerCombo(
+  sql: ResultsSql,
+  season: number,
+  raceId: number,
+  horseId?: number | null,
+) {
   return getPairs(sql, 'Trainer', [season, season], raceId, horseId);
 }
 
 export function getQuinellaTrainerComboMoreSeason(
-  sql: Sql,
+  sql: ResultsSql,
   season: number,
   raceId: number,
   horseId?: number | null,
@@ -84,7 +95,7 @@ export function getQuinellaTrainerComboMoreSeason(
  * quinella with the winner and not with each other.
  */
 async function getPairs<P extends Person>(
-  sql: Sql,
+  sql: ResultsSql,
   person: P,
   [first, last]: readonly [number, number],
   raceId: number,
@@ -108,6 +119,7 @@ async function getPairs<P extends Person>(
       SELECT Past.RaceID, Past.${person}ID AS Person, MIN(Past.FinishPlace) AS Best
       FROM Race Today
       CROSS JOIN Race ON Race.Season BETWEEN ?2 AND ?3 AND Race.RaceDateTime < Today.RaceDateTime
+        AND ${isKnown(sql)}
       CROSS JOIN RaceHorse Past ON Past.RaceID = Race.ID
       WHERE Today.ID = ?1 AND ${STARTED} AND Past.${person}ID IN (SELECT ${person}ID FROM Runner)
       GROUP BY Past.RaceID, Past.${person}ID

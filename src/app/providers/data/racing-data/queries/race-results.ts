@@ -80,7 +80,7 @@ interface ResultColumns extends show.RunOrders, show.OwnTimes {
 }
 
 export async function getRaceHistoryResult(db: Db, raceId: number): Promise<RunnerResult[]> {
-  const runners = await readRunners<RunnerResult & ResultColumns>(db, raceId, result(), LAST_START);
+  const runners = await readRunners<RunnerResult & ResultColumns>(db, raceId, result(), lastStart(db));
   return runners.map((run) => {
     const { WinningOdds, HorseRating: rating, LastRating: last } = run;
     const hasRating = rating !== null && rating >= 0;
@@ -201,7 +201,8 @@ const numbered = (name: string, from = 1) =>
     .join(', ');
 
 const TIMES = `${numbered('RunOrder')}, ${numbered('SelfSectionTime')}`;
-const LAST_START = `LEFT JOIN RaceHorse Last ON Last.ID = ${lastStartOf('Runner.HorseID', 'Today.RaceDateTime')}`;
+const lastStart = (db: Db) =>
+  `LEFT JOIN RaceHorse Last ON Last.ID = ${lastStartOf(db, 'Runner.HorseID', 'Today.RaceDateTime')}`;
 
 // Texts come in the language of the moment.
 const comment = () => `${textOf('Runner.RunCommentsMsgID')} AS RunCommentsMsg`;

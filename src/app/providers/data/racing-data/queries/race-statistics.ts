@@ -1,9 +1,9 @@
-import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { jockeyNameOf } from '#app/util/constants/sql/names';
 import { inSql } from '#app/util/helpers/placing';
 import { getRaceSeasonKey } from '#app/util/helpers/seasons';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 import { getSelfFinishTime, getSelfLastSectionTime, type OwnTimes } from './form-records';
+import { isKnown, type ResultsSql } from './known-results';
 import {
   orZero,
   percentage,
@@ -49,7 +49,7 @@ export interface SameDistanceResult
 
 /** Of the runners and reserves, or of those that have left the race and were replaced. */
 export async function getHorseDistanceResultByRaceID(
-  sql: Sql,
+  sql: ResultsSql,
   raceId: number,
   _horseId: number | null = null,
   isScratched = false,
@@ -70,7 +70,7 @@ export async function getHorseDistanceResultByRaceID(
   );
   const rows = await getRows<SameDistanceResult>(
     sql,
-    `WITH ${pastRunsOf(table)}, Record AS MATERIALIZED (
+    `WITH ${pastRunsOf(sql, table)}, Record AS MATERIALIZED (
       SELECT HorseID AS horseID, ${counts.join(', ')}, coalesce(${lastWin} = ${lastRun}, 0) AS showStar
       FROM PastRun GROUP BY HorseID)
     SELECT ${runnerOf(scratched)}, Record.*, Runner.HorseID AS horseID, Runner.HorseNum AS horseNum
@@ -96,7 +96,7 @@ export interface RatingRow extends StatisticsRow {
 }
 
 /** By the races of the last two years: ratings of longer ago say little. Of all runners, or of one horse. */
-export async function getStatRating(sql: Sql, raceId: number, horseId?: number): Promise<RatingRow[]> {
+export async function getStatRating(sql: ResultsSql, raceId: number, horseId?: number): Promise<RatingRow[]> {
   const rangeOf = (name: string, condition: string) => {
     const ratings = `CASE WHEN ${condition} AND HorseRating > 0 THEN HorseRating END`;
     return `coalesce(MIN(${ratings}), 0) || '-' || coalesce(MAX(${ratings}), 0) AS ${name}Range,
@@ -106,7 +106,7 @@ export async function getStatRating(sql: Sql, raceId: number, horseId?: number):
     `CASE WHEN Runner.HorseRating > 0 THEN ${name}Best - Runner.HorseRating END AS ${name}Adv`;
   const rows = await getRows<RatingRow>(
     sql,
-    `WITH ${pastRunsOf()}, Record AS MATERIALIZED (
+    `WITH ${pastRunsOf(sql)}, Record AS MATERIALIZED (
       SELECT HorseID, ${rangeOf('W', 'FinishPlace = 1')}, ${rangeOf('P', inSql.isPlaced('FinishPlace'))} FROM PastRun
       WHERE RaceDateTime >= (SELECT datetime(RaceDateTime, '-2 years') FROM Race WHERE ID = ?1) GROUP BY HorseID)
     SELECT ${RUNNER}, Runner.HorseRating, coalesce(WRange, '0-0') AS WRange, coalesce(PRange, '0-0') AS PRange,
@@ -129,22 +129,22 @@ export interface FastestRun extends StatisticsRow, Nullable<OwnTimes> {
 
 type Nullable<T> = { [K in keyof T]: T[K] | null };
 
-export function getFastestFinishTimes(sql: Sql, raceId: number): Promise<FastestRun[]> {
+export function getFastestFinishTimes(sql: ResultsSql, raceId: number): Promise<FastestRun[]> {
   return getFastestRuns(sql, raceId, 'SelfTotalTime');
 }
 
-export function getFastestLastSections(sql: Sql, raceId: number): Promise<FastestRun[]> {
+export function getFastestLastSections(sql: ResultsSql, raceId: number): Promise<FastestRun[]> {
   return getFastestRuns(sql, raceId, 'SelfLastSectionTime');
 }
 
 async function getFastestRuns(
-  sql: Sql,
+  sql: ResultsSql,
   raceId: number,
   by: 'SelfTotalTime' | 'SelfLastSectionTime',
 ): Promise<FastestRun[]> {
   const rows = await getRows<FastestRun>(
     sql,
-    `WITH ${pastRunsOf()}
+    `WITH ${pastRunsOf(sql)}
     SELECT ${RUNNER}, PastRun.ID AS RecordRaceHorseID, ${OWN_TIMES.map((time) => `PastRun.${time}`).join(', ')}
     ${RUNNERS} LEFT JOIN PastRun ON PastRun.HorseID = Runner.HorseID AND IsSameDistance AND IsRecent
       AND PastRun.SelfSectionTime1 > 0
@@ -177,7 +177,7 @@ export interface DrawStatistics extends StatisticsRow {
   PlacePercentage: number | null;
 }
 
-export async function getDrawStatistics(sql: Sql, raceId: number): Promise<DrawStatistics[]> {
+export async function getDrawStatistics(sql: ResultsSql, raceId: number): Promise<DrawStatistics[]> {
   const rows = await getRows<DrawStatistics>(
     sql,
     `WITH Record AS MATERIALIZED (
@@ -187,7 +187,7 @@ export async function getDrawStatistics(sql: Sql, raceId: number): Promise<DrawS
       CROSS JOIN Race ON Race.Season BETWEEN Today.Season - 2 AND Today.Season
         AND Race.RaceDistance = Today.RaceDistance AND Race.RaceDateTime < Today.RaceDateTime
       CROSS JOIN RaceHorse Past ON Past.RaceID = Race.ID
-      WHERE Today.ID = ?1 AND ${STARTED} GROUP BY Past.Draw)
+      WHERE Today.ID = ?1 AND ${STARTED} AND ${isKnown(sql)} GROUP BY Past.Draw)
     SELECT ${RUNNER}, Runner.Draw, ${jockeyNameOf('Runner.JockeyID')} AS JockeyName,
       ${['WinCount', 'FirstRunnerUpCount', 'SecondRunnerUpCount', 'Total'].map(orZero).join(', ')}
     ${RUNNERS} LEFT JOIN Record ON Record.Draw = Runner.Draw WHERE Runner.RaceID = ?1`,
@@ -213,11 +213,11 @@ const OWN_TIMES = [
 ];
 
 /** All that the runners ran before the race. */
-const pastRunsOf = (table = 'RaceHorse') => `PastRun AS MATERIALIZED (
+const pastRunsOf = (sql: ResultsSql, table = 'RaceHorse') => `PastRun AS MATERIALIZED (
   SELECT Past.*, Race.RaceDateTime, Race.RaceDistance = Today.RaceDistance AS IsSameDistance,
     Race.Season >= Today.Season - 2 AS IsRecent
   FROM Race Today
   CROSS JOIN ${table} Runner ON Runner.RaceID = Today.ID
   CROSS JOIN RaceHorse Past ON Past.HorseID = Runner.HorseID
   CROSS JOIN Race ON Race.ID = Past.RaceID
-  WHERE Today.ID = ?1 AND Race.RaceDateTime < Today.RaceDateTime AND ${STARTED})`;
+  WHERE Today.ID = ?1 AND Race.RaceDateTime < Today.RaceDateTime AND ${STARTED} AND ${isKnown(sql)})`;

@@ -7,6 +7,7 @@ import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { getHorsePreferences } from '#app/providers/data/user-data/queries/horse-preferences';
+import { isKnown, type ResultsSql } from './known-results';
 
 /** The races of a meeting and the entries of the coming one, and who runs in them. */
 export const races = (db: Db) =>
@@ -168,13 +169,13 @@ export interface Runner extends EnteredHorse {
 
 /** The numbered runners, with the user's marks on them when asked for. */
 export async function getHorsesByRaceId(
-  sql: Sql,
+  sql: ResultsSql,
   raceId: number,
   withPreferences = false,
   _raceDate?: string,
 ): Promise<Runner[]> {
   const [horses, preferences] = await Promise.all([
-    getRows<Runner>(sql, Constants.SQL_OVERSEAS_ODDS_DATA(), Array(5).fill(raceId)),
+    getRows<Runner>(sql, Constants.SQL_OVERSEAS_ODDS_DATA(isKnown(sql)), Array(5).fill(raceId)),
     withPreferences ? getHorsePreferences(sql, raceId) : [],
   ]);
   const preferenceOf = byHorse(preferences);

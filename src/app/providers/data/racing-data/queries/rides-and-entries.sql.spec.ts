@@ -48,9 +48,10 @@ it("lists a trainer's runners race by race, by number, reserves last", async () 
 });
 
 it('tells nothing of a day whose results are hidden', async () => {
-  const [trainer] = await pretend(db, MEETING, async (sql) =>
-    getTrainerEntry(sql, '1999-01-03', await getRaceNum(sql, '1999-01-03'), false, false, '1998-12-30'),
-  );
+  const [trainer] = await pretend(db, MEETING, async (tx) => {
+    const sql = { executeSql: tx.executeSql.bind(tx), hiddenDay: '1998-12-30' };
+    return getTrainerEntry(sql, '1999-01-03', await getRaceNum(sql, '1999-01-03'));
+  });
   expect(trainer).toMatchObject({
     ...{ season: [1, 0, 0, 1], recent: [0, 0, 0, 0], atCourse: [0, 0, 0, 0], previous: [0, 1, 0, 1] },
     latestWinDate: '01/10/98',

@@ -1,57 +1,53 @@
 import { type BoardRow } from '#app/model/board-row';
-import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { horseNameOf } from '#app/util/constants/sql/names';
 import { convertDate2DDMMYY } from '#app/util/helpers/dates';
 import { convertOddsTruncate } from '#app/util/helpers/odds';
 import { bind, type Db, getRows, groupRows } from '#app/providers/data/connection/query';
+import { type ResultsSql } from './known-results';
 import { getMeetingRunners } from './meeting-runners';
-import { getPlaces, KNOWN_SO_FAR, noPlaces, type Person } from './places-of-people';
+import { getPlaces, knownSoFar, noPlaces, type Person } from './places-of-people';
 import { type Entry } from './races';
 
 /** What the jockeys ride and the trainers send at a meeting, race by race. */
 export const ridesAndEntries = (db: Db) => bind(db, { getJockeyRides, getTrainerEntry });
 
 /**
- * Of a race day, or of the entries for the coming one. `isSuper` adds how the win odds moved before the day. What they
- * have done so far leaves out the hidden day.
+ * Of a race day, or of the entries for the coming one. `isSuper` adds how the win odds moved before the day.
  */
 export function getJockeyRides(
-  sql: Sql,
+  sql: ResultsSql,
   raceDate: string,
   races: readonly Entry[],
   isEntryCard = false,
   isSuper = false,
-  hiddenDay: string | null = null,
 ): Promise<BoardRow[]> {
-  return getBoard(sql, 'Jockey', raceDate, races, isEntryCard, isSuper, hiddenDay);
+  return getBoard(sql, 'Jockey', raceDate, races, isEntryCard, isSuper);
 }
 
 /** The same for the trainers, who may have several runners in a race. */
 export function getTrainerEntry(
-  sql: Sql,
+  sql: ResultsSql,
   raceDate: string,
   races: readonly Entry[],
   isEntryCard = false,
   isSuper = false,
-  hiddenDay: string | null = null,
 ): Promise<BoardRow[]> {
-  return getBoard(sql, 'Trainer', raceDate, races, isEntryCard, isSuper, hiddenDay);
+  return getBoard(sql, 'Trainer', raceDate, races, isEntryCard, isSuper);
 }
 
 async function getBoard(
-  sql: Sql,
+  sql: ResultsSql,
   person: Person,
   raceDate: string,
   races: readonly Entry[],
   isEntryCard: boolean,
   isSuper: boolean,
-  hiddenDay: string | null,
 ): Promise<BoardRow[]> {
   if (!races.length) return [];
   // The database goes on with the counts while the runners are taken in.
   const [meeting, places, challenge] = await Promise.all([
     getMeetingRunners(sql, races, isEntryCard, isSuper),
-    getPlaces(sql, person, raceDate, hiddenDay, races[0]!.RaceCourse),
+    getPlaces(sql, person, raceDate, races[0]!.RaceCourse),
     getRows<InChallenge>(sql, `SELECT *, ${person}ID AS ID FROM ChallengePoint WHERE RaceDate = ?`, [
       raceDate,
     ]),
@@ -61,7 +57,7 @@ async function getBoard(
     id === null ? [] : [{ id, theirs }],
   );
   const ids = people.map(({ id }) => Number(id)).join(', ');
-  const winners = await getRows<LatestWinner>(sql, latestWinners(person, ids), [raceDate, hiddenDay]);
+  const winners = await getRows<LatestWinner>(sql, latestWinners(sql, person, ids), [raceDate]);
   const winnerOf = byId(winners);
   const challengeOf = byId(challenge);
   return people.map(({ id, theirs }) => {
@@ -89,12 +85,12 @@ interface LatestWinner {
   WinTime: string;
 }
 
-/** Binds the day and the hidden day. */
-const latestWinners = (person: Person, ids: string) => `
+/** Binds the day. */
+const latestWinners = (sql: ResultsSql, person: Person, ids: string) => `
   SELECT ID, ${horseNameOf('HorseID')} AS HorseName, WinTime FROM (
     SELECT ${person}ID AS ID, HorseID, MAX(RaceDateTime) AS WinTime
     FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
-    WHERE ${person}ID IN (${ids}) AND FinishPlace = 1 AND ${KNOWN_SO_FAR} GROUP BY ${person}ID)`;
+    WHERE ${person}ID IN (${ids}) AND FinishPlace = 1 AND ${knownSoFar(sql)} GROUP BY ${person}ID)`;
 
 interface InChallenge {
   /** Null on a row of the other challenge. */

@@ -1,10 +1,10 @@
-import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 import { Constants } from '#app/util/constants';
 import { DividendType } from '#app/util/enums/index';
 import { escapeMarkup } from '#app/util/markup';
 import { Util } from '#app/util/util';
+import { isKnown, type ResultsSql } from './known-results';
 import { getFormRecords } from './past-races';
 import { STARTED } from './statistics-row';
 
@@ -28,7 +28,7 @@ export async function getJockeyDrawRecords(
     FROM RaceHorse Runner CROSS JOIN Race Today ON Today.ID = Runner.RaceID
     CROSS JOIN RaceHorse Past ON Past.JockeyID = Runner.JockeyID AND Past.Draw = Runner.Draw
     CROSS JOIN Race ON Race.ID = Past.RaceID
-    WHERE Runner.RaceID = ?1 AND Runner.HorseID = ?2 AND ${STARTED} AND ${IS_COUNTED}
+    WHERE Runner.RaceID = ?1 AND Runner.HorseID = ?2 AND ${STARTED} AND ${isCounted(db)}
     ORDER BY Race.RaceDateTime DESC LIMIT ?3 OFFSET ?4`,
     [raceId, horseId, limit, offset],
   );
@@ -115,7 +115,7 @@ interface Pair {
 }
 
 /** The best horse of each counts. Two that share a place make a quinella only with the winner. */
-function getPairs(sql: Sql, person: 'JockeyID' | 'TrainerID', params: number[]): Promise<Pair[]> {
+function getPairs(sql: ResultsSql, person: 'JockeyID' | 'TrainerID', params: number[]): Promise<Pair[]> {
   const best = (id: string) => `
     SELECT RaceID, ID, HorseNum, MIN(FinishPlace) AS Place FROM RaceHorse
     WHERE ${person} = ${id} AND ${Util.inSql.isPlaced('FinishPlace')} GROUP BY RaceID`;
@@ -131,14 +131,15 @@ function getPairs(sql: Sql, person: 'JockeyID' | 'TrainerID', params: number[]):
         ${paid(DividendType.Dividend_Quinella)} AS Q, ${paid(DividendType.Dividend_QuinellaPlace)} AS QP
       FROM One CROSS JOIN Other ON Other.RaceID = One.RaceID
       CROSS JOIN Race ON Race.ID = One.RaceID CROSS JOIN Race Today ON Today.ID = ?1
-      WHERE min(One.Place, Other.Place) <= 2 AND ${IS_COUNTED})
+      WHERE min(One.Place, Other.Place) <= 2 AND ${isCounted(sql)})
     SELECT *, SUM(IsQuinella) OVER () AS QCount, COUNT(*) OVER () AS QpCount FROM Pair
     ORDER BY RaceDateTime DESC LIMIT ?4 OFFSET ?5`,
     params,
   );
 }
 
-const IS_COUNTED = 'Race.RaceDateTime < Today.RaceDateTime AND Race.Season >= Today.Season - 2';
+const isCounted = (sql: ResultsSql) =>
+  `Race.RaceDateTime < Today.RaceDateTime AND Race.Season >= Today.Season - 2 AND ${isKnown(sql)}`;
 
 const recordsOf = async (db: Db, runs: readonly number[]): Promise<ReadonlyMap<number, HorseFormRecord>> =>
   new Map((await getFormRecords(db, runs)).map((record) => [record.RaceHorseID, record]));

@@ -62,7 +62,7 @@ export async function getTrackworkByDate(
     lastDay,
     horseId,
   );
-  return describe(db, await getRows<WorkoutRow>(db, RUN_OF_WORK(work.sql), work.params));
+  return describe(db, await getRows<WorkoutRow>(db, RUN_OF_WORK(db, work.sql), work.params));
 }
 
 /** The race of today, which the records of training have only from the next day on; null without one. */
@@ -74,7 +74,7 @@ export async function getRaceOfToday(db: Db, horseId: number): Promise<Workout |
       RaceNum AS TrackworkCumulativeTime, ${NOT_OF_A_RACE.map((column) => `NULL AS ${column}`).join(', ')}
     FROM RaceHorse Past JOIN Race ON Race.ID = RaceID
     WHERE HorseID = ? AND HorseNum > 0 AND DATE(RaceDateTime) = ?`;
-  const rows = await getRows<WorkoutRow>(db, RUN_OF_WORK(race), [horseId, raceNow().slice(0, 10)]);
+  const rows = await getRows<WorkoutRow>(db, RUN_OF_WORK(db, race), [horseId, raceNow().slice(0, 10)]);
   const [today] = await describe(db, rows);
   if (!today) return null;
   return { ...today, TrackworkSectionTime1: Util.metresOfDistance(rows[0]!.RaceDistance!) };

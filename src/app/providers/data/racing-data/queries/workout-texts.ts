@@ -4,6 +4,7 @@ import { WorkoutTrackName } from '#app/util/enums/trackwork';
 import { Util } from '#app/util/util';
 import { type Db, getRows } from '#app/providers/data/connection/query';
 import { getDisplayRunOrder } from './form-records';
+import { isKnown } from './known-results';
 
 type Formatted = Extract<keyof Workout, `Formatted${string}`>;
 
@@ -24,12 +25,12 @@ export interface WorkoutRow extends Omit<
 }
 
 /** The workouts of a statement with the race or the barrier trial that each one was. */
-export const RUN_OF_WORK = (workouts: string) => `
+export const RUN_OF_WORK = (db: Db, workouts: string) => `
   SELECT Work.*, Trial.TrackCondition AS TrialTrackCondition, Censored,
     Trial.IsAllWeather AS TrialIsAllWeather, Race.Track AS RaceTrack, Race.RaceDistance,
     ${[1, 2, 3, 4].map((call) => `Trialled.RunOrder${call} AS TrialRunOrder${call}`).join(', ')},
     Trialled.FinishTime AS BarrierTrialFinishTime,
-    coalesce(Trialled.FinishPlace, Ran.FinishPlace) AS FinishPlace
+    coalesce(Trialled.FinishPlace, iif(${isKnown(db)}, Ran.FinishPlace, NULL)) AS FinishPlace
   FROM (${workouts}) AS Work
   LEFT JOIN BarrierTrial AS Trial ON Trial.ID = Work.BarrierTrialID
   LEFT JOIN BarrierTrialHorse AS Trialled ON Trialled.BarrierTrialID = Trial.ID AND Trialled.HorseID = Work.HorseID

@@ -1,0 +1,19 @@
+import { type Sql } from '#app/platform/sqlite/sqlite.types';
+
+/** What a query that tells how races ended takes first. */
+export interface ResultsSql extends Sql {
+  /** The user wants to watch the replays of this day first. */
+  readonly hiddenDay?: string | null;
+}
+
+const DAY = /^\d{4}-\d\d-\d\d$/;
+
+/**
+ * A condition on races, by their start: it leaves the hidden day out. Whatever counts, lists or compares the results of
+ * several races has it, or else a figure that grew by one would tell who won.
+ */
+export function isKnown({ hiddenDay }: ResultsSql, start = 'Race.RaceDateTime'): string {
+  return hiddenDay && DAY.test(hiddenDay)
+    ? `${start} NOT BETWEEN '${hiddenDay}' AND '${hiddenDay} 24'`
+    : 'TRUE';
+}
