@@ -35,48 +35,12 @@ it('brings a mark that was made without a connection to the next device by itsel
   await onTablet.see('yellow');
 });
 
-it('says once that the server cannot store the changes, and again only after it could', async () => {
-  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  const setFull = (isFull: boolean) => server.db.exec(`PRAGMA query_only = ${Number(isFull)}`);
-  onTestFinished(() => setFull(false));
-  // What the server notes of it.
-  const notes = vi.spyOn(console, 'error').mockImplementation(() => {});
-  onTestFinished(() => notes.mockRestore());
-  const alert = page.locator('ion-alert');
-  const ok = alert.getByRole('button', { name: 'OK' });
-  const mark = async (place: number) => {
-    const runner = new MarkedRunner(page, place);
-    await runner.show();
-    await runner.swipe(70);
-    await runner.see('yellow');
-  };
-
-  setFull(true);
-  await mark(2);
-  await ok.click();
-  // More than one upload tries to take each of them along.
-  for (const place of [3, 4]) {
-    await mark(place);
-    await pageTime(page, 5000);
-    expect(await alert.count()).toBe(0);
-  }
-  await page.getByRole('button', { name: 'Menu' }).click();
-  setFull(false);
-  await page.locator('ion-menu').getByText('Tap to sync').click();
-  await alert.getByText('All your records are saved on the server.').waitFor();
-  await ok.click();
-  await page.locator('ion-menu').press('Escape');
-  setFull(true);
-  await mark(5);
-  await alert.waitFor();
-});
-
 it('keeps what one account has not sent from the next, and gives back what noise in its file has destroyed', async () => {
   const { elsewhere: first, main: second } = accounts;
   const { page, context } = await openDevice({
     language: 'EN',
-    // What the races miss in the destroyed file.
-    expectedErrors: [CUT_OFF, /not a database|no such table/],
+    // What the races miss in the destroyed file, and the backup of the day without a connection.
+    expectedErrors: [CUT_OFF, /not a database|no such table/, /zipClientDb|clientDbUpload/],
   });
   const [sent, unsent] = [new MarkedRunner(page, 2), new MarkedRunner(page, 3)];
   const signOut = async (isOffline = false) => {
@@ -119,6 +83,42 @@ it('keeps what one account has not sent from the next, and gives back what noise
   await sent.show();
   await sent.see('yellow');
   await unsent.see('yellow');
+});
+
+it('says once that the server cannot store the changes, and again only after it could', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const setFull = (isFull: boolean) => server.db.exec(`PRAGMA query_only = ${Number(isFull)}`);
+  onTestFinished(() => setFull(false));
+  // What the server notes of it.
+  const notes = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => notes.mockRestore());
+  const alert = page.locator('ion-alert');
+  const ok = alert.getByRole('button', { name: 'OK' });
+  const mark = async (place: number) => {
+    const runner = new MarkedRunner(page, place);
+    await runner.show();
+    await runner.swipe(70);
+    await runner.see('yellow');
+  };
+
+  setFull(true);
+  await mark(2);
+  await ok.click();
+  // More than one upload tries to take each of them along.
+  for (const place of [3, 4]) {
+    await mark(place);
+    await pageTime(page, 5000);
+    expect(await alert.count()).toBe(0);
+  }
+  await page.getByRole('button', { name: 'Menu' }).click();
+  setFull(false);
+  await page.locator('ion-menu').getByText('Tap to sync').click();
+  await alert.getByText('All your records are saved on the server.').waitFor();
+  await ok.click();
+  await page.locator('ion-menu').press('Escape');
+  setFull(true);
+  await mark(5);
+  await alert.waitFor();
 });
 
 /** Writes over every byte of it, behind the name that the browser's database files begin with. */

@@ -1,8 +1,10 @@
 import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
 import { expect, it, vi } from 'vitest';
 import { FAST, RACE, SLOW, UserDevice } from '#app/providers/data/user-data/testing/user-device';
+import { switchRecording, USER_SCHEMA } from '#protocol/schema/index';
 import { type RunningServer } from '#server/start-server';
 import { getRows } from '#app/providers/data/connection/query';
+import { POSITION_PARAM } from './change-records';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 
 let running: RunningServer;
@@ -164,6 +166,24 @@ it('takes every record once when the download fails in between, and stores no ha
   expect(await tablet.records()).toHaveLength(4);
   await tablet.mark(SLOW, 2);
   expect(await tablet.records()).toHaveLength(5);
+});
+
+it('brings back once what an earlier version has let another device write over', async () => {
+  await phone.mark(FAST, 1);
+  for (const device of [phone, tablet]) await device.sync();
+  await tablet.app.db.db!.batch(
+    [
+      switchRecording(false, USER_SCHEMA),
+      `UPDATE HorsePreferences SET Type = ${HORSE_FAV_TYPE.NORMAL}, Color = -1`,
+      switchRecording(true, USER_SCHEMA),
+      `UPDATE ${USER_SCHEMA}.Param SET Name = 'ServerPosition' WHERE Name = '${POSITION_PARAM}'`,
+    ].map((sql) => ({ sql })),
+  );
+  tablet.app.published.length = 0;
+  await tablet.sync();
+  expect(await tablet.marks()).toEqual({ [FAST]: 1 });
+  expect(tablet.app.published.map(([topic]) => topic)).toContain('dataChanged:horse');
+  expect(await tablet.records()).toHaveLength(1);
 });
 
 it('passes over a record that would do more than change a row of the member, and goes on after it', async () => {
