@@ -64,3 +64,10 @@ it('asks for the race that is most likely next before there is word of the meeti
   expect((await reader.meeting()).races.map((race) => race.RaceID)).toEqual([11, 12]);
   expect(await reader.race(11)).toEqual([{ RaceID: 11 }, null]);
 });
+
+it('reads no race of a meeting that has none', async () => {
+  vi.spyOn(db, 'getRaceNum').mockResolvedValueOnce([]);
+  reader.begin();
+  expect((await reader.meeting()).races).toEqual([]);
+  expect(db.getRaceCard).not.toHaveBeenCalled();
+});

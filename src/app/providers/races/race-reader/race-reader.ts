@@ -17,6 +17,9 @@ export interface Meeting {
 /** A race with its runners, and those that gave their number to another horse. */
 export type RaceRows = [race: RaceCard | null, scratched: RaceCard | null];
 
+/** In place of a race's id, on a day without races. */
+const NONE = -1;
+
 /** What tells at the next start which race will show. */
 interface LikelyMeeting {
   raceDate: string;
@@ -88,8 +91,8 @@ export class RaceReader {
     const words = firstValueFrom(this.translate.get('loading'));
     return guessed(
       likely,
-      async (id) => ({ id, rows: await words.then(() => this.readRace(id)) }),
-      async () => raceToBeginWith(await meeting)?.RaceID ?? -1,
+      async (id) => ({ id, rows: id === NONE ? [null, null] : await words.then(() => this.readRace(id)) }),
+      async () => raceToBeginWith(await meeting)?.RaceID ?? NONE,
     );
   }
 
