@@ -33,6 +33,8 @@ it('lists the trials of a horse, the newest first, with the first three of each'
   expect(record.DisplayTopThreeHorses[2]).toBe(Constants.CHAR_TRIANGLE);
   expect(record.displayDeadHeat).toEqual([false, false, true, true]);
   expect(record.DaysToNextRace).toBeGreaterThan(25_000);
+  const beforeAll = await trials.getBarrierTrialForFormRecords(db, HorseID, '2016-01-01');
+  expect(beforeAll.records[0]!.DaysToNextRace).toBeUndefined();
   expect(await trials.getBarrierTrialForFormRecords(db, -5)).toEqual({ records: [] });
 });
 

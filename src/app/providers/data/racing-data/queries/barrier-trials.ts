@@ -19,7 +19,7 @@ import {
 export const barrierTrials = (db: Db) =>
   bind(db, { getBarrierTrialForFormRecords, getBarrierTrialHeader, getBarrierTrialDays });
 
-/** All trials of a horse, the newest first. With the day of a race, each says how long before it that was. */
+/** All trials of a horse, the newest first. With the day of a race, each one before it says how long. */
 export async function getBarrierTrialForFormRecords(
   db: Db,
   horseId: number,
@@ -33,8 +33,8 @@ export async function getBarrierTrialForFormRecords(
   const raceDay = raceDate && Util.createDateFromString(raceDate);
   const records = runs.map((run) => {
     const record = describe(db, run, placedIn.get(run.BarrierTrialID) ?? []);
-    if (raceDay)
-      record.DaysToNextRace = Util.getDaysBetween(raceDay, Util.createDateFromString(run.TrialDate));
+    const days = raceDay ? Util.getDaysBetween(raceDay, Util.createDateFromString(run.TrialDate)) : -1;
+    if (days >= 0) record.DaysToNextRace = days;
     return record;
   });
   return { records };
