@@ -15,6 +15,8 @@ export interface HorseHeader extends RaceCardHorse, Places<'Horse'>, Places<'Hor
   /** A `RaceDistance`. */
   RaceDistance: number;
   RaceTrack: number;
+  /** 1 when the horse is shown in its last race, with neither a race nor an entry to come. */
+  NoComingRace: number;
   HorseColour: string | null;
   /** Index into `HorseSexType`. */
   HorseSex: number | null;

@@ -66,6 +66,7 @@ function withFacts(horse: HorseHeader, i: number): HorseHeader {
     HorseSex: i % 6,
     CountryOfOriginAbbv: { ZH_TW: '紐西蘭', ZH_CN: '新西兰', EN: 'NZ' }[Constants.LANG_NAME],
     HorseImportType: 'PPG',
+    NoComingRace: i === 3 ? 1 : 0,
     JockeyWeightDifferent: horse.WeightDifferent || '+0',
     LowestRating: isNew ? -1 : 52,
     HighestRating: isNew ? -1 : 108,

@@ -25,10 +25,12 @@ export function figuresOf(horse: HorseHeader): Record<FigureName, Figure> {
   const rating = horse.HorseRating ?? -1;
   const { LowestRating: lowest, HighestRating: highest, HorseGearList: gear } = horse;
   const isNew = lowest === -1 && highest === -1;
+  // Those of its last race would pass for today's.
+  const { Draw, Weight } = horse.NoComingRace ? { Draw: null, Weight: null } : horse;
   const hasRange = rating >= 0 && horse.DisplayHorseRating !== MISSING && lowest >= 0 && highest >= 0;
   return {
-    draw: figure('rowDraw', drawOf(horse.Draw)),
-    weight: figure('rowWeight', positive(horse.Weight), horse.JockeyWeightDifferent, 'pound'),
+    draw: figure('rowDraw', drawOf(Draw)),
+    weight: figure('rowWeight', positive(Weight), horse.JockeyWeightDifferent, 'pound'),
     rating: {
       ...figure('rowRating', rating < 0 ? MISSING : String(rating), horse.RatingChange),
       word: isNew ? 'newHorseRating' : undefined,

@@ -76,6 +76,31 @@ it('counts a race as soon as it is over, unless its day is hidden', async () => 
   expect([await startsOf(null), await startsOf(RaceDate)]).toEqual([1, 0]);
 });
 
+it('says of a horse in its last race that none is to come, but not while it is entered or runs today', async () => {
+  const { HorseID } = (await getRaceCard(db, firstRace + 4))!.HorseList[0]!;
+  const last = await valueOf<number>(
+    db,
+    `SELECT MAX(RaceID) FROM RaceHorse WHERE HorseID = ${HorseID} AND RaceID < ${firstRace}`,
+  );
+  const [today, entry] = [
+    await valueOf<string>(db, 'SELECT DATE(MAX(RaceDateTime)) FROM Race'),
+    await valueOf<number>(db, 'SELECT MAX(ID) FROM Entry'),
+  ];
+  const forget = `DELETE FROM EntryHorse WHERE HorseID = ${HorseID}`;
+  const withdraw = `DELETE FROM RaceHorse WHERE HorseID = ${HorseID} AND RaceID >= ${firstRace}`;
+  const enter = `INSERT INTO EntryHorse (ID, EntryID, HorseID) VALUES (-1, ${entry}, ${HorseID})`;
+  const nextCard = `INSERT INTO Race (ID, RaceDateTime) VALUES (-1, '2100-01-01 13:00:00')`;
+  const isOver = async (...statements: string[]) =>
+    (await after(statements, (db) => horses.getHorseDetailHeader(db, last, HorseID)))?.NoComingRace;
+  setRaceNow(`${today} 12:00:00`);
+  expect(await isOver(forget, withdraw)).toBe(1);
+  expect(await isOver(forget, withdraw, enter)).toBe(0);
+  expect(await isOver(forget, nextCard)).toBe(0);
+  // Until the next card is out, the last one is still read.
+  setRaceNow('2099-01-01 12:00:00');
+  expect([await isOver(forget), await isOver(forget, nextCard)]).toEqual([0, 1]);
+});
+
 it('finds every row of the page by an index', async () => {
   const statements: Parameters<Sql['executeSql']>[] = [];
   const executeSql: Sql['executeSql'] = (...statement) => {

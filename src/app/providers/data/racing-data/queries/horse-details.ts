@@ -1,6 +1,7 @@
 import { type HorseHeader } from '#app/model/horse-header';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { textOf } from '#app/util/constants/sql/names';
+import { raceNow } from '#app/util/helpers/clock';
 import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { bind, type Db, getRow, getValue } from '#app/providers/data/connection/query';
 import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
@@ -38,7 +39,7 @@ type Facts = Omit<HorseHeader, keyof RaceCardHorse>;
 
 async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId: number): Promise<Facts> {
   const [horse, record, note, LastInjuryDaysBetween] = await Promise.all([
-    getRow<Facts>(db, horseOn(card), [cardId, horseId]),
+    getRow<Facts>(db, horseOn(card), [cardId, horseId, raceNow().slice(0, 10)]),
     getRow<Facts>(db, recordUpTo(db, card), [cardId, horseId]),
     getValue<RACING_NOTES_CATEGORY>(db, 'Category', LATEST_NOTE, [horseId]),
     getInfoForInjuryTab(db, horseId),
@@ -59,12 +60,18 @@ function withFacts(horse: RaceCardHorse | undefined, facts: Facts): HorseHeader 
   return Object.assign(horse, facts, { JockeyWeightDifferent: horse.WeightDifferent || unchanged });
 }
 
+/** The latest meeting counts until the next one has runners: its horses are still looked up. */
+const NO_COMING_RACE = `(
+  NOT EXISTS (SELECT 1 FROM RaceHorse JOIN Race ON Race.ID = RaceID WHERE HorseID = ?2
+    AND RaceDateTime >= (SELECT MIN(?3, DATE(MAX(RaceDateTime))) FROM Race))
+  AND NOT EXISTS (SELECT 1 FROM EntryHorse JOIN Entry ON Entry.ID = EntryID WHERE HorseID = ?2 AND RaceDateTime >= ?3))`;
+
 const horseOn = (card: string) => `
   SELECT DATE(RaceDateTime) AS RaceDate, RaceDistance, Track AS RaceTrack,
     ${textOf('Horse.HorseColourMsgID')} AS HorseColour, Horse.Sex AS HorseSex,
     ${textOf('Horse.CountryOfOriginAbbvMsgID')} AS CountryOfOriginAbbv, Horse.ImportType AS HorseImportType,
     coalesce(Horse.HighestRating, -1) AS HighestRating, coalesce(Horse.LowestRating, -1) AS LowestRating,
-    ${PEDIGREE_DISTANCE} AS PedigreeDistance
+    ${PEDIGREE_DISTANCE} AS PedigreeDistance, ${NO_COMING_RACE} AS NoComingRace
   FROM ${card} Today JOIN Horse ON Horse.ID = ?2 WHERE Today.ID = ?1`;
 
 const PLACES = ['First', 'Second', 'Third'];
