@@ -185,9 +185,9 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     );
   }
 
-  /** The race cards name the going themselves: no line of a phone is spent on it. */
+  /** The race cards name course and going themselves: no line of a phone is spent on them, but on another day. */
   protected get hasPlace(): boolean {
-    return this.isRoomy || !this.fromRaceCards;
+    return this.isRoomy || !this.fromRaceCards || this.meeting.isOnOtherDay;
   }
 
   /** The entry cards list their races themselves, with more about each. */

@@ -5,7 +5,6 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LoggingService } from '#app/services/log-file.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
-import { raceNow } from '#app/util/helpers/clock';
 import {
   RaceCourse,
   RaceCourseShort,
@@ -44,12 +43,6 @@ export class RaceInformationComponent {
 
   protected get isEnglish(): boolean {
     return Constants.isEnglish();
-  }
-
-  /** A horse that no longer runs is shown in its last race: nobody may take that for one of today's. */
-  protected get isFormerMeeting(): boolean {
-    const { raceDate } = this.meeting;
-    return !!raceDate && raceDate.slice(0, 10) < raceNow().slice(0, 10);
   }
 
   /** A page about the whole meeting has no race to name. */

@@ -6,6 +6,7 @@ import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 import { RaceCourse, RaceCourseShort, ScreenBreakpoint } from '#app/util/enums/index';
+import { raceNow } from '#app/util/helpers/clock';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { minutesToGo } from '#app/components/races/timer/minutes-to-go';
@@ -42,6 +43,15 @@ export class ShownMeeting {
   /** The day alone, as the pages take it. */
   get day(): string {
     return (this.host.raceDate || this.raceDate).slice(0, 10);
+  }
+
+  /** Neither today's nor unknown: each page must say so, or its times would be taken for today's. */
+  get isOnOtherDay(): boolean {
+    return !!this.raceDate && this.raceDate.slice(0, 10) !== today();
+  }
+
+  get isOver(): boolean {
+    return this.isOnOtherDay && this.raceDate < today();
   }
 
   /** Shows the meeting that the page names. The one of the race cards is at hand. */
@@ -95,3 +105,5 @@ export class ShownMeeting {
     this.setRaceDateRaceCourse();
   }
 }
+
+const today = () => raceNow().slice(0, 10);
