@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { fits } from './support/fits';
 import { HorsePage } from './support/horse-page';
+import { NotesEditor } from './support/notes-editor';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
 import { hongKongTime, runnerBy } from './support/race-card';
 
@@ -181,3 +182,44 @@ it('never shows a part of one race under the name of another', async () => {
   expect(torn.map(([part, texts]) => [part, ...texts])).toEqual([]);
   expect(said.size).toBeGreaterThanOrEqual(6 * 4);
 });
+
+/** Each section of the header, and where its page tells what it is about. */
+const SECTIONS = {
+  Odds: 'page-odds-hot-trend',
+  Tips: 'page-horse-article',
+  Stats: 'page-stats',
+  'J/T': 'page-jockey-trainer',
+};
+
+it.each(['phone', 'tablet'] as const)(
+  'leads on a %s from a past race to the pages of its day, and back to it',
+  async (size) => {
+    const { page, card } = await openRaceCard({ size, expectedErrors: [CUT_OFF] });
+    const records = new NotesEditor(page);
+    await records.openRecords();
+    await records.pastRace(1).locator('.record').click();
+    await page.getByRole('button', { name: 'Full result' }).click();
+    await new PastRace(page).horses.first().click();
+
+    const horse = records.top.last();
+    const place = (top: Locator) => top.locator('header-race-information').innerText();
+    const go = async (section: string) => {
+      const button = horse.locator('header-section-buttons').getByRole('button', { name: section });
+      // Scrolled away on a phone, the header comes back for it.
+      await button.focus();
+      await button.click();
+    };
+    await horse.locator('header-race-information strong').waitFor();
+    const day = await place(horse);
+    for (const [section, name] of Object.entries(SECTIONS)) {
+      await go(section);
+      const top = page.locator(`${name}:not(.ion-page-hidden, .ion-page-invisible)`);
+      await expect.poll(() => place(top)).toBe(day);
+      await page.evaluate(() => history.back());
+      await horse.locator('header-race-information').waitFor();
+      expect(await place(horse)).toBe(day);
+    }
+    await go('Cards');
+    expect(await card.shown()).toBe(records.horse.race);
+  },
+);

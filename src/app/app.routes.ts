@@ -52,10 +52,11 @@ const memberRoutes: Routes = [
         (m) => m.TrackworkCalendarInfoPage,
       ),
   },
-  {
-    path: 'stats',
+  // The plain ones are about the meeting of the race cards; another day has an address of its own.
+  ...['stats', 'stats/:time'].map((path) => ({
+    path,
     loadComponent: () => import('./pages/statistics/stats/stats.page').then((m) => m.StatsPage),
-  },
+  })),
   {
     path: 'stat-jockey-draw-popup/:time',
     loadComponent: () =>
@@ -143,11 +144,11 @@ const memberRoutes: Routes = [
     loadComponent: () =>
       import('./pages/notes/racing-alert/racing-alert.page').then((m) => m.RacingAlertPage),
   },
-  {
-    path: 'odds-hot-trend',
+  ...['odds-hot-trend', 'odds-hot-trend/:time'].map((path) => ({
+    path,
     loadComponent: () =>
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),
-  },
+  })),
   {
     path: 'broadcast',
     loadComponent: () => import('./pages/media/broadcast/broadcast.page').then((m) => m.BroadcastPage),

@@ -8,8 +8,11 @@ import { isBroadcastHighlighted } from './broadcast-day';
 export interface HeaderSection {
   tab: HeaderButtonTab;
   route: string;
-  /** Each visit has an address, and so a page, of its own. */
-  isFresh?: boolean;
+  /**
+   * Whether a visit has an address, and so a page, of its own. Who comes from a past race leads on from there, and finds
+   * it again with Back.
+   */
+  opensAnew?: 'always' | 'onOtherDays';
   /** For tests that drive the app from outside. */
   id?: string;
   label: string;
@@ -34,7 +37,7 @@ export const HEADER_SECTIONS: readonly HeaderSection[] = [
   {
     tab: HeaderButtonTab.HorseDetails,
     route: 'in-race-horse-details',
-    isFresh: true,
+    opensAnew: 'always',
     id: APPID_MAIN_HEADER_HORSES,
     label: 'horseDetailsHeaderMobile',
     labelBox: 'textBoxSize2',
@@ -43,6 +46,7 @@ export const HEADER_SECTIONS: readonly HeaderSection[] = [
   {
     tab: HeaderButtonTab.Odds,
     route: 'odds-hot-trend',
+    opensAnew: 'onOtherDays',
     id: APPID_MAIN_HEADER_ODDS,
     label: 'oddsTrendMobile',
     labelBox: 'textBoxSize3',
@@ -51,6 +55,7 @@ export const HEADER_SECTIONS: readonly HeaderSection[] = [
   {
     tab: HeaderButtonTab.Tipster,
     route: 'horse-article',
+    opensAnew: 'onOtherDays',
     id: APPID_MAIN_HEADER_TIPS,
     label: 'proAnalysisMobile',
     labelBox: 'textBoxSize3',
@@ -59,7 +64,7 @@ export const HEADER_SECTIONS: readonly HeaderSection[] = [
   {
     tab: HeaderButtonTab.JockeyTrainer,
     route: 'jockey-trainer',
-    isFresh: true,
+    opensAnew: 'always',
     id: APPID_MAIN_HEADER_JT,
     label: 'jockeyTrainerTablesMobile',
     labelBox: 'textBoxSize5',
@@ -68,6 +73,7 @@ export const HEADER_SECTIONS: readonly HeaderSection[] = [
   {
     tab: HeaderButtonTab.Statistics,
     route: 'stats',
+    opensAnew: 'onOtherDays',
     label: 'statHeader',
     labelBox: 'textBoxSize5',
     icon: 'ico-stat',

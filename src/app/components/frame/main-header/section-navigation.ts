@@ -5,6 +5,7 @@ import { type NavigationOptions } from '#app/providers/navigation/page-stack/rou
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
 import { headerHost } from './header-host';
@@ -22,6 +23,7 @@ export class SectionNavigation {
   private readonly syncDbManager = inject(SyncDbManagerProvider);
   private readonly db = inject(DbProvider);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly state = inject(RaceCardManagerProvider);
 
   readonly all = knownSections(this.navParams);
   readonly narrow = narrowed(this.all);
@@ -68,7 +70,7 @@ export class SectionNavigation {
     // The tapped button answers at once. This header stays with its page, which may come back.
     host.activeBtn = tab;
     try {
-      const address = `/${section.route}${section.isFresh ? `/${Date.now()}` : ''}`;
+      const address = `/${section.route}${this.opensAnew(section) ? `/${Date.now()}` : ''}`;
       await this.navParams.navigateByUrl(address, { ...options, state: this.raceParams() });
     } finally {
       host.activeBtn = own;
@@ -114,6 +116,12 @@ export class SectionNavigation {
   shouldGoBack(): boolean {
     const { dialog, navParams } = this;
     return (this.canGoBack = dialog ? dialog.hasPageBelow : !!navParams.ionRouterOutlet?.canGoBack());
+  }
+
+  private opensAnew({ opensAnew }: HeaderSection): boolean {
+    return (
+      opensAnew === 'always' || (opensAnew === 'onOtherDays' && this.meeting.day !== this.state.raceDate)
+    );
   }
 
   /** The pages know the race by different names. */

@@ -11,6 +11,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic, type Topic } from '#app/providers/base/event-bus/topics';
+import { DayOnScreen } from '#app/providers/races/day-on-screen/day-on-screen';
 import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
 import { LoggingService } from '#app/services/log-file.service';
 import { RestServiceV2 } from '#app/services/commands-over-rest.service';
@@ -45,7 +46,10 @@ function render() {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: DbAtStart, useValue: { getRaceChangeRecords: changes } },
+      {
+        provide: DbAtStart,
+        useValue: { getRaceChangeRecords: changes, getLatestRaceDate: async () => '2026-01-14' },
+      },
       { provide: LoadingController, useValue: { create } },
       { provide: WebSocketService, useValue: { ...link, isReachable } },
       { provide: RestServiceV2, useValue: { connectionStatusRestSubject } },
@@ -166,9 +170,10 @@ it('says at once that there is no network, and keeps that until a road is open a
   expect(read('.red')).toBeNull();
 });
 
-it('names the races with changes, and nothing without them', async () => {
+it('names the races with changes on pages of their day, and nothing without them', async () => {
   Constants.setIsLoggedIn(true);
   const { publish, read } = render();
+  const onScreen = vi.spyOn(TestBed.inject(DayOnScreen), 'day', 'get').mockReturnValue('2026-01-14');
   const status = async () => {
     publish('db:completed');
     await vi.advanceTimersByTimeAsync(0);
@@ -177,5 +182,8 @@ it('names the races with changes, and nothing without them', async () => {
   expect(await status()).not.toContain('Changes');
   changes.mockResolvedValueOnce('Changes in race 2, 7');
   expect(await status()).toContain('Changes in race 2, 7');
+  onScreen.mockReturnValue('2026-01-11');
+  expect(read('.status')).not.toContain('Changes');
+  onScreen.mockReturnValue('2026-01-14');
   expect(await status()).not.toContain('Changes');
 });

@@ -9,6 +9,7 @@ import {
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbAtStart } from '#app/providers/data/db-at-start';
+import { DayOnScreen } from '#app/providers/races/day-on-screen/day-on-screen';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { type TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
 import { BroadcastTopic, type RunningNotice } from '#app/providers/base/event-bus/topics';
@@ -62,8 +63,10 @@ export class FloatingBarComponent implements OnDestroy {
   protected isDisconnected = false;
   protected lastUpdateTime = this.storage.get<string>(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
 
-  /** Which races of the day have changes. */
+  /** Which races have changes, and on which day. */
   protected floatingTexts: string[] = [];
+  private changesDay: string | null = null;
+  private readonly onScreen = inject(DayOnScreen);
   private readonly changes = new LatestRequest();
 
   protected serverNotification: string | null = null;
@@ -97,6 +100,11 @@ export class FloatingBarComponent implements OnDestroy {
   protected get hasStatus(): boolean {
     const hasNews = this.isDisconnected || this.logging.enableLogging;
     return Constants.IS_LOGGED_IN && (hasNews || !this.responsive.isMobile());
+  }
+
+  /** On a page about another day, the numbers would name other races. */
+  protected get areChangesShown(): boolean {
+    return this.onScreen.day === this.changesDay;
   }
 
   dismissPopup(): void {
@@ -158,9 +166,12 @@ export class FloatingBarComponent implements OnDestroy {
   private async loadRaceChanges(): Promise<void> {
     if (!this.hasStatus) return;
     await this.changes.run(
-      () => this.db.getRaceChangeRecords().catch(() => ''),
-      // Without a number there are none.
-      (text) => (this.floatingTexts = /\d/.test(text) ? [text] : []),
+      () => Promise.all([this.db.getRaceChangeRecords().catch(() => ''), this.db.getLatestRaceDate()]),
+      ([text, day]) => {
+        // Without a number there are none.
+        this.floatingTexts = /\d/.test(text) ? [text] : [];
+        this.changesDay = day;
+      },
     );
   }
 

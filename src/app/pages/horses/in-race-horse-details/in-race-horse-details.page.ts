@@ -84,9 +84,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
 
   protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly IN_RACE_HORSE_MENU = IN_RACE_HORSE_MENU;
-  protected readonly isEntryCard = !!this.navParams.get<boolean>('isEntryCard');
   private readonly isHideFinesse = !!this.navParams.get<boolean>('isHideFinesse');
-  private readonly givenDate = this.navParams.get<string>('raceDate');
   protected readonly sections = HORSE_SECTIONS.filter(
     (section) => !(this.isHideFinesse && section === IN_RACE_HORSE_MENU.FINESSE),
   );
@@ -122,6 +120,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     const lastHorse = this.session.get<number>(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID);
     const horseId = this.navParams.get<number>('horseId') ?? lastHorse;
     if (horseId) this.lastHorseOf.set(raceId, horseId);
+    void this.goToDayOf(raceId);
     this.openRace(raceId);
   }
 
@@ -132,10 +131,6 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
 
   protected get isEnglish(): boolean {
     return Constants.isEnglish();
-  }
-
-  protected get raceDate(): string {
-    return this.givenDate || this.view.horse?.RaceDate || this.state.raceDate;
   }
 
   protected openRace(raceId: number): void {

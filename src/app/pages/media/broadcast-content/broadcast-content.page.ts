@@ -70,6 +70,11 @@ export class BroadcastContentPage extends RaceDayPage {
     void this.initializeData();
   }
 
+  /** The shows are about the latest meeting. */
+  override get raceDate(): string {
+    return this.state.raceDate;
+  }
+
   /** What the device has shows at once, also while something newer is on its way. */
   async initializeData(): Promise<void> {
     const { kept } = this.feed;

@@ -76,7 +76,6 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected readonly OddsHotTrendTabs = OddsHotTrendTabs;
   protected readonly meeting = new LatestRequest();
   private readonly race = new LatestRequest();
-  protected raceDate = '';
   protected raceList: RaceTab[] = [];
   protected selectedRaceId = -1;
   /** The race shown. */
@@ -172,13 +171,11 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   }
 
   ionViewWillEnter(): void {
-    const raceId = this.takeRace();
-    // The device's own page of the day, unless a link names another one.
-    this.raceDate = this.navParams.get<string>('raceDate') || this.raceDate || this.state.raceDate;
+    const raceId = this.takeRace() ?? this.selectedRaceId;
     const lastTab = this.session.get<OddsHotTrendTabs>(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB);
     const isKnown = ODDS_TABS.some(({ tab }) => tab === lastTab);
     this.changeTab(isKnown ? lastTab! : OddsHotTrendTabs.immediateOdds);
-    void this.reload(raceId ?? this.selectedRaceId);
+    void this.begin(raceId);
   }
 
   ionViewWillLeave(): void {
@@ -226,6 +223,10 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
 
   protected async showPopover({ horse }: HorseFavRequest): Promise<void> {
     await this.markPopover.open(horse);
+  }
+
+  private async begin(raceId: number): Promise<void> {
+    if (await this.goToDayOf(raceId)) await this.reload(raceId);
   }
 
   /** The races as they are now. The one on screen stays while the meeting has it. */

@@ -8,6 +8,7 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { DbProvider } from '#app/providers/data/db';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { EventTopic } from '#app/util/enums/index';
@@ -43,6 +44,7 @@ beforeEach(() => {
       provideRouter([]),
       provideKit(),
       provideTranslateService(),
+      { provide: DbAtStart, useValue: db },
       { provide: DbProvider, useValue: db },
       { provide: LoadingCtrlProvider, useValue: loading },
       { provide: HorseMarksProvider, useValue: { startReading: () => () => {} } },

@@ -47,8 +47,8 @@ export class EntryCardsPage extends RaceDayPage implements ViewWillEnter {
   protected readonly MAIN_HEADER_DISPLAY_MODE = MAIN_HEADER_DISPLAY_MODE;
   protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly reading = new LatestRequest();
-  /** Of the entries, "YYYY-MM-DD"; empty while there are none, null until that is known. */
-  protected raceDate: string | null = null;
+  /** Of the entries; empty while there are none, null until that is known. */
+  protected entryDate: string | null = null;
   protected card = NO_CARD;
   protected selectedEntryId = -1;
   protected selectedEntryNum = 1;
@@ -65,7 +65,11 @@ export class EntryCardsPage extends RaceDayPage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.firstEntryId ??= this.takeRace();
-    void (this.raceDate === null ? this.startAnew() : this.reload());
+    void (this.entryDate === null ? this.startAnew() : this.reload());
+  }
+
+  override get raceDate(): string {
+    return this.entryDate ?? '';
   }
 
   protected get isEnglish(): boolean {
@@ -105,15 +109,15 @@ export class EntryCardsPage extends RaceDayPage implements ViewWillEnter {
   }
 
   private async read(isLatest: () => boolean): Promise<EntryCard> {
-    const [raceDate, raceNum] = await Promise.all([
+    const [entryDate, raceNum] = await Promise.all([
       this.db.getLastEntryRaceDate(),
       this.raceNumOf(this.selectedEntryId),
     ]);
     // The tabs are there, and the right one is active, whether or not its horses can be read.
-    if (isLatest()) Object.assign(this, { raceDate: raceDate ?? '', selectedEntryNum: raceNum });
-    if (!raceDate) return NO_CARD;
+    if (isLatest()) Object.assign(this, { entryDate: entryDate ?? '', selectedEntryNum: raceNum });
+    if (!entryDate) return NO_CARD;
     const addLateMarks = this.marks.startReading();
-    const card = await this.db.getEntryCard(raceDate, raceNum);
+    const card = await this.db.getEntryCard(entryDate, raceNum);
     addLateMarks(card.HorseList);
     return card;
   }

@@ -145,12 +145,20 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   ionViewWillEnter(): void {
     const raceId = this.takeRace();
-    if (raceId) void this.openRace(raceId);
+    const { races } = this.state;
+    // From a page about another day one comes back to the race that one had left.
+    const isOfMeeting = !races.length || races.some(({ RaceID }) => RaceID === raceId);
+    if (raceId && isOfMeeting) void this.openRace(raceId);
     void this.initUIForViewWillEnter(true);
   }
 
   ionViewDidEnter(): void {
     this.pushNotices.register();
+  }
+
+  /** The latest meeting's, whatever day the user has read about elsewhere. */
+  override get raceDate(): string {
+    return this.state.raceDate;
   }
 
   /** How the races ended. */

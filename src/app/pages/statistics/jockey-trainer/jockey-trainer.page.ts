@@ -54,10 +54,9 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
 
   protected readonly MAIN_HEADER_DISPLAY_MODE = MAIN_HEADER_DISPLAY_MODE;
   protected readonly BoardCategory = BoardCategory;
-  protected readonly isEntryCard = !!this.navParams.get<boolean>('isEntryCard');
-  protected raceDate = this.navParams.get<string>('raceDate') || this.state.raceDate;
-  /** On which the header opens the other pages. */
-  protected selectedRaceId = this.takeRace() ?? this.state.selectedRaceId;
+  /** On which the header opens the other pages. None on the board of a meeting that has just come. */
+  protected selectedRaceId =
+    this.takeRace() ?? (this.navParams.get('raceDate') ? -1 : this.state.selectedRaceId);
   /** What a horse's page is opened with. */
   protected readonly horsePage = {
     isEntryCard: this.isEntryCard,
@@ -81,7 +80,7 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
       return isEntryCard || this.rebuild.follow({ raceDate, selectedRaceId });
     });
     board.sort(this.switches.now.isChallenge);
-    void this.openBoard();
+    void this.begin();
   }
 
   ngDoCheck(): void {
@@ -122,15 +121,21 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
     return isFirst;
   };
 
+  private async begin(): Promise<void> {
+    if (await this.goToDayOf(this.selectedRaceId)) await this.openBoard();
+  }
+
   private openBoard(): Promise<void> {
     const { raceDate, isEntryCard } = this;
     return this.board.open({ raceDate, isEntryCard, category: this.switches.now.category });
   }
 
+  /** From the meeting of the race cards to the next one; whoever reads a past day stays there. */
   private async followMeeting(): Promise<void> {
-    const day = this.isEntryCard ? this.raceDate : await this.db.getLastRaceDate().catch(() => null);
+    const isLatest = !this.isEntryCard && this.raceDate === this.state.raceDate;
+    const day = isLatest && (await this.db.getLastRaceDate().catch(() => null));
     if (!day || day === this.raceDate) return this.board.reload();
-    this.raceDate = day;
+    this.day = day;
     this.selectedRaceId = -1;
     await this.openBoard();
   }

@@ -64,7 +64,7 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
     this.odds.setOddChangePage(OddsHotTrendTabs.stat, false);
     const raceId = this.takeRace();
     if (this.race.raceId > 0 && !raceId) return;
-    void this.race.open(raceId ?? this.state.selectedRaceId);
+    void this.begin(raceId ?? this.state.selectedRaceId);
     void this.arrange(this.navParams.get<StatComponent>('scrollTo'));
   }
 
@@ -83,6 +83,10 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
   protected showFavPopover({ horseID, anchor }: RunnerRequest): void {
     const horse = this.race.horses.find(({ HorseID }) => HorseID === horseID);
     if (horse) this.tapped = { horse, anchor };
+  }
+
+  private async begin(raceId: number): Promise<void> {
+    if (await this.goToDayOf(raceId)) await this.race.open(raceId);
   }
 
   /** The tables as the user wants them, with the one on top for which the page was opened. */

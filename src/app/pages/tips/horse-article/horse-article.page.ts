@@ -72,8 +72,7 @@ export class HorseArticlePage extends RaceDayPage implements ViewWillEnter {
     if (this.selectedRaceId > 0 && !raceId) return;
     const tipsterId = this.navParams.get<number>('tipsterId');
     if (tipsterId) this.show({ tab: TipsterTipsTab.tipster, tipsterId });
-    this.openRace(raceId ?? this.state.selectedRaceId);
-    void this.readTipsters();
+    void this.begin(raceId ?? this.state.selectedRaceId);
   }
 
   /** The picks of the favourites need it: they are looked through by the numbers of the races below it. */
@@ -107,10 +106,16 @@ export class HorseArticlePage extends RaceDayPage implements ViewWillEnter {
   }
 
   protected async readTipsters(): Promise<void> {
-    await this.tipsters.read(this.state.raceDate);
+    await this.tipsters.read(this.raceDate);
     // Nobody was asked for.
     if (this.tipsterId < 0) this.tipsterId = this.tipsters.firstOn(this.selectedRaceId)?.tipsterId ?? -1;
     this.noteSeen();
+  }
+
+  private async begin(raceId: number): Promise<void> {
+    if (!(await this.goToDayOf(raceId))) return;
+    this.openRace(raceId);
+    await this.readTipsters();
   }
 
   private get view(): View {
@@ -136,7 +141,7 @@ export class HorseArticlePage extends RaceDayPage implements ViewWillEnter {
   }
 
   protected addSeen(article: ArticleParams): void {
-    this.seen.add(this.state.raceDate, article);
+    this.seen.add(this.raceDate, article);
   }
 }
 
