@@ -25,7 +25,7 @@ export function readRecordedStatement(text: string): RecordedStatement | null {
   const table = RECORDED_TABLES.find((recorded) => recorded.name === name);
   if (!table) return null;
 
-  const values = isDeletion ? readKey(reader) : readRow(reader);
+  const values = isDeletion ? readKey(reader) : readRow(reader, table.columns.length);
   const key = table.columns[0].name;
   const isOfTable = (column: string) => table.columns.some((own) => own.name === column);
   if (!values || !reader.isAtEnd || firstOf(values) !== key || ![...values.keys()].every(isOfTable))
@@ -40,9 +40,9 @@ function readKey(reader: Reader): Map<string, string> | null {
   return column !== null && value !== null ? new Map([[column, value]]) : null;
 }
 
-function readRow(reader: Reader): Map<string, string> | null {
-  const columns = reader.skip(' (') && reader.list(() => reader.name());
-  const values = reader.skip(') VALUES (') && reader.list(() => reader.value());
+function readRow(reader: Reader, most: number): Map<string, string> | null {
+  const columns = reader.skip(' (') && reader.list(most, () => reader.name());
+  const values = reader.skip(') VALUES (') && reader.list(most, () => reader.value());
   if (!columns || !values || !reader.skip(')') || columns.length !== values.length) return null;
   const row = new Map(columns.map((column, i) => [column, values[i]]));
   return row.size === columns.length ? row : null;
@@ -77,11 +77,11 @@ class Reader {
     return isWhole ? this.text.slice(from, this.at) : null;
   }
 
-  list(next: () => string | null): string[] | null {
+  list(most: number, next: () => string | null): string[] | null {
     const entries: string[] = [];
     do {
       const entry = next();
-      if (entry === null) return null;
+      if (entry === null || entries.length === most) return null;
       entries.push(entry);
     } while (this.skip(', '));
     return entries;
