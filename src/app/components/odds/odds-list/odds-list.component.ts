@@ -132,7 +132,7 @@ export class OddsListComponent implements OnChanges, DoCheck {
 
   private readIcons(): void {
     // Those of now say nothing about the night.
-    this.icons = this.fromOvernight ? new Map() : this.iconsOf(this.raceNum);
+    this.icons = this.fromOvernight ? new Map() : this.iconsOf(this.odds.getRaceIDFromNum(this.raceNum));
     this.changes.markForCheck();
   }
 }

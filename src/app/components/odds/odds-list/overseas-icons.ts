@@ -9,19 +9,18 @@ import { Util } from '#app/util/util';
 export type OverseasIcons = ReadonlyMap<number, Partial<FlareIcons>>;
 
 /**
- * How the markets abroad see each runner of a race: at this moment for some users, else at the last step. For a field
+ * How the markets abroad see each runner of a race, by its id: at this moment for some users, else at the last step. For a field
  * of a component, which asks anew on "oddsChange:overseasOdds":
  *
  *     private readonly iconsOf = overseasIcons();
  */
-export function overseasIcons(): (raceNum: number) => OverseasIcons {
+export function overseasIcons(): (raceId: number) => OverseasIcons {
   const odds = inject(OddsChangeProvider);
   const phone = inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER);
   const isFrequentUser = Util.isCloudDataFrequentUser(phone);
-  return (raceNum) => {
-    const raceId = odds.getRaceIDFromNum(raceNum);
-    const latest = odds.getLatestOverseasOdds(raceNum);
-    if (raceId < 0 || latest.raceId !== raceId) return new Map();
+  return (raceId) => {
+    const latest = odds.getLatestOverseasOdds(odds.getRaceNumFromID(raceId));
+    if (latest.raceId !== raceId) return new Map();
     return new Map(
       latest.horses.map(({ num, data }) => {
         const live = isFrequentUser ? Util.getFlareIcons(raceId, num, odds.overseasOddsAll) : null;

@@ -32,7 +32,7 @@ export class LivePicks {
   }
 
   private readIcons(): void {
-    const races = [...new Set(this.tips.map(({ raceNum }) => raceNum))];
-    this.icons = new Map(races.map((raceNum) => [raceNum, this.iconsOf(raceNum)]));
+    const races = new Map(this.tips.map(({ raceNum, raceId }) => [raceNum, raceId]));
+    this.icons = new Map([...races].map(([raceNum, raceId]) => [raceNum, this.iconsOf(raceId)]));
   }
 }

@@ -67,6 +67,6 @@ export class RaceTipsComponent implements OnChanges {
   }
 
   private readIcons(): void {
-    this.icons = this.iconsOf(this.card.race.RaceNum);
+    this.icons = this.iconsOf(this.card.race.RaceID);
   }
 }

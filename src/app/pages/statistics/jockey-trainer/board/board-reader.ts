@@ -50,10 +50,10 @@ export class BoardReader {
   putOdds(rows: readonly BoardRow[]): void {
     const icons = new Map<number, OverseasIcons>();
     for (const runner of rows.flatMap((row) => row.races.flat())) {
-      const { HorseNum, RaceNum } = runner;
+      const { HorseNum, RaceID } = runner;
       if (HorseNum < 0) continue;
-      if (!icons.has(RaceNum)) icons.set(RaceNum, this.iconsOf(RaceNum));
-      runner.icons = icons.get(RaceNum)!.get(HorseNum);
+      if (!icons.has(RaceID)) icons.set(RaceID, this.iconsOf(RaceID));
+      runner.icons = icons.get(RaceID)!.get(HorseNum);
       this.odds.mapHorseOdds(runner);
     }
   }
