@@ -7,7 +7,7 @@ import { pageTime } from './support/page-time';
 import { accounts, server } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
-const CUT_OFF = /WebSocket|ERR_|status of 40[14]|fetching odds/;
+const CUT_OFF = /WebSocket|ERR_|status of 40[14]|fetching odds|clientDbUpload/;
 
 it('brings a mark that was made without a connection to the next device by itself', async () => {
   // Nobody else's journey looks at this runner with this account.
