@@ -28,9 +28,8 @@ const serve = (): Promise<RunningServer> =>
     contacts: { phone: process.env['CONTACT_PHONE'], email: process.env['CONTACT_EMAIL'] ?? SAMPLE_EMAIL },
   });
 
-/** At midnight the next sample meeting takes the place of yesterday's; open apps connect again by themselves. */
-async function renewEachDay(running: RunningServer): Promise<void> {
-  let day = dayOf(Date.now());
+/** At midnight yesterday's sample meeting becomes the latest past one; open apps connect again by themselves. */
+async function renewEachDay(running: RunningServer, day: string): Promise<void> {
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => void running.close().then(() => process.exit(0)));
   }
@@ -45,12 +44,16 @@ async function renewEachDay(running: RunningServer): Promise<void> {
 
 try {
   if (await askServer(dataDir, 'hello')) throw new Error(`A server runs on ${dataDir} already.`);
+  // From before the season is made, which may take until after midnight.
+  const today = dayOf(Date.now());
   const running = await serve();
   const { main } = await seedSampleAccounts(running.server.db, dataDir);
   giveSampleNotes(running.server, main);
   console.log(`Open ${running.url}`);
   console.log(`Sign in: ${main.countryCode} ${main.phoneNumber} ${main.password}`);
-  await renewEachDay(running);
+  const raceDate = running.server.season.setting('raceDate');
+  if (raceDate > today) console.log(`The clock was put back: the races wait for ${raceDate}.`);
+  await renewEachDay(running, today);
 } catch (error) {
   // The message alone: the stack of the SQLite library is one line of sixty thousand characters.
   console.error((error as Error).message);

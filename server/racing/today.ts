@@ -9,17 +9,34 @@ import { Season } from './season';
 /** The calendar day in Hong Kong, "YYYY-MM-DD". */
 export const dayOf = (now: number): string => wallTime(now).slice(0, 10);
 
-/** The folder of a season whose meeting is today, made when the one at hand is of another day. */
-export function seasonOfToday(dataDir: string, options: Omit<SeasonOptions, 'folder'> = {}): string {
+/**
+ * The folder of the season whose meeting is today. On a new day it goes on from where it was: what members noted
+ * on yesterday's races lies on the same ones in the past.
+ */
+export function seasonOfToday(
+  dataDir: string,
+  { now = Date.now(), ...options }: Omit<SeasonOptions, 'folder' | 'former'> = {},
+): string {
   const folder = seasonFolder(dataDir);
-  if (raceDayOf(folder) === dayOf(options.now ?? Date.now())) return folder;
+  const [next, last] = [`${folder}.new`, `${folder}.old`];
+  // A start may have been broken off at any point.
+  if (!existsSync(folder) && existsSync(last)) renameSync(last, folder);
+  for (const path of [next, last]) rmSync(path, { recursive: true, force: true });
 
-  // Made aside, so that a start broken off half-way leaves no half season behind.
-  const unfinished = `${folder}.new`;
-  rmSync(unfinished, { recursive: true, force: true });
-  makeSeason({ ...options, folder: unfinished });
-  rmSync(folder, { recursive: true, force: true });
-  renameSync(unfinished, folder);
+  const raceDay = raceDayOf(folder);
+  // A clock that was put back ends no season.
+  if (raceDay !== undefined && raceDay >= dayOf(now)) return folder;
+  try {
+    makeSeason({ ...options, now, folder: next, ...(raceDay ? { former: folder } : {}) });
+  } catch (error) {
+    rmSync(next, { recursive: true, force: true });
+    if (!raceDay) throw error;
+    console.error(`The season cannot go on and stays at ${raceDay}: ${(error as Error).message}`);
+    return folder;
+  }
+  if (existsSync(folder)) renameSync(folder, last);
+  renameSync(next, folder);
+  rmSync(last, { recursive: true, force: true });
   return folder;
 }
 

@@ -1,7 +1,7 @@
 import { RACING_TABLES } from '#protocol/schema/index';
 import { addDays, seasonOf } from './clock';
-import { declareAll, type RacePlan, type Runner } from './field';
-import type { Horse } from './horses';
+import { declareAll, type RacePlan } from './field';
+import type { Horse, LastRun } from './horses';
 import { raceIdOf } from './ids';
 import { dividends, quote, type Winner, winnersOf } from './odds';
 import { Paddock } from './paddock';
@@ -9,19 +9,18 @@ import { daysIntoSeason, planMeeting, planRace } from './programme';
 import type { Random } from './random';
 import { outcomeOf, raceRow, runnerRow, UNTIMED, type Outcome } from './rows';
 import { runRace, type Mishaps, type RaceResult } from './run';
+import type { DeclaredRace } from './state';
 import type { FileWriter, Messages } from './writer';
 
-export interface DrawnRace {
-  race: RacePlan;
-  /** Reserves included. */
-  runners: Runner[];
+export interface DrawnRace extends DeclaredRace {
   random: Random;
 }
 
+/** Of so many horses a meeting can be made up. Where they race every day, they get less rest than they like. */
+const ENOUGH = 200;
+
 /** Runs all past meetings in order; ratings, records and jockeys of a horse come from its own runs. */
 export class History {
-  /** The wins, seconds, thirds and rides of each jockey and trainer in the present season. */
-  private readonly pairs = new Map<string, [number, number, number, number]>();
   private races = 0;
   private seasonRace = { day: '2000-01-01', number: 0 };
 
@@ -31,6 +30,8 @@ export class History {
     private readonly messages: Messages,
     private readonly horses: readonly Horse[],
     private readonly today: string,
+    /** Of the meeting that was the coming one on the last sample day. */
+    private readonly declared: readonly DeclaredRace[] = [],
   ) {}
 
   runAll(days: readonly string[]): void {
@@ -38,34 +39,69 @@ export class History {
       let previous: Winner[] = [];
       for (const race of this.drawUp(day)) previous = this.runPastRace(race, previous);
     }
-    for (const [pair, [first, second, third, rides]] of this.pairs) {
-      const [jockey, trainer] = pair.split('-').map(Number);
-      this.writer.insert(RACING_TABLES.JockeyTrainerResult, {
-        JockeyID: jockey + 1,
-        TrainerID: trainer + 1,
-        RaceCurrentSeasonCount: rides,
-        FirstPosCurrentSeasonCount: first,
-        SecondPosCurrentSeasonCount: second,
-        ThirdPosCurrentSeasonCount: third,
-      });
-    }
+    this.writer.run(
+      `INSERT INTO JockeyTrainerResult SELECT JockeyID, TrainerID, COUNT(*), SUM(FinishPlace = 1), SUM(FinishPlace = 2),
+        SUM(FinishPlace = 3)
+      FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
+      WHERE Season = ? AND Censored = 0 AND Scratched = 0 AND FinishPlace > 0 GROUP BY JockeyID, TrainerID`,
+      [seasonOf(this.today)],
+    );
   }
 
-  /** Horses in training that had their rest; newcomers are ready early only where they are asked for. */
-  readyOn(day: string, rest = 8, fitSince = day): Horse[] {
+  /** Takes note of the last sample day, whose races stand in the file already. */
+  goOnFrom(day: string): void {
+    const [{ Races, Last }] = this.writer.all(
+      'SELECT COUNT(*) AS Races, (SELECT SeasonRaceNum FROM Race ORDER BY ID DESC LIMIT 1) AS Last FROM Race',
+    ) as unknown as { Races: number; Last: number }[];
+    this.races = Races;
+    this.seasonRace = { day, number: Last };
+
+    const known = new Map(this.horses.map((horse) => [horse.id, horse]));
+    const runs = this.writer.all(
+      `SELECT RaceID, HorseID, FinishPlace, JockeyID, RaceClass, Third2HorseID
+      FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
+      WHERE RaceDateTime > ? AND Censored = 0 AND Scratched = 0 AND FinishPlace > 0`,
+      [day],
+    ) as unknown as Record<
+      'RaceID' | 'HorseID' | 'FinishPlace' | 'JockeyID' | 'RaceClass' | 'Third2HorseID',
+      number
+    >[];
+    for (const { RaceID, HorseID, FinishPlace, JockeyID, RaceClass, Third2HorseID } of runs)
+      learn(this.random.fork(`${RaceID}-${HorseID}`), known.get(HorseID)!, {
+        raceId: RaceID,
+        day,
+        place: FinishPlace,
+        jockey: JockeyID - 1,
+        raceClass: RaceClass,
+        deadHeatForThird: Boolean(Third2HorseID),
+      });
+  }
+
+  /**
+   * Horses in training that had their rest, in days, and are not needed elsewhere. Newcomers are ready early only where
+   * they are asked for.
+   */
+  readyOn(day: string, busy: ReadonlySet<Horse>, rest: number, fitSince = day): Horse[] {
     const since = addDays(day, -rest);
-    return this.horses.filter(
-      (horse) => horse.fit <= fitSince && horse.leaves > day && (!horse.last || horse.last.day <= since),
+    const ready = this.horses.filter(
+      (horse) =>
+        horse.fit <= fitSince &&
+        horse.leaves > day &&
+        (!horse.last || horse.last.day <= since) &&
+        !busy.has(horse),
     );
+    return ready.length > ENOUGH || rest <= 1 ? ready : this.readyOn(day, busy, rest - 1, fitSince);
   }
 
   /**
    * The card of a race day: who runs where, with which number and jockey. It follows from the day and from
    * what was run before, so the coming meeting is later held as its entries say.
    */
-  drawUp(day: string): DrawnRace[] {
+  drawUp(day: string, busy: ReadonlySet<Horse> = new Set()): DrawnRace[] {
+    const known = this.declaredFor(day);
+    if (known) return known.map((race) => ({ ...race, random: this.random.fork(race.race.id) }));
     const meeting = planMeeting(this.random.fork(day), day);
-    const paddock = new Paddock(this.readyOn(day));
+    const paddock = new Paddock(this.readyOn(day, busy, 8));
     const races: DrawnRace[] = [];
     meeting.starts.forEach((_, index) => {
       const random = this.random.fork(`${day}-${index}`);
@@ -80,6 +116,11 @@ export class History {
       races.push({ race, runners: declareAll(random, race, chosen, size), random });
     });
     return races;
+  }
+
+  /** The card of that day, where it was drawn up on an earlier sample day. */
+  declaredFor(day: string): readonly DeclaredRace[] | undefined {
+    return this.declared[0]?.race.start.startsWith(day) ? this.declared : undefined;
   }
 
   /** The number that the next race of that day has in its season. */
@@ -131,7 +172,15 @@ export class History {
         raceId: race.id,
         withdrawn: !performance,
       });
-      if (performance && !isVoid) this.learn(random, race, runner, earned.get(runner)!, result);
+      if (performance && !isVoid)
+        learn(random, runner.horse, {
+          raceId: race.id,
+          day: race.start.slice(0, 10),
+          place: earned.get(runner)!,
+          jockey: runner.jockey,
+          raceClass: race.raceClass,
+          deadHeatForThird: result.performances.filter((one) => one.place === 3).length > 1,
+        });
     }
     if (isVoid) return [{ number: 1, win: 30 }];
     dividends(result.performances, quoted, previous).forEach(({ pool, combination, amount }, Seq) =>
@@ -145,33 +194,19 @@ export class History {
     );
     return winnersOf(result.performances, (runner) => quoted.get(runner)?.win);
   }
+}
 
-  /** What the handicapper, the trainer and the statistics make of a run. */
-  private learn(random: Random, race: RacePlan, runner: Runner, place: number, result: RaceResult): void {
-    const { horse, jockey } = runner;
-    const change = place === 1 ? random.int(5, 8) : place === 2 ? random.int(1, 3) : place === 3 ? random.int(0, 1) : -random.int(0, place > 8 ? 3 : 2); // prettier-ignore
-    const rating = Math.max(12, Math.min(138, (horse.rating < 0 ? 52 : horse.rating) + change));
-    horse.lowest = horse.lowest < 0 ? rating : Math.min(horse.lowest, rating);
-    horse.highest = Math.max(horse.highest, rating);
-    horse.rating = rating;
-    horse.runs++;
-    if (place === 1) horse.wins++;
-    horse.last = {
-      raceId: race.id,
-      day: race.start.slice(0, 10),
-      place,
-      jockey,
-      raceClass: race.raceClass,
-      deadHeatForThird: result.performances.filter((one) => one.place === 3).length > 1,
-    };
-    if (seasonOf(race.start) === seasonOf(this.today)) {
-      const key = `${jockey}-${horse.trainer}`;
-      const record = this.pairs.get(key) ?? [0, 0, 0, 0];
-      record[3]++;
-      if (place <= 3) record[place - 1]++;
-      this.pairs.set(key, record);
-    }
-  }
+/** What the handicapper and the trainer make of a run. */
+function learn(random: Random, horse: Horse, run: LastRun): void {
+  const { place } = run;
+  const change = place === 1 ? random.int(5, 8) : place === 2 ? random.int(1, 3) : place === 3 ? random.int(0, 1) : -random.int(0, place > 8 ? 3 : 2); // prettier-ignore
+  const rating = Math.max(12, Math.min(138, (horse.rating < 0 ? 52 : horse.rating) + change));
+  horse.lowest = horse.lowest < 0 ? rating : Math.min(horse.lowest, rating);
+  horse.highest = Math.max(horse.highest, rating);
+  horse.rating = rating;
+  horse.runs++;
+  if (place === 1) horse.wins++;
+  horse.last = run;
 }
 
 /** Now and then two horses share a place, or one does not get home. */

@@ -76,7 +76,7 @@ const STAY = 1150;
 
 /**
  * All horses that are in training at some time between the two days. As many come as leave, so that about
- * `stabled` are there on any day. A horse stays the same when the last day moves on.
+ * `stabled` are there on any day. Those that are known stay as they are, and the newcomers join them.
  */
 export function buyHorses(
   random: Random,
@@ -84,19 +84,25 @@ export function buyHorses(
   stabled: number,
   first: string,
   today: string,
+  known: readonly Horse[] = [],
 ): Horse[] {
   const names = random.shuffled(HORSE_NAMES);
-  const horses: Horse[] = [];
-  for (let i = 0; i < names.length; i++) {
+  const horses = [...known];
+  const taken = new Set(known.map(({ name }) => name[1]));
+  for (let i = known.at(-1)?.id ?? 0; ; i++) {
     const own = random.fork(i);
     const arrived =
       i < stabled
         ? addDays(first, -own.int(30, 900))
         : addDays(first, Math.floor((i - stabled + own.next()) * (STAY / stabled)));
-    if (arrived >= today) break;
-    horses.push(buy(own, stud, i, names[i], arrived, i < stabled));
+    if (arrived >= today) return horses;
+    // After some years the names come round again: the first of them are free by then.
+    let place = i;
+    while (taken.has(names[place % names.length][1]) && place < i + names.length) place++;
+    const name = names[place % names.length];
+    taken.add(name[1]);
+    horses.push(buy(own, stud, i, name, arrived, i < stabled));
   }
-  return horses;
 }
 
 function buy(

@@ -1,9 +1,9 @@
 import { daysBetween } from './clock';
 
 /**
- * Ids follow from the day, not from a count: tomorrow's sample season holds one day more, and the notes that
- * users took today must still lie on the same race, runner and trial. `isSample` sets the meeting of the
- * sample day apart from the one that the calendar has for that day.
+ * Ids follow from the day, not from a count: the season goes on each day, and the notes that members took must lie
+ * on the same race, runner and trial for good. `isSample` sets a meeting that was made up for the sample day apart
+ * from the one that the calendar has for it.
  */
 export const raceIdOf = (day: string, number: number, isSample = false): number =>
   dayId(day) * 40 + (isSample ? 20 : 0) + number;

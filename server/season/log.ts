@@ -64,7 +64,7 @@ export function writeLog(
   const entries = log.entries(FIRST_ENTRY);
   const published = entries.filter(({ DueTime }) => DueTime <= now);
   const known = upToDate ? published : published.filter(({ DueTime }) => DueTime <= now - 40 * MINUTE);
-  known.forEach((entry) => apply(writer, entry));
+  known.forEach((entry) => replay(entry, (sql, params) => writer.run(sql, params)));
   const position = known.at(-1)?.ID ?? FIRST_ENTRY - 1;
   const param = (ID: number, Name: string, Value: string) =>
     writer.insert(RACING_TABLES.Param, { ID, Name, Value });
@@ -85,10 +85,12 @@ export function writeLog(
   entries.slice(published.length).forEach((entry) => server.insert(SERVER_TABLES.PlannedEntry, { ...entry }));
 }
 
-/** What a device does when it replays the entry. */
-function apply(writer: FileWriter, entry: PlannedEntryRow): void {
-  if (entry.Mode === DbLogType.Regular) writer.run(entry.Query);
-  else writer.run(RACING_STATEMENTS[entry.Ordinal].SQL, JSON.parse(entry.Query) as Value[]);
+export type LogLine = Pick<PlannedEntryRow, 'Mode' | 'Ordinal' | 'Query'>;
+
+/** What a device does when it comes to the entry. */
+export function replay(entry: LogLine, run: (sql: string, params: Value[]) => unknown): void {
+  if (entry.Mode === DbLogType.Regular) run(entry.Query, []);
+  else run(RACING_STATEMENTS[entry.Ordinal].SQL, JSON.parse(entry.Query) as Value[]);
 }
 
 /** The columns that a numbered statement binds, in order. */

@@ -3,7 +3,8 @@ import { seasonFolder } from './options';
 
 /**
  * npm run season [-- --first] [-- --seed=7]
- * Makes the sample season anew, under DATA_DIR. `--first` puts the first race some minutes ahead.
+ * Makes the sample season anew, under DATA_DIR: what members noted on earlier sample meetings leads nowhere then.
+ * `--first` puts the first race some minutes ahead.
  */
 const seed = process.argv.find((one) => one.startsWith('--seed='))?.slice('--seed='.length);
 const folder = seasonFolder(process.env['DATA_DIR'] ?? '.data');

@@ -1,6 +1,6 @@
 import { copyFileSync, mkdtempSync, readFileSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import sqlite, { type Database } from 'node-sqlite3-wasm';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { RACING_STATEMENTS } from '#protocol/statements';
@@ -52,41 +52,61 @@ it('makes the same files for the same seed and moment, other ones for another se
   );
 });
 
-it('keeps races, runners, trials and records under their ids when the next day comes', () => {
-  const tables = {
-    RaceHorse: 'HorseID, HorseNum, JockeyID, FinishPlace',
-    BarrierTrialHorse: 'HorseID, FinishPlace',
-    HorseOverseasDetail: 'HorseID, RaceDateTime',
-  };
-  const contentOn = (day: string) => {
-    const folder = join(scratch, day);
-    makeSeason({ folder, now: epochOf(`${day} 15:00:00`) });
-    const db = new sqlite.Database(join(folder, 'Stelbrune.db'), { readOnly: true });
-    const last = count('SELECT MAX(RaceID) FROM RaceHorse', db);
-    const content = Object.entries(tables).map(([name, columns]) => {
-      const past = name === 'RaceHorse' ? `WHERE RaceID < ${last} / 40 * 40` : '';
-      return new Map(
-        db.all(`SELECT ID, ${columns} FROM ${name} ${past}`).map((row) => [row['ID'], JSON.stringify(row)]),
-      );
-    });
-    const entries = db.all('SELECT ID - 20000000 ID, HorseID, HorseNum FROM EntryHorse');
-    db.close();
-    return { content, entries };
-  };
-  // A Sunday meeting lies between: what was entered for it has been run.
-  const [before, after] = [contentOn('2026-12-26'), contentOn('2026-12-28')];
-  before.content.forEach((rows, i) => {
-    const moved = [...rows].filter(
-      ([id, row]) => after.content[i].has(id) && after.content[i].get(id) !== row,
-    );
-    expect(moved).toEqual([]);
-    expect([...rows.keys()].filter((id) => after.content[i].has(id)).length).toBeGreaterThan(
-      rows.size * 0.95,
-    );
+describe('the season of the next days', () => {
+  /** A day later, on the day of the coming meeting, and after a month without a start. */
+  const DAYS = ['2026-01-09', '2026-01-11', '2026-02-12'];
+  const files: Database[] = [];
+
+  beforeAll(() => {
+    let former = dirname(season.racing);
+    for (const day of DAYS) {
+      const folder = join(scratch, day);
+      makeSeason({ folder, former, now: epochOf(`${day} 15:00:00`), pictures: false });
+      files.push(new sqlite.Database(join(folder, 'Stelbrune.db'), { readOnly: true }));
+      former = folder;
+    }
   });
-  const run = before.entries.filter(({ HorseNum }) => Number(HorseNum) > 0);
-  for (const { ID, HorseID } of run)
-    expect(after.content[0].get(ID)).toContain(`"HorseID":${String(HorseID)},`);
+  afterAll(() => files.forEach((file) => file.close()));
+
+  it.each([
+    ['runners', `SELECT RaceHorse.ID, RaceID, HorseID FROM RaceHorse JOIN Race ON Race.ID = RaceID
+      UNION ALL SELECT ID, RaceID, HorseID FROM RaceHorseReplaced`],
+    ['results', `SELECT RaceHorse.ID, FinishPlace, JockeyID, WinningOdds FROM RaceHorse WHERE FinishPlace > 0`],
+    ['trials', `SELECT Run.ID, HorseID, FinishPlace FROM BarrierTrialHorse Run JOIN BarrierTrial Trial ON Trial.ID = BarrierTrialID
+      WHERE TrialDate > '2025-01-01'`],
+    ['injuries', 'SELECT ID, HorseID, InjuryDate FROM HorseInjury'],
+    ['races abroad', 'SELECT ID, HorseID, RaceDateTime FROM HorseOverseasDetail'],
+    ['horses', 'SELECT Horse.ID, EN, DateOfBirth, RaceColour FROM Horse JOIN Message ON Message.ID = HorseNameMsgID'],
+  ])('have the %s of the former ones under the same ids', (_, sql) => {
+    let former = racing;
+    for (const file of files) {
+      const now = new Set(file.all(sql).map((row) => JSON.stringify(row)));
+      const before = former.all(sql).map((row) => JSON.stringify(row));
+      expect(before.length).toBeGreaterThan(100);
+      expect(before.filter((row) => !now.has(row))).toEqual([]);
+      former = file;
+    }
+  }); // prettier-ignore
+
+  it('have the results of each sample meeting', () => {
+    const unpaid = `SELECT COUNT(*) FROM Race WHERE Censored = 0 AND RaceDateTime < ? AND NOT EXISTS
+      (SELECT 1 FROM Dividend WHERE RaceID = Race.ID AND Pool = 1 AND First1HorseID > 0)`;
+    const races = 'SELECT COUNT(*) Races FROM Race WHERE DATE(RaceDateTime) = ?';
+    files.forEach((file, i) => {
+      expect(file.get(unpaid, [DAYS[i]])).toEqual({ 'COUNT(*)': 0 });
+      const held = [season.today, ...DAYS.slice(0, i + 1)].map((day) => file.get(races, [day])?.['Races']);
+      expect(Math.min(...held.map(Number))).toBeGreaterThan(5);
+    });
+  });
+
+  it('hold the coming meeting as its entries say', () => {
+    const entered = racing.all('SELECT ID - 20000000 ID, HorseID FROM EntryHorse ORDER BY ID');
+    const runners = files[1].all(`SELECT * FROM (SELECT ID, RaceID, HorseID FROM RaceHorse
+      UNION SELECT ID, RaceID, HorseID FROM RaceHorseReplaced) WHERE RaceID IN
+      (SELECT ID FROM Race WHERE DATE(RaceDateTime) = '${DAYS[1]}')`);
+    expect(runners.map(({ ID, HorseID }) => ({ ID, HorseID }))).toEqual(entered);
+    expect(entered.length).toBeGreaterThan(60);
+  });
 });
 
 /** Each finds rows that contradict each other; there must be none. */
@@ -201,6 +221,12 @@ describe('the sample day', () => {
     expect(starts[next - 2]).toBeLessThan(now);
     expect(starts[next - 1] - now).toBeGreaterThan(60_000);
     expect(starts[next - 1] - now).toBeLessThan(15 * 60_000);
+  });
+
+  it('keeps to the day in its last minute', () => {
+    const { starts } = sampleClock(epochOf('2026-12-23 23:59:30'), 10);
+    expect(starts.map((start) => wallTime(start).slice(0, 10))).toEqual(Array(10).fill('2026-12-23'));
+    expect(new Set(starts).size).toBe(10);
   });
 
   it('can begin twenty minutes from now', () => {

@@ -1,10 +1,10 @@
 import { RACING_TABLES } from '#protocol/schema/index';
-import { addDays, isRaceDay, MINUTE } from './clock';
-import type { DrawnRace } from './history';
+import { addDays, dayOf, isRaceDay, MINUTE, wallTime } from './clock';
 import { runnerIdOf } from './ids';
 import type { DayLog } from './log';
 import type { Random } from './random';
 import { raceRow, runnerRow } from './rows';
+import type { DeclaredRace } from './state';
 import type { FileWriter, Messages } from './writer';
 
 /** Entries have ids of their own, far from those of the races that they become. */
@@ -25,11 +25,11 @@ export function writeNextMeeting(
   writer: FileWriter,
   messages: Messages,
   log: DayLog,
-  races: readonly DrawnRace[],
+  races: readonly DeclaredRace[],
   lastRace: number,
 ): void {
   const due = lastRace + 30 * MINUTE;
-  sendFour(races);
+  sendFour(writer, races, dayOf(wallTime(lastRace)));
   for (const { race, runners } of races) {
     const entry = ENTRIES + race.id;
     writer.insert(RACING_TABLES.Entry, {
@@ -71,11 +71,21 @@ export function writeNextMeeting(
 }
 
 /** One trainer enters four horses in a race, reserves among them: as many lines on a board of the trainers. */
-function sendFour(races: readonly DrawnRace[]): void {
+function sendFour(writer: FileWriter, races: readonly DeclaredRace[], today: string): void {
   for (const { runners } of races) {
     const [first, ...others] = [4, 11, -1, -2].map((number) => runners.find((one) => one.number === number));
     if (!first || !others.every((one) => one)) continue;
-    for (const one of others) one!.horse.trainer = first.horse.trainer;
+    const { trainer } = first.horse;
+    for (const horse of others.flatMap((one) => one?.horse ?? [])) {
+      if (horse.trainer === trainer) continue;
+      writer.insert(RACING_TABLES.TrainerChange, {
+        HorseID: horse.id,
+        ChangeDate: `${today} 00:00:00`,
+        FromTrainerID: horse.trainer + 1,
+        ToTrainerID: trainer + 1,
+      });
+      horse.trainer = trainer;
+    }
     return;
   }
 }

@@ -1,10 +1,18 @@
 import { NOTIFICATION_TYPES } from '#protocol/notices';
 import { daysBetween, MINUTE, wallTime } from './clock';
 import { SERVER_TABLES } from './server-tables';
+import type { CardRace } from './today';
 import { simplified } from './words/simplified';
 import type { FileWriter } from './writer';
 
 const { news, maintenance, version_update, announcement, new_version_update } = NOTIFICATION_TYPES;
+
+/** By number of the course. */
+const COURSES = [
+  ['沙田', 'Sha Tin'],
+  ['跑馬地', 'Happy Valley'],
+  ['從化', 'Conghua'],
+] as const;
 
 /** One of each kind, and one of news. */
 const NOTICES = [
@@ -12,8 +20,8 @@ const NOTICES = [
     news,
     '賽日消息',
     'Race day news',
-    '今日沙田合共十場賽事，祝閣下旗開得勝。',
-    'Ten races at Sha Tin today. Good luck.',
+    '今日{0}合共{1}場賽事，祝閣下旗開得勝。',
+    '{1} races at {0} today. Good luck.',
   ],
   [
     version_update,
@@ -43,19 +51,17 @@ const NOTICES = [
     '系統將於明日凌晨三時至四時維護，其間暫停服務。',
     'The service will be down for maintenance from 3am to 4am tomorrow.',
   ],
-  [
-    news,
-    '場地消息',
-    'Track news',
-    '沙田草地賽事今日採用「B+2」賽道。',
-    'Turf races at Sha Tin are run on the B+2 course today.',
-  ],
+  [news, '場地消息', 'Track news', '{0}草地跑道今日狀況良好。', 'The turf at {0} is in good order today.'],
 ] as const;
 
-export function writeNotices(server: FileWriter, now: number): void {
+export function writeNotices(server: FileWriter, races: readonly CardRace[], now: number): void {
   // Devices keep each number once, so tomorrow's notices need others.
   const day = daysBetween('2015-01-01', wallTime(now));
-  NOTICES.forEach(([Type, header, headerEnglish, text, textEnglish], i) => {
+  const [place, placeEnglish] = COURSES[races[0].plan.distance.course];
+  const fill = (text: string, course: string) =>
+    text.replace('{0}', course).replace('{1}', String(races.length));
+  NOTICES.forEach(([Type, header, headerEnglish, chinese, english], i) => {
+    const [text, textEnglish] = [fill(chinese, place), fill(english, placeEnglish)];
     // The last one was written in a hurry and lacks a language.
     const isWhole = i < NOTICES.length - 1;
     server.insert(SERVER_TABLES.Notice, {

@@ -3,6 +3,8 @@ import { join } from 'node:path';
 export interface SeasonOptions {
   /** The folder to write into; files of the same names are replaced. */
   folder: string;
+  /** Holds the last season of the same data folder: this one goes on from it, and its seed holds. */
+  former?: string;
   /** The moment that the sample day is laid around, milliseconds since the epoch. */
   now?: number;
   seed?: number;

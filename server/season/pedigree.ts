@@ -85,8 +85,9 @@ export function writeProgeny(
   horses: readonly Horse[],
   today: string,
 ): void {
+  const known = new Map(horses.map((horse) => [horse.id, horse]));
   for (const [key, counts] of countResults(writer, today)) {
-    const horse = horses[(key >> 2) - 1];
+    const horse = known.get(key >> 2)!;
     const row: RowValues = {
       HorseID: horse.id,
       HorseNameMsgID: messages.id(horse.name),

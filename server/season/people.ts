@@ -41,7 +41,7 @@ export function writePeople(writer: FileWriter, messages: Messages): void {
 }
 
 export function writeHorses(
-  random: Random,
+  all: Random,
   writer: FileWriter,
   messages: Messages,
   horses: readonly Horse[],
@@ -53,6 +53,7 @@ export function writeHorses(
   ]);
   for (const horse of horses) {
     const { id, sire, owner, importType } = horse;
+    const random = all.fork(id);
     const price = random.int(3, 60) * 20_000;
     const low = horse.bestTrip <= 1200 ? 1000 : horse.bestTrip <= 1600 ? 1200 : 1600;
     writer.insert(RACING_TABLES.Horse, {

@@ -18,14 +18,16 @@ export function writeRecords(
   horses: readonly Horse[],
   shown: readonly Horse[],
   today: string,
+  /** What happened before this day is told already. */
+  since = '',
 ): void {
   /** Whoever runs tonight has passed, but for what befell it since yesterday. */
   const passedOn = (own: Random, date: string) => {
-    const yesterday = addDays(today, -1);
     if (date > addDays(today, -20)) return date < yesterday ? `${yesterday} 00:00:00` : null;
     return `${addDays(date, own.int(14, 19))} 00:00:00`;
   };
-  const injure = (own: Random, horse: Horse, date: string, index: number) =>
+  const injure = (own: Random, horse: Horse, date: string, index: number) => {
+    if (date < since || injuries.has(recordIdOf(horse.id, index))) return;
     writer.insert(RACING_TABLES.HorseInjury, {
       ID: recordIdOf(horse.id, index),
       HorseID: horse.id,
@@ -33,6 +35,7 @@ export function writeRecords(
       MsgID: messages.id(own.pick(INJURIES)),
       PassExamDate: passedOn(own, date),
     });
+  };
   const move = (own: Random, horse: Horse, date: string) =>
     writer.insert(RACING_TABLES.TrainerChange, {
       HorseID: horse.id,
@@ -40,18 +43,26 @@ export function writeRecords(
       FromTrainerID: ((horse.trainer + own.int(1, TRAINERS.length - 1)) % TRAINERS.length) + 1,
       ToTrainerID: horse.trainer + 1,
     });
+  const injuries = new Set(writer.all('SELECT ID FROM HorseInjury').map((row) => row['ID']));
+  const yesterday = addDays(today, -1);
+  writer.run('UPDATE HorseInjury SET PassExamDate = ?1 WHERE PassExamDate IS NULL AND InjuryDate < ?1', [
+    `${yesterday} 00:00:00`,
+  ]);
 
   const [rich] = shown;
   [12, 0, 1, 999, 1000].forEach((days, i) => injure(random, shown[i], addDays(today, -days), 10));
   injure(random, rich, addDays(today, -230), 11);
   injure(random.fork('old injury'), rich, addDays(today, -1000), 12);
-  move(random, rich, addDays(today, -31));
-  writeRareFigures(writer, rich);
+  if (!since) {
+    move(random, rich, addDays(today, -31));
+    writeRareFigures(writer, rich);
+  }
   for (const horse of horses) {
     const own = random.fork(horse.id);
     const [injured, moved] = [own.int(60, 900), own.int(90, 900)].map((days) => addDays(horse.arrived, days));
     if (own.chance(0.2) && injured < today && !shown.slice(0, 5).includes(horse))
       injure(own, horse, injured, 0);
+    if (horse.arrived < since) continue;
     if (own.chance(0.1) && moved < today) move(own, horse, moved);
     const races = horse.importType === 1 && own.chance(0.5) ? own.int(1, 4) : 0;
     abroad(own, writer, messages, horse, horse === rich ? 3 : races);

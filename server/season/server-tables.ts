@@ -13,6 +13,8 @@ export const SEASON_FILES = {
   userTemplate: 'ClientDb.zip',
   trackwork: 'trackwork.db',
   trackworkText: 'trackwork.csv',
+  /** What the season of the next day goes on from. */
+  state: 'state.json',
   /** A folder; each picture is named as the last part of `SpeedArticle.ImgUrl`. */
   speedMaps: 'speedmaps',
   /** A folder; files are named by `tipsterIconFile`. */

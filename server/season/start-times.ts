@@ -23,7 +23,7 @@ export function sampleClock(now: number, races: number, fromFirstRace = false): 
 
   // Races start on the five minutes, unless the day is nearly over.
   const onFive = Math.ceil((passed + (fromFirstRace ? 18 : 5)) / 5) * 5;
-  const start = last - passed > 30 ? onFive : Math.ceil(passed + (last - passed) / 3);
+  const start = last - passed > 30 ? onFive : Math.min(last, Math.ceil(passed + (last - passed) / 3));
   const later = Math.min(races - 1, Math.floor((last - start) / 5));
   const earlier = Math.min(races - 1, Math.floor(start / 10));
   const next = fromFirstRace ? 1 : Math.min(Math.max(4, races - later), earlier + 1);

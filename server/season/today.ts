@@ -8,6 +8,7 @@ import { raceIdOf } from './ids';
 import { Paddock } from './paddock';
 import { quote, type Quote } from './odds';
 import type { Random } from './random';
+import type { DeclaredRace } from './state';
 import { runRace, type RaceResult } from './run';
 import { CUPS, HANDICAPS, PLATES } from './words/races';
 
@@ -40,6 +41,8 @@ interface Slot {
   isVoid?: boolean;
 }
 
+const HANDICAP = { classCode: 9, raceClass: 4 };
+
 /** Races at Sha Tin, so composed that every screen has something to show. The last is for the longest days alone. */
 const CARD: Slot[] = [
   { classCode: 10, raceClass: 5, distance: 1, size: 12 },
@@ -56,6 +59,15 @@ const CARD: Slot[] = [
 ];
 
 export const RACES_TODAY = 10;
+/** With fewer horses that have never run, there is no race for them. */
+const NOVICES = 6;
+
+/** The card that came out on an earlier sample day is run as it says, at the hours of this one. */
+export function holdDeclared(random: Random, card: readonly DeclaredRace[], clock: SampleClock): CardRace[] {
+  return card.map(({ race, runners }, i) =>
+    draw(random.fork(i), { ...race, start: wallTime(clock.starts[i]) }, clock.starts[i], runners),
+  );
+}
 
 export function planToday(
   random: Random,
@@ -64,12 +76,14 @@ export function planToday(
   entered: ReadonlySet<Horse>,
 ): CardRace[] {
   // Whoever is entered for the coming meeting rests today, and newcomers are needed for the griffin race.
-  const ready = history.readyOn(clock.day, 3, addDays(clock.day, 40));
-  const paddock = new Paddock(ready.filter((horse) => !entered.has(horse)));
-  return CARD.slice(0, clock.starts.length).map((slot, i) => {
+  const paddock = new Paddock(history.readyOn(clock.day, entered, 3, addDays(clock.day, 40)));
+  const hasNovices = paddock.novices() >= NOVICES;
+  return CARD.slice(0, clock.starts.length).map((one, i) => {
+    const slot = one.raceClass === 99 && !hasNovices ? { ...one, ...HANDICAP } : one;
     const plan = planOf(slot, i, raceIdOf(clock.day, i + 1, true), wallTime(clock.starts[i]));
     const chosen = paddock.fill(random, plan, slot.size + (slot.reserves ?? 0));
-    return draw(random, plan, clock.starts[i], chosen, slot);
+    const declared = declareAll(random, plan, chosen, slot.size);
+    return draw(random, plan, clock.starts[i], declared, slot.isVoid);
   });
 }
 
@@ -91,15 +105,20 @@ function planOf(slot: Slot, index: number, id: number, start: string): RacePlan 
   };
 }
 
-function draw(random: Random, plan: RacePlan, start: number, chosen: Horse[], slot: Slot): CardRace {
-  const declared = declareAll(random, plan, chosen, slot.size);
+function draw(
+  random: Random,
+  plan: RacePlan,
+  start: number,
+  declared: readonly Runner[],
+  isVoid = false,
+): CardRace {
   const quotes = quote(random, declared);
   const runners: CardRunner[] = declared.map((runner, i) => ({ ...runner, quote: quotes[i] }));
   changesOf(plan.number, start, runners);
 
   const starters = runners.filter(({ scratched, number, comesIn }) => !scratched && (number > 0 || comesIn));
   const result = runRace(random, plan, starters, plan.number === 2 ? { deadHeat: 3 } : {});
-  return { plan, start, runners, result, isVoid: slot.isVoid ?? false };
+  return { plan, start, runners, result, isVoid };
 }
 
 /** Who is withdrawn or comes in as a reserve. */

@@ -20,9 +20,9 @@ const PLACES = {
 
 const COURSE_NAMES = ['Sha Tin', 'Happy Valley', 'Conghua'];
 
-/** The calendar of one horse between two days, the last one included. */
+/** The calendar of one horse between two days, the last one included. What it did on a day never changes. */
 export function workouts(
-  random: Random,
+  all: Random,
   horse: Horse,
   from: string,
   to: string,
@@ -36,12 +36,17 @@ export function workouts(
   const latestRace = races.sort((a, b) => a.day.localeCompare(b.day)).at(-1);
   const start = daysBetween(ORIGIN, horse.arrived > from ? horse.arrived : from);
   const end = daysBetween(ORIGIN, to);
-  let sinceOuting = 30;
+  const first = addDays(ORIGIN, start);
+  let latest = horse.outings.reduce<Outing | undefined>(
+    (last, one) => (one.day < first && one.day > (last?.day ?? '') ? one : last),
+    undefined,
+  );
   for (let number = start; number <= end; number++) {
     const day = addDays(ORIGIN, number);
+    const random = all.fork(number);
     const outing = outings.get(day);
     if (outing) {
-      sinceOuting = 0;
+      latest = outing;
       const row = outingRow(horse, outing);
       rows.push(row);
       if (isRich && outing === latestRace) {
@@ -50,7 +55,7 @@ export function workouts(
       }
       continue;
     }
-    sinceOuting++;
+    const sinceOuting = latest ? daysBetween(latest.day, day) : 30;
     const age = end - number;
     // A rest after the race, and for the horse with everything one absence of three days and one of ten.
     if (sinceOuting <= 2 || (isRich && ((age > 20 && age < 24) || (age > 40 && age < 51)))) continue;
@@ -58,13 +63,13 @@ export function workouts(
     const isAtConghua = horse.id % 4 === 0;
     if (turn === 1 || turn === 4) {
       const place = isAtConghua && turn === 4 ? 'conghua' : random.chance(0.15) ? 'turf' : 'allWeather';
-      const row = gallop(random, workout(horse, day, place, 'Gallop', rider(random, horse)));
+      const row = gallop(random, workout(horse, day, place, 'Gallop', rider(random, horse, latest)));
       if (turn === 1)
         company.slice(0, number % 3).forEach((mate, i) => (row[`HorseAcc${i + 1}`] = mate.name[0]));
       rows.push(row);
     } else if (turn !== 6 || (isRich && BESIDE_ABSENCES.includes(age))) {
       const place = isAtConghua && turn === 2 ? 'conghua' : 'ring';
-      rows.push(workout(horse, day, place, 'Trotting', rider(random, horse)));
+      rows.push(workout(horse, day, place, 'Trotting', rider(random, horse, latest)));
       // The ring reports some trots twice, under two kinds.
       if (place === 'ring' && random.chance(0.06)) {
         rows.push({ ...workout(horse, day, place, 'Trotting'), WorkoutTypeID: TWICE_REPORTED });
@@ -110,10 +115,10 @@ interface Rider {
 }
 const ASSISTANT: Rider = { name: '助手', short: '助' };
 
-function rider(random: Random, horse: Horse): Rider {
+function rider(random: Random, horse: Horse, latest?: Outing): Rider {
   if (random.chance(0.55)) return ASSISTANT;
   const { chinese, short } =
-    JOCKEYS[random.chance(0.3) ? (horse.last?.jockey ?? 0) : (horse.id * 3) % JOCKEYS.length];
+    JOCKEYS[random.chance(0.3) ? (latest?.jockey ?? 0) : (horse.id * 3) % JOCKEYS.length];
   return { name: chinese, short };
 }
 

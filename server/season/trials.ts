@@ -12,7 +12,8 @@ import { TRIAL_COMMENTS } from './words/races';
 /** Root-relative, as all addresses of our own: the app resolves them against its server. */
 export const CLIP = DOWNLOADS.sampleClip;
 
-const MONTHS = 15;
+/** So many days back. */
+export const TRIALS_SINCE = 450;
 
 /** Barrier trials on Tuesdays and Fridays, some of them at Conghua. Newcomers go first. */
 export function writeTrials(
@@ -21,8 +22,11 @@ export function writeTrials(
   messages: Messages,
   horses: readonly Horse[],
   today: string,
+  /** The first day whose trials are not known yet. */
+  since = '',
 ): void {
-  for (let day = addDays(today, -MONTHS * 30); day < today; day = addDays(day, 1)) {
+  const oldest = addDays(today, -TRIALS_SINCE);
+  for (let day = since > oldest ? since : oldest; day < today; day = addDays(day, 1)) {
     const recent = daysBetween(day, today) <= 14;
     if (weekday(day) !== 2 && !(recent && weekday(day) === 5)) continue;
     const own = random.fork(day);

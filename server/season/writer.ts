@@ -97,7 +97,7 @@ export class FileWriter {
     this.indexes.forEach((sql) => this.database.exec(sql));
     this.database.exec('COMMIT');
     // A sample of each index tells the planner enough.
-    this.database.exec('PRAGMA analysis_limit = 400; ANALYZE');
+    this.database.exec('PRAGMA analysis_limit = 400; ANALYZE main');
     this.database.close();
   }
 
@@ -132,7 +132,13 @@ export class Messages {
   /** Most texts come from the word lists or belong to a horse: those are known by the very pair. */
   private readonly pairs = new Map<readonly [string, string], number>();
   private readonly ids = new Map<string, number>();
-  private readonly texts: [chinese: string, english: string][] = [];
+  private readonly texts = new Map<number, readonly [chinese: string, english: string]>();
+  private last = 0;
+
+  /** Those of former days keep their numbers. */
+  constructor(known: readonly { ID: number; ZH_TW: string; EN: string }[] = []) {
+    for (const { ID, ZH_TW, EN } of known) this.add(ID, [ZH_TW, EN]);
+  }
 
   id(text: readonly [chinese: string, english: string]): number {
     let id = this.pairs.get(text);
@@ -141,21 +147,27 @@ export class Messages {
   }
 
   /** The same for a pair that is made anew for every call. */
-  find([chinese, english]: readonly [string, string]): number {
-    const key = `${chinese}\n${english}`;
-    let id = this.ids.get(key);
-    if (!id) this.ids.set(key, (id = this.texts.push([chinese, english])));
-    return id;
+  find(text: readonly [string, string]): number {
+    return this.ids.get(keyOf(text)) ?? this.add(this.last + 1, text);
   }
 
-  rows(from = 0): RowValues[] {
-    return this.texts.slice(from).map(([chinese, english], i) => ({
-      ID: from + i + 1,
+  rows(): RowValues[] {
+    return [...this.texts].map(([ID, [chinese, english]]) => ({
+      ID,
       ZH_TW: chinese,
       ZH_CN: simplified(chinese),
       EN: english,
     }));
   }
+
+  private add(id: number, text: readonly [string, string]): number {
+    this.ids.set(keyOf(text), id);
+    this.texts.set(id, text);
+    this.last = Math.max(this.last, id);
+    return id;
+  }
 }
+
+const keyOf = ([chinese, english]: readonly [string, string]): string => `${chinese}\n${english}`;
 
 const isIndex = (sql: string) => sql.startsWith('CREATE INDEX');
