@@ -98,7 +98,7 @@ export class FormerDays {
         file.exec(`UPDATE RaceHorse SET FinishPlace = 21 WHERE FinishPlace IS NULL AND HorseNum > 0
           AND RaceID IN (SELECT ID FROM Race WHERE Censored > 0)`);
         file.exec(`UPDATE RaceHorse SET LoseLength = 9999, SelfSectionTime1 = -1
-          WHERE FinishPlace > 14 AND LoseLength IS NULL`);
+          WHERE FinishPlace IS NOT NULL AND LoseLength IS NULL`);
       });
     } finally {
       file.close();

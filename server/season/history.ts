@@ -1,3 +1,4 @@
+import { inSql } from '#protocol/placing';
 import { RACING_TABLES } from '#protocol/schema/index';
 import { addDays, seasonOf } from './clock';
 import { declareAll, type RacePlan } from './field';
@@ -43,7 +44,7 @@ export class History {
       `INSERT INTO JockeyTrainerResult SELECT JockeyID, TrainerID, COUNT(*), SUM(FinishPlace = 1), SUM(FinishPlace = 2),
         SUM(FinishPlace = 3)
       FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
-      WHERE Season = ? AND Censored = 0 AND Scratched = 0 AND FinishPlace > 0 GROUP BY JockeyID, TrainerID`,
+      WHERE Season = ? AND Censored = 0 AND ${inSql.hasStarted('FinishPlace')} GROUP BY JockeyID, TrainerID`,
       [seasonOf(this.today)],
     );
   }
@@ -60,7 +61,7 @@ export class History {
     const runs = this.writer.all(
       `SELECT RaceID, HorseID, FinishPlace, JockeyID, RaceClass, Third2HorseID
       FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
-      WHERE RaceDateTime > ? AND Censored = 0 AND Scratched = 0 AND FinishPlace > 0`,
+      WHERE RaceDateTime > ? AND Censored = 0 AND ${inSql.hasStarted('FinishPlace')}`,
       [day],
     ) as unknown as Record<
       'RaceID' | 'HorseID' | 'FinishPlace' | 'JockeyID' | 'RaceClass' | 'Third2HorseID',
