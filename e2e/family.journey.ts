@@ -28,7 +28,11 @@ const OUTRUN = `(SELECT (Race.Track > 0 AND own.GoodFirm_W + own.GoodFirm_Q + ow
   FROM SireDamResult own WHERE own.HorseID = Tonight.HorseID AND own.RaceCourse = 0)`;
 
 it('ranks a horse among its relatives, and finds all as it was after a look at one of them', async () => {
-  const { page, horse } = await openSection('Pedigree', runnerBy(`${OUTRUN} DESC`));
+  const { page, horse } = await openSection('Form', runnerBy(`${OUTRUN} DESC`));
+  // Relatives open in detail all the same.
+  const view = horse.top.getByRole('combobox', { name: 'View' });
+  await view.selectOption({ label: 'Simple' });
+  await horse.section('Pedigree').click();
   const sire = horse.top.locator('pedigree .ancestor').first();
   await sire.waitFor();
   await fits(page);
@@ -54,6 +58,7 @@ it('ranks a horse among its relatives, and finds all as it was after a look at o
   const name = await relative.innerText();
   await relative.click();
   await horse.head.getByText(name).waitFor();
+  await expect.poll(() => view.locator('option:checked').textContent()).toContain('Detailed');
   await horse.back();
   await expect.poll(async () => (await own.boundingBox())?.y).toBe(place);
   await fits(page);

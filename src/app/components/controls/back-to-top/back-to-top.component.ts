@@ -16,7 +16,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
       >
         <span class="disc"><app-icon name="up" /></span>
         @if (unreadCounter > 0) {
-          <span class="badge">{{ unreadCounter }}</span>
+          <span class="ui-unread-count">{{ unreadCounter }}</span>
         }
       </button>
     }

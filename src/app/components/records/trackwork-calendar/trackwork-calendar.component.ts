@@ -12,7 +12,7 @@ import {
 import { IonContent } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
-import { BramwixFabComponent } from '#app/components/controls/back-to-top/back-to-top.component';
+import { WayUpComponent } from '#app/components/controls/back-to-top/way-up.component';
 import { NearEndDirective } from '#app/directives/near-end.directive';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
@@ -36,20 +36,18 @@ const KINDS: readonly { kind: keyof ShownKinds; label: string }[] = [
 const WEEKDAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'].map(
   (day) => `${day}Short`,
 );
-/** Pixels from which on a way back to the top is offered. */
-const FAR = 50;
 
 /** A horse's work, week by week into the past. It lies in the page's own content and scrolls with it. */
 @Component({
   selector: 'trackwork-calendar',
   imports: [
     NotReadComponent,
-    BramwixFabComponent,
     HorseGearFilterPage,
     NearEndDirective,
     OlderTrackworkComponent,
     TrackworkWeekComponent,
     TranslatePipe,
+    WayUpComponent,
   ],
   providers: [HorseCalendar],
   templateUrl: './trackwork-calendar.component.html',
@@ -60,7 +58,7 @@ export class TrackworkCalendarComponent implements OnChanges, AfterViewInit, OnD
 
   protected readonly calendar = inject(HorseCalendar);
   protected readonly view = inject(TrackworkView);
-  protected readonly content = inject(IonContent, { optional: true }) ?? undefined;
+  private readonly content = inject(IonContent, { optional: true }) ?? undefined;
   protected readonly actions = inject(WorkoutActions);
   private readonly modals = inject(NavModalController);
   private readonly zone = inject(NgZone);
@@ -72,7 +70,6 @@ export class TrackworkCalendarComponent implements OnChanges, AfterViewInit, OnD
   protected readonly WEEKDAYS = WEEKDAYS;
   /** Of the first week in sight. */
   protected topRowYear = raceNowDate().getFullYear();
-  protected isFarDown = false;
   private scroller?: HTMLElement;
 
   constructor() {
@@ -118,8 +115,6 @@ export class TrackworkCalendarComponent implements OnChanges, AfterViewInit, OnD
     const rows = [...this.host.querySelectorAll('trackwork-week')];
     const top = rows.findIndex((row) => row.getBoundingClientRect().bottom > edge);
     const year = this.calendar.weeks[top]?.year ?? this.topRowYear;
-    const isFarDown = this.scroller!.scrollTop > FAR;
-    if (year === this.topRowYear && isFarDown === this.isFarDown) return;
-    this.zone.run(() => ([this.topRowYear, this.isFarDown] = [year, isFarDown]));
+    if (year !== this.topRowYear) this.zone.run(() => (this.topRowYear = year));
   };
 }

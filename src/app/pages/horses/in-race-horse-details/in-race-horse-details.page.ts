@@ -2,6 +2,7 @@ import { Component, inject, ViewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '#app/platform/kit';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
+import { WayUpComponent } from '#app/components/controls/back-to-top/way-up.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { HorseFormRecordsComponent } from '#app/components/records/form-records-list/form-records-list.component';
 import { TrackworkCalendarComponent } from '#app/components/records/trackwork-calendar/trackwork-calendar.component';
@@ -29,6 +30,7 @@ import {
   HeaderButtonTab,
   IN_RACE_HORSE_MENU,
   StackChildrenType,
+  VIEW_MODE,
 } from '#app/util/enums/index';
 import { InRaceHorseDetailsFinesseTabsComponent } from './finesse/finesse-totals.component';
 import { RaceHorseAlertRecordsComponent } from './finesse/race-horse-alert-records.component';
@@ -66,6 +68,7 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
     ProAnalysisPopoverComponent,
     RaceHorseAlertRecordsComponent,
     RaceStepsComponent,
+    WayUpComponent,
   ],
   providers: [FormRecordsView, HorseCache, HorseInView],
   templateUrl: './in-race-horse-details.page.html',
@@ -110,8 +113,14 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
       ({ type, state }) => type === StackChildrenType.Horses && this.showHorse(state.payload as StripRunner),
     );
     shown.on('odds:updated', () => view.followOdds());
-    for (const topic of ['db:updated', 'dataChanged:horse', 'userSettings:changeLanguage'] as const)
-      shown.on(topic, () => view.reload());
+    const topics = [
+      'db:updated',
+      'dataChanged:horse',
+      'dataChanged:notes',
+      'userSettings:changeLanguage',
+    ] as const;
+    for (const topic of topics) shown.on(topic, () => view.reload());
+    if (this.navParams.get<boolean>('isPedigreePopup')) inject(FormRecordsView).begin(VIEW_MODE.DETAIL);
   }
 
   ionViewWillEnter(): void {

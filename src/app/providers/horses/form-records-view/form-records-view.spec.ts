@@ -50,6 +50,14 @@ it.each([
   expect(view.viewMode).toBe(expected);
 });
 
+it('begins with another view than the stored one, and leaves that as it is', async () => {
+  stored = String(SUMMARY);
+  const view = open();
+  view.begin(DETAIL);
+  await view.load();
+  expect([view.viewMode, steps]).toEqual([DETAIL, []]);
+});
+
 it('sends a choice once it is stored, and keeps it though the former one is read late', async () => {
   stored = String(DETAIL);
   const view = open();

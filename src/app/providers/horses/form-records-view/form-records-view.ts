@@ -17,6 +17,12 @@ export class FormRecordsView {
   viewMode = this.firstView();
   private isChosen = false;
 
+  /** Shows another view than the user's own, which stays as it is stored. */
+  begin(viewMode: VIEW_MODE): void {
+    this.isChosen = true;
+    this.viewMode = viewMode;
+  }
+
   /** Takes over the view that the user chose last, here or elsewhere. */
   async load(): Promise<void> {
     const stored = await this.db.getClientParam(Constants.PARAM_HORSE_FORM_RECORD_VIEW_MODE);

@@ -18,6 +18,8 @@ export interface HorsePageParams {
   /** The block of the finesse section to scroll to. */
   selectedFinesseTab?: number;
   isHideFinesse?: boolean;
+  /** Opened from a table of relatives: its form records show in detail. */
+  isPedigreePopup?: boolean;
 }
 
 /** The one way to a horse's page. One horse can lead to another. */
@@ -34,7 +36,7 @@ export class HorseOpener {
    * A horse that is not of this race: its past races, at the race in which it runs next or ran last. Nothing opens
    * when it has none, or was withdrawn from it.
    */
-  async openLatest(horseId: number): Promise<void> {
+  async openLatest(horseId: number, more?: Partial<HorsePageParams>): Promise<void> {
     const race = await this.db.getHorseRecentRaceDate(horseId);
     if (!race || race.Scratched) return;
     await this.open({
@@ -42,6 +44,7 @@ export class HorseOpener {
       horseId,
       raceDate: race.RecentRaceDate.slice(0, 10),
       selectedCategory: IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT,
+      ...more,
     });
   }
 }

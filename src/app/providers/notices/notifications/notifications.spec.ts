@@ -49,7 +49,8 @@ it('keeps each notice of the server once', () => {
   const notifications = TestBed.inject(NotificationsProvider);
   const notice = { id: 7, typeID: 0, header: 'Race day', message: 'Good luck' };
   notifications.saveToInbox(notice);
-  expect(notifications.hasUnreadItem).toBe(true);
+  notifications.saveToInbox(notice);
+  expect(notifications.unreadCount).toBe(1);
   notifications.hasUnreadItem = false;
   notifications.saveToInbox(notice);
   expect([notifications.getNotificationInbox()?.length, notifications.hasUnreadItem]).toEqual([1, false]);

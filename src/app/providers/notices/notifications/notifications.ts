@@ -30,12 +30,16 @@ export class NotificationsProvider {
   /** The inbox has one more. */
   readonly arrived = new Subject<void>();
 
-  /** The inbox has something that the user has not seen there. */
+  /** How many notices of the inbox the user has not seen there. Earlier versions stored only that there are some. */
+  get unreadCount(): number {
+    return Number(this.storage.get<number | boolean>(Constants.STORAGE_KEY_NOTIFICATION_UNREAD));
+  }
+
   get hasUnreadItem(): boolean {
-    return this.storage.get(Constants.STORAGE_KEY_NOTIFICATION_UNREAD) === true;
+    return this.unreadCount > 0;
   }
   set hasUnreadItem(hasUnreadItem: boolean) {
-    this.storage.set(Constants.STORAGE_KEY_NOTIFICATION_UNREAD, hasUnreadItem);
+    this.storage.set(Constants.STORAGE_KEY_NOTIFICATION_UNREAD, Number(hasUnreadItem));
   }
 
   readonly compareVersions = compareVersions;
@@ -93,7 +97,8 @@ export class NotificationsProvider {
     if (notice.id !== undefined && inbox.some(({ id }) => id === notice.id)) return;
     const kept = [{ ...notice, createDate: Util.getCurrentDateTimeFormat2() }, ...inbox].slice(0, MOST_KEPT);
     this.storage.set(Constants.STORAGE_KEY_NOTIFICATION_INBOX, kept);
-    this.hasUnreadItem = true;
+    const unread = Math.min(this.unreadCount + 1, kept.length);
+    this.storage.set(Constants.STORAGE_KEY_NOTIFICATION_UNREAD, unread);
     this.arrived.next();
   }
 }

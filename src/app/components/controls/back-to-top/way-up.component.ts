@@ -1,0 +1,48 @@
+import { type AfterViewInit, Component, inject, Input, NgZone, type OnDestroy } from '@angular/core';
+import { IonContent } from '#app/platform/kit';
+import { BramwixFabComponent } from './back-to-top.component';
+
+/** The way back to the top of the page around it, for readers who have come far enough. It stands below the rest. */
+@Component({
+  selector: 'way-up',
+  imports: [BramwixFabComponent],
+  template: `<bramwix-fab [isHide]="!isFar" [parentContent]="content" />`,
+  styles: `
+    :host {
+      position: sticky;
+      bottom: 0;
+      z-index: 2;
+      display: block;
+      height: 0;
+    }
+  `,
+})
+export class WayUpComponent implements AfterViewInit, OnDestroy {
+  protected readonly content = inject(IonContent, { optional: true }) ?? undefined;
+  private readonly zone = inject(NgZone);
+
+  /** Pixels of scrolling. */
+  @Input({ required: true }) from!: number;
+
+  protected isFar = false;
+  private scroller?: HTMLElement;
+  private isGone = false;
+
+  async ngAfterViewInit(): Promise<void> {
+    const scroller = await this.content?.getScrollElement();
+    if (!scroller || this.isGone) return;
+    this.scroller = scroller;
+    this.zone.runOutsideAngular(() => scroller.addEventListener('scroll', this.follow, { passive: true }));
+    this.follow();
+  }
+
+  ngOnDestroy(): void {
+    this.isGone = true;
+    this.scroller?.removeEventListener('scroll', this.follow);
+  }
+
+  private readonly follow = (): void => {
+    const isFar = this.scroller!.scrollTop >= this.from;
+    if (isFar !== this.isFar) this.zone.run(() => (this.isFar = isFar));
+  };
+}
