@@ -21,6 +21,7 @@ it('notes what speaks for a horse on a past race, which then carries its mark on
   await notes.dialog.getByRole('switch', { checked: true }).waitFor();
   await notes.save();
   await notes.markOf(2, 'Yellow').waitFor();
+  await notes.head.getByRole('img', { name: 'Racing notes' }).waitFor();
 
   const sent = countSent(page, 'Boxed in from the turn');
   await page.reload();

@@ -70,5 +70,7 @@ function withFacts(horse: HorseHeader, i: number): HorseHeader {
     JockeyWeightDifferent: horse.WeightDifferent || '+0',
     LowestRating: isNew ? -1 : 52,
     HighestRating: isNew ? -1 : 108,
+    HasPriorityNPreferenceReminder: i % 3 ? 1 : 0,
+    IsPriorityNPreferenceProsReminder: i % 2,
   });
 }

@@ -4,6 +4,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
 import { type Figure, figuresOf } from '#app/components/horses/horse-figure/horse-figures';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { describeRunner } from '#app/components/runners/horse-row/runner-texts';
 import { LiveRunner } from '#app/components/runners/live-runner';
 import { type HorseHeader } from '#app/model/horse-header';
 import { runningStylesOf } from './running-styles';
@@ -23,7 +24,7 @@ export abstract class EnlargedHead extends LiveRunner implements OnChanges {
   @Input({ required: true }) horse!: HorseHeader;
   @Output() readonly closeHeaderPopup = new EventEmitter<void>();
 
-  protected figures: Figure[] = [];
+  protected figures: (Figure & { icon?: string })[] = [];
   protected places: Places[] = [];
   protected styles: readonly { icon: string; label: string }[] = [];
 
@@ -31,8 +32,10 @@ export abstract class EnlargedHead extends LiveRunner implements OnChanges {
 
   ngOnChanges(): void {
     const { horse } = this;
-    const { draw, weight, rating, range, body, gear } = figuresOf(horse);
-    this.figures = [draw, weight, rating, range, body, gear];
+    const { draw, weight, allowance, rating, range, body, gear } = figuresOf(horse);
+    const { hasRating, ratingIcon } = describeRunner(horse, this.isEnglish);
+    const withTrend = { ...rating, icon: hasRating ? ratingIcon : undefined };
+    this.figures = [draw, weight, allowance, withTrend, range, body, gear];
     this.styles = runningStylesOf(horse);
     const career = { label: 'pastSeasonResult', counts: countsOf(horse, 'Horse') };
     const distance = { label: 'sameRaceDistance', counts: countsOf(horse, 'HorseDistance') };

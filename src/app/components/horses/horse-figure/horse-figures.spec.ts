@@ -27,6 +27,7 @@ it.each<[string, Partial<HorseHeader>, FigureName, [value: string, change: strin
   ['the same weight', { JockeyWeightDifferent: '+0' }, 'weight', ['126', '']],
   ['the weight of a first start', { JockeyWeightDifferent: '--' }, 'weight', ['126', '']],
   ['no weight yet', { Weight: null }, 'weight', ['--', '']],
+  ['an apprentice', { Allowance: 5 }, 'allowance', ['-5', '']],
   ['a lower rating', {}, 'rating', ['60', '-2', undefined]],
   ['the same rating', { RatingChange: '0' }, 'rating', ['60', '', undefined]],
   ['a rating that sank to nothing', { HorseRating: 0 }, 'rating', ['0', '-2', undefined]],

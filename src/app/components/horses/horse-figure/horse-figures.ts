@@ -18,7 +18,8 @@ export interface Figure {
   word?: string;
 }
 
-export type FigureName = 'draw' | 'weight' | 'rating' | 'range' | 'body' | 'gear' | 'career' | 'distance';
+export type FigureName =
+  'draw' | 'weight' | 'allowance' | 'rating' | 'range' | 'body' | 'gear' | 'career' | 'distance';
 
 /** What the head of the page, its enlarged panel and "more" say of a horse in figures: the same everywhere. */
 export function figuresOf(horse: HorseHeader): Record<FigureName, Figure> {
@@ -26,11 +27,14 @@ export function figuresOf(horse: HorseHeader): Record<FigureName, Figure> {
   const { LowestRating: lowest, HighestRating: highest, HorseGearList: gear } = horse;
   const isNew = lowest === -1 && highest === -1;
   // Those of its last race would pass for today's.
-  const { Draw, Weight } = horse.NoComingRace ? { Draw: null, Weight: null } : horse;
+  const { Draw, Weight, Allowance } = horse.NoComingRace
+    ? { Draw: null, Weight: null, Allowance: null }
+    : horse;
   const hasRange = rating >= 0 && horse.DisplayHorseRating !== MISSING && lowest >= 0 && highest >= 0;
   return {
     draw: figure('rowDraw', drawOf(Draw)),
     weight: figure('rowWeight', positive(Weight), horse.JockeyWeightDifferent, 'pound'),
+    allowance: figure('allowance', Allowance ? `-${Allowance}` : MISSING),
     rating: {
       ...figure('rowRating', rating < 0 ? MISSING : String(rating), horse.RatingChange),
       word: isNew ? 'newHorseRating' : undefined,

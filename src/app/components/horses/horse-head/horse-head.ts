@@ -85,6 +85,17 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
     return Util.getFavouriteType(this.horse!) ?? '';
   }
 
+  /** On one of its runs. Entries in English leave the room to the long names. */
+  protected get hasNote(): boolean {
+    return this.horse!.HasPriorityNPreferenceReminder === 1 && !(this.isEnglish && this.isEntryCard);
+  }
+
+  /** A class that tells, in English, whether the latest note speaks for the horse or against it. */
+  protected get notedSide(): string {
+    if (!this.isEnglish || !this.hasNote) return '';
+    return this.horse!.IsPriorityNPreferenceProsReminder === 1 ? 'for' : 'against';
+  }
+
   protected get isScratched(): boolean {
     return this.horse!.Scratched === 1 && !this.isRaceVoided;
   }
