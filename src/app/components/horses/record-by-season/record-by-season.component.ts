@@ -8,7 +8,7 @@ import { type HorseHeader } from '#app/model/horse-header';
 import { DbProvider } from '#app/providers/data/db';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { LatestRequest } from '#app/util/latest-request';
-import { type HorseRecord, recordOf } from './record';
+import { cooperationOf, type HorseRecord, recordOf, type Tally } from './record';
 
 const PAGE_SIZE = 25;
 
@@ -29,6 +29,7 @@ export class HorseStatComponent implements OnChanges {
 
   /** None while those of another horse are read. */
   protected record?: HorseRecord;
+  protected cooperation?: Tally;
   private races: readonly HorseFormRecord[] = [];
   /** As many of them as the reader has come to. */
   protected drawn: readonly HorseFormRecord[] = [];
@@ -52,11 +53,19 @@ export class HorseStatComponent implements OnChanges {
   }
 
   protected reload(): Promise<boolean> {
+    const { db, horse, results } = this;
+    // It is counted by the server, which knows nothing of results that are hidden here.
+    const isCounted = horse.JockeyID && !results.hiddenDay;
     return this.reading.run(
-      () => this.db.getHorseFormRecords(this.horse.HorseID),
-      (races) => {
-        this.races = races.filter(({ RaceDateTime }) => this.results.areShown(RaceDateTime.slice(0, 10)));
-        this.record = recordOf(this.races, this.horse.JockeyID);
+      () =>
+        Promise.all([
+          db.getHorseFormRecords(horse.HorseID),
+          isCounted ? db.getInfoForJockeyTrainerTab(horse.JockeyID!, horse.TrainerID) : undefined,
+        ]),
+      ([races, cooperation]) => {
+        this.cooperation = cooperation && cooperationOf(cooperation);
+        this.races = races.filter(({ RaceDateTime }) => results.areShown(RaceDateTime.slice(0, 10)));
+        this.record = recordOf(this.races, horse.JockeyID);
         this.drawn = this.races.slice(0, this.limit);
       },
     );

@@ -1,4 +1,5 @@
 import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { type JockeyTrainerRecord } from '#app/providers/data/racing-data/queries/horse-summaries';
 import { hasStarted } from '#app/util/helpers/placing';
 
 /** How often a horse started, won, came second and third, and was behind those. */
@@ -20,6 +21,13 @@ export interface HorseRecord {
   tracks: Tally[];
   /** With today's jockey. */
   jockey: Tally;
+}
+
+/** What today's jockey has done for the trainer this season, on all horses. */
+export function cooperationOf(record: JockeyTrainerRecord): Tally {
+  const { firstPosCount: firsts, secondPosCount: seconds, thirdPosCount: thirds, loseCount: others } = record;
+  const starts = firsts + seconds + thirds + others;
+  return { label: 'jockeyForTrainer', starts, firsts, seconds, thirds, others };
 }
 
 const TRACKS = ['ShaTinTurfTrack', 'AllWeatherTrack', 'HappyValleyTurfTrack'];

@@ -1,7 +1,7 @@
 import { figuresOf } from '#app/components/horses/horse-figure/horse-figures';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type DbProvider } from '#app/providers/data/db';
-import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
+import { FILTER_MODE, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { sinceDay } from '#app/util/helpers/dates';
 
 /** What a section says of a horse in one line: figures, the words that follow them, or stars. */
@@ -53,6 +53,23 @@ const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
     return races ? { key: 'racesAbroad', params: { races } } : NO_RECORDS;
   },
 };
+
+/**
+ * What the section "Form" is called, and says, while only some of the records are listed. With the same jockey or on the
+ * same going, nothing has been counted.
+ */
+export function filteredForm(
+  horse: HorseHeader,
+): ReadonlyMap<FILTER_MODE, { name: string; line?: SectionLine }> {
+  const { career, distance } = figuresOf(horse);
+  return new Map([
+    [FILTER_MODE.SAME_DISTANCE, { name: 'SAME_DISTANCE_FILTERED', line: { text: distance.value } }],
+    [FILTER_MODE.IN_PLACE, { name: 'IN_PLACE_FILTERED', line: { text: career.value } }],
+    [FILTER_MODE.SAME_JOCKEY, { name: 'SAME_JOCKEY' }],
+    [FILTER_MODE.GOOD_FIRM_FAST, { name: 'GOOD_FIRM_FAST' }],
+    [FILTER_MODE.YIELD_SOFT_SLOW, { name: 'YIELD_SOFT_SLOW' }],
+  ]);
+}
 
 /** The line of each section; one that cannot be read leaves the others standing. */
 export async function readSectionLines(

@@ -15,10 +15,11 @@ import { rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark
 import { type HorseHeader } from '#app/model/horse-header';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
+import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { FormRecordsBarComponent } from './form-records-bar.component';
-import { readSectionLines, type SectionLine } from './section-lines';
+import { filteredForm, readSectionLines, type SectionLine } from './section-lines';
 
 /**
  * Chooses the section of a horse's page, and says of each in one line what it holds: as tabs on a tablet, as a menu on
@@ -39,6 +40,7 @@ import { readSectionLines, type SectionLine } from './section-lines';
 export class HorseDetailsCategoryTabsComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly responsive = inject(ResponsiveProvider);
+  private readonly view = inject(FormRecordsView);
 
   /** Those that the horse has; of one alone there is nothing to choose. */
   @Input({ required: true }) sections: readonly IN_RACE_HORSE_MENU[] = [];
@@ -52,6 +54,7 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
   protected readonly names = IN_RACE_HORSE_MENU;
   protected readonly stars = [1, 2, 3];
   protected lines: ReadonlyMap<IN_RACE_HORSE_MENU, SectionLine> = new Map();
+  private forms: ReturnType<typeof filteredForm> = new Map();
   protected isOpen = false;
   private readonly reading = new LatestRequest();
   private horseId?: number;
@@ -60,6 +63,7 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
     const { db, sections, horse, horseGradeIco: grade } = this;
     if (horse?.HorseID !== this.horseId) this.lines = new Map();
     this.horseId = horse?.HorseID;
+    if (horse) this.forms = filteredForm(horse);
     if (!horse || sections.length < 2) return this.reading.drop();
     if (!Object.keys(changes).length) return;
     void this.reading.run(
@@ -75,6 +79,20 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
   /** Then the page has the choice of records scroll away with them. */
   protected get isFlat(): boolean {
     return this.responsive.isFlat();
+  }
+
+  /** On a phone, that of the records that are listed. */
+  protected get chosenName(): string {
+    return this.form?.name ?? this.names[this.selectedCategory!]!;
+  }
+
+  protected get chosenLine(): SectionLine | undefined {
+    return this.form ? this.form.line : this.lines.get(this.selectedCategory!);
+  }
+
+  private get form() {
+    const isForm = this.selectedCategory === this.names.SUMMARY_N_PAST_RESULT;
+    return isForm ? this.forms.get(this.view.filter) : undefined;
   }
 
   /** A class with the colour of a favourite. */

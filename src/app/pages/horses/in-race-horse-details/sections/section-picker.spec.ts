@@ -5,7 +5,8 @@ import { type HorseHeader } from '#app/model/horse-header';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
-import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
+import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { FILTER_MODE, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { HorseDetailsCategoryTabsComponent } from './section-picker.component';
 
 const { FINESSE, SUMMARY_N_PAST_RESULT, INJURY_RECORDS, PARENTS_COMMENTS } = IN_RACE_HORSE_MENU;
@@ -16,12 +17,13 @@ const horse = (HorseID: number, LastInjuryDaysBetween: number, PedigreeDistance:
 /** Horse 3 has only had trials. */
 const getNumberOfTrials = async (horseId: number) => (horseId === 3 ? 7 : 0);
 
-function render(getInfoForRecentResultTab: (horseId: number) => Promise<number[]>) {
+function render(getInfoForRecentResultTab: (horseId: number) => Promise<number[]>, isMobile = false) {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
+      FormRecordsView,
       { provide: DbProvider, useValue: { getInfoForRecentResultTab, getNumberOfTrials } },
-      { provide: ResponsiveProvider, useValue: { isMobile: () => false, isFlat: () => false } },
+      { provide: ResponsiveProvider, useValue: { isMobile: () => isMobile, isFlat: () => isMobile } },
     ],
   });
   const picker = TestBed.createComponent(HorseDetailsCategoryTabsComponent);
@@ -50,6 +52,32 @@ it('says of each section what it holds, never of the horse before', async () => 
   expect(lines()).toEqual(['', '', '', '']);
   answers.get(3)!([]);
   await expect.poll(lines).toEqual(['--', 'numberOfTrials', 'noRecords', '--']);
+});
+
+it('names on a phone the form records that are listed, and counts those of the horse and of the distance', async () => {
+  const { picker, show, host } = render(async () => [3, 1], true);
+  const view = picker.componentRef.injector.get(FormRecordsView);
+  const counts = { FirstPosCount: 1, SecondPosCount: 2, ThirdPosCount: 3 };
+  const record = (prefix: string, starts: number) =>
+    Object.entries({ ...counts, RaceCount: starts }).map(([name, count]) => [`${prefix}${name}`, count]);
+  const records = Object.fromEntries([...record('Horse', 24), ...record('HorseDistance', 9)]);
+  const sections = [FINESSE, SUMMARY_N_PAST_RESULT];
+  show({ sections, selectedCategory: SUMMARY_N_PAST_RESULT, horse: { ...horse(1, 0, ''), ...records } });
+  const shown = () => {
+    picker.detectChanges();
+    return ['b', '.line'].map((part) => host.querySelector(`.chosen ${part}`)!.textContent.trim());
+  };
+  await expect.poll(shown).toEqual(['SUMMARY_N_PAST_RESULT', '3/1']);
+  for (const [filter, name, line] of [
+    [FILTER_MODE.IN_PLACE, 'IN_PLACE_FILTERED', '1-2-3/24'],
+    [FILTER_MODE.SAME_DISTANCE, 'SAME_DISTANCE_FILTERED', '1-2-3/9'],
+    [FILTER_MODE.SAME_JOCKEY, 'SAME_JOCKEY', ''],
+  ] as const) {
+    view.filter = filter;
+    expect(shown()).toEqual([name, line]);
+  }
+  show({ selectedCategory: FINESSE });
+  expect(shown()).toEqual(['FINESSE', '--']);
 });
 
 it('reports another section alone, and is not there when there is but one', async () => {
