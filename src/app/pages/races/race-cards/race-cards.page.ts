@@ -145,10 +145,13 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   ionViewWillEnter(): void {
     const raceId = this.takeRace();
-    const { races } = this.state;
+    const { races, selectedRaceId } = this.state;
     // From a page about another day one comes back to the race that one had left.
     const isOfMeeting = !races.length || races.some(({ RaceID }) => RaceID === raceId);
-    if (raceId && isOfMeeting) void this.openRace(raceId);
+    if (raceId && raceId !== selectedRaceId && isOfMeeting) {
+      this.resetHeader();
+      this.loader.choose(raceId);
+    }
     void this.initUIForViewWillEnter(true);
   }
 

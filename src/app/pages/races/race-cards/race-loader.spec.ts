@@ -102,6 +102,22 @@ it('shows the race that was asked for last, whichever answer comes last', async 
   expect(state.selectedRaceNum).toBe(3);
 });
 
+it('reads the race that the page is opened with once, and nothing of the former one comes after it', async () => {
+  db.held = [];
+  void loader.reload();
+  await vi.waitFor(() => expect(db.held).toHaveLength(1));
+  const getRaceCard = vi.spyOn(db, 'getRaceCard');
+  loader.choose(3);
+  const third = loader.reload();
+  db.held.shift()!();
+  await vi.waitFor(() => expect(db.held).toHaveLength(1));
+  expect(racesOnScreen()).toEqual(new Set());
+  db.held.shift()!();
+  expect(await third).toBe(true);
+  expect(racesOnScreen()).toEqual(new Set([3]));
+  expect(getRaceCard.mock.calls).toEqual([[3]]);
+});
+
 it('changes at once to a race that was read ahead', async () => {
   await loader.reload();
   loader.readAhead();

@@ -67,12 +67,7 @@ export class RaceLoader {
 
   /** Resolves with true when the race is on screen, with false when another one was asked for meanwhile. */
   async open(raceId: number): Promise<boolean> {
-    const isOther = this.card?.race.RaceID !== raceId;
-    if (isOther) this.clear();
-    this.state.selectedRaceId = raceId;
-    this.state.selectedRaceNum = this.selectedRace()?.RaceNum ?? 1;
-    const known = this.cache.find(raceId);
-    if (known && isOther) this.show(known);
+    this.choose(raceId);
     if (this.cache.isCurrent(raceId)) {
       this.race.drop();
       return true;
@@ -83,6 +78,16 @@ export class RaceLoader {
     );
     if (this.race.error) this.loadingMessage.end();
     return isShown;
+  }
+
+  /** Shows what is known of the race already: the next `reload` reads it. */
+  choose(raceId: number): void {
+    const isOther = this.card?.race.RaceID !== raceId;
+    if (isOther) this.clear();
+    this.state.selectedRaceId = raceId;
+    this.state.selectedRaceNum = this.selectedRace()?.RaceNum ?? 1;
+    const known = this.cache.find(raceId);
+    if (known && isOther) this.show(known);
   }
 
   /** Texts are read in the language of the app: what was read before it changed is of no use. */
@@ -129,6 +134,7 @@ export class RaceLoader {
 
   /** Nothing of the former race may stay under the new one. */
   private clear(): void {
+    this.race.drop();
     this.card = null;
     this.state.clearRace();
     this.loadingMessage.start(this.translate.instant('loading'));
