@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { MenuController } from '#app/platform/kit';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { StacksRoute } from '#app/util/enums/index';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { ClosedAccount } from '#app/providers/data/user-data/closed-account/closed-account';
@@ -12,6 +13,7 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 /** Leads out of the account, by the user's wish or the server's. What a sign-out takes away goes on the start-up page. */
 @Injectable({ providedIn: 'root' })
 export class SignOutProvider {
+  private readonly alerts = inject(AlertController);
   private readonly events = inject(TempCustomEventService);
   private readonly menuCtrl = inject(MenuController);
   private readonly navModalCtrl = inject(NavModalController);
@@ -52,9 +54,15 @@ export class SignOutProvider {
 
   private async leave(reason: 'logout' | 'forceLogout'): Promise<void> {
     this.loginProvider.beginSignOut();
-    await Promise.all([this.menuCtrl.close(), this.navModalCtrl.dismissAll()]);
+    await Promise.all([this.withdrawQuestion(), this.menuCtrl.close(), this.navModalCtrl.dismissAll()]);
     // A fresh address each time: the page has to be built anew.
     const address = `/${StacksRoute.StartUp}/${Date.now()}`;
     await this.navParams.navigateRoot(address, { state: { [reason]: true }, animationDirection: 'back' });
+  }
+
+  /** Whether to keep a note, or to see a film: nobody is there to say it. What tells of the sign-out itself stays. */
+  private async withdrawQuestion(): Promise<void> {
+    const alert = await this.alerts.getTop();
+    if (alert && alert.buttons.length > 1) await alert.dismiss();
   }
 }
