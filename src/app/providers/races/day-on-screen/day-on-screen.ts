@@ -1,4 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { type WhileShown } from '#app/providers/navigation/while-shown/while-shown';
 
 interface RaceDay {
@@ -16,8 +17,9 @@ export class DayOnScreen {
     return [...this.pages].findLast(({ shown }) => shown.isOnScreen)?.day() ?? '';
   }
 
-  /** For the constructor of a page. */
+  /** For the constructor of a page. What stands around the pages stays behind a dialog, and so does the day. */
   follow(shown: WhileShown, day: () => string): void {
+    if (inject(OpenModal, { optional: true })) return;
     const page = { shown, day };
     this.pages.add(page);
     inject(DestroyRef).onDestroy(() => this.pages.delete(page));
