@@ -17,6 +17,9 @@ const WIN = 1;
 const PLACE = 2;
 const QUINELLA = 3;
 const QUINELLA_PLACE = 4;
+const FORECAST = 18;
+/** Minutes before the start from which the bet offices tell the forecast odds. */
+const FORECASTS_FROM = 480;
 
 /** Captures of the hours before a race: minutes before the start, and whether it is one of the key times. */
 const CAPTURES = [
@@ -168,7 +171,9 @@ function writeCaptures(
     ]);
     const capture = { RaceID: race.plan.id, CaptureTime: wallTime(time), IsKeyCapture: isKey ? 1 : 0 };
     const isPairs = isKey || minutes % 360 === 0;
-    for (const PoolType of isPairs ? [WIN, PLACE, QUINELLA, QUINELLA_PLACE] : [WIN, PLACE]) {
+    const pools = isPairs ? [WIN, PLACE, QUINELLA, QUINELLA_PLACE] : [WIN, PLACE];
+    if (isKey && minutes <= FORECASTS_FROM) pools.push(FORECAST);
+    for (const PoolType of pools) {
       const isSingle = PoolType <= PLACE;
       for (const { horse1, horse2, odd } of board[PoolType]) {
         // A bet office missed one: the screens show a dash.

@@ -40,8 +40,8 @@ export interface OddsPopupRequest {
   runners?: readonly Runner[];
   oddsDetail?: OddsDetail;
   /** A forecast has the tapped order of its pair and, unless nobody offers it, the reverse one. */
-  odds1?: LastOdds;
-  odds2?: LastOdds;
+  odds1?: LastOdds | OvernightRecord;
+  odds2?: LastOdds | OvernightRecord;
   fromForecast?: boolean;
 }
 

@@ -20,13 +20,15 @@ export class OddsTrendHorseListComponent {
 
   /** From 1. */
   @Input({ required: true }) raceNum = 0;
+  /** By number less one, where they are not those that the odds engine has. */
+  @Input() known?: readonly Runner[];
   /** The win odds: they tell who does not start. */
   @Input({ required: true }) oddsList: readonly LastOdds[] = [];
   @Input() isRaceEnded = false;
   @Output() readonly popover = new EventEmitter<HorseFavRequest>();
 
   protected get runners(): readonly Runner[] {
-    return (this.oddsChange.raceHorseNames[this.raceNum - 1] ?? []).filter(Boolean);
+    return (this.known ?? this.oddsChange.raceHorseNames[this.raceNum - 1] ?? []).filter(Boolean);
   }
 
   protected tintOf({ FavType, favColor }: Runner): string {

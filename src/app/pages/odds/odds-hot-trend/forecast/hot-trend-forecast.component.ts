@@ -5,6 +5,7 @@ import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odd
 import { OddsTrendHorseListComponent } from '#app/components/odds/odds-trend-horse-list/odds-trend-horse-list.component';
 import { LastOddsFctTableComponent } from '#app/components/odds/pair-grid/last-odds-fct-table.component';
 import { type LastOdds } from '#app/model/last-odds';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';
 
@@ -24,6 +25,8 @@ export class HotTrendForecastComponent {
   /** To win. */
   @Input({ required: true }) oddsList: readonly LastOdds[] = [];
   @Input() fromOvernight = false;
+  /** By number less one, where they are not those that the odds engine has. */
+  @Input() runners?: readonly Runner[];
   @Input() isRaceEnded = false;
   @Output() readonly showPopup = new EventEmitter<OddsPopupRequest>();
   @Output() readonly favPopover = new EventEmitter<HorseFavRequest>();

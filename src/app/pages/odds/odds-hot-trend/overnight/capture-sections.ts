@@ -5,7 +5,7 @@ import { type PairOdds } from '#app/providers/data/racing-data/queries/odds';
 import { type PoolThresholds } from '#app/providers/odds/odds-engine/odds-thresholds';
 import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
 import { PoolType } from '#app/util/enums/odds';
-import { pairOdds, runnerLines } from './overnight-lines';
+import { gridOf, pairLines, runnerLines } from './overnight-lines';
 
 /** The odds of one capture, in the lists that the views of each pool take. A pool that is not shown has none. */
 export interface CaptureSection {
@@ -18,12 +18,15 @@ export interface CaptureSection {
   /** Empty where the pairs were not captured. */
   oddQ: QQPOdds[];
   oddQP: QQPOdds[];
+  /** Both orders of each pair. */
+  oddFCT: LastOdds[];
 }
 
 /** By pool, then by the time of the capture. */
 export type PairsByCapture = Record<number, ReadonlyMap<string, PairOdds[]>>;
 
-const { Dividend_Win, Dividend_Place, Dividend_Quinella, Dividend_QuinellaPlace } = PoolType;
+const { Dividend_Win, Dividend_Place, Dividend_Quinella, Dividend_QuinellaPlace, Dividend_Forecast } =
+  PoolType;
 
 /** What the sections of a race are made of. */
 export interface Night {
@@ -49,14 +52,15 @@ export function sectionOf(
     const captured = pools.includes(pool) && pairs[pool];
     if (!captured) return [];
     const former = captures.slice(place + 1).find(({ time }) => captured.has(time))?.time ?? '';
-    return pairOdds(pool, limitsOf(pool), captured.get(capture.time), captured.get(former));
+    return pairLines(pool, limitsOf(pool), captured.get(capture.time), captured.get(former));
   };
   return {
     at: timeOf(capture),
     money: capture.money,
     oddW: runnersOf(Dividend_Win),
     oddP: runnersOf(Dividend_Place),
-    oddQ: pairsOf(Dividend_Quinella),
-    oddQP: pairsOf(Dividend_QuinellaPlace),
+    oddQ: gridOf(pairsOf(Dividend_Quinella)),
+    oddQP: gridOf(pairsOf(Dividend_QuinellaPlace)),
+    oddFCT: pairsOf(Dividend_Forecast),
   };
 }

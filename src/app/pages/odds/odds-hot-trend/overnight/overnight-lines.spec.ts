@@ -1,7 +1,14 @@
 import { expect, it } from 'vitest';
 import { type TimedRunner } from '#app/components/odds/scrolling-time-grid/time-table';
 import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
-import { listedCaptures, overnightRequest, overnightRows, pairOdds, runnerLines } from './overnight-lines';
+import {
+  gridOf,
+  listedCaptures,
+  overnightRequest,
+  overnightRows,
+  pairLines,
+  runnerLines,
+} from './overnight-lines';
 
 const LIMITS = { oddSettingUpLastMin: 20, oddSettingDownLastMin: -20, maxDividend: 0, minBetAmount: 0 };
 const capture = (
@@ -73,7 +80,7 @@ it('has each pool of one capture in the form of its list or grid', () => {
     ...{ Horse1, Horse2, OddValue },
     ...{ PoolType: 3, CaptureTime: '', FormattedOddsValue: '', ColourCode: 0 },
   });
-  const quinellas = pairOdds(3, LIMITS, [pair(1, 2, 60), pair(2, 3, 0)], [pair(1, 2, 120)]);
+  const quinellas = gridOf(pairLines(3, LIMITS, [pair(1, 2, 60), pair(2, 3, 0)], [pair(1, 2, 120)]));
   expect(quinellas.map(({ Horse1, Horse2, text, mark }) => `${Horse1}-${Horse2} ${text} ${mark}`)).toEqual([
     '1-2 6.0 dropDouble',
     '2-3 -- ',

@@ -57,26 +57,27 @@ export function runnerLines(
   );
 }
 
-/** The odds of each pair at one capture, as the pair grid of the night takes them. */
-export function pairOdds(
+/** The odds of each pair at one capture, in any order or, in the forecast pool, in both. */
+export function pairLines(
   pool: number,
   limits: PoolThresholds,
   now: readonly PairOdds[] = [],
   before: readonly PairOdds[] = [],
-): QQPOdds[] {
+): LastOdds[] {
   const nameOf = ({ Horse1, Horse2 }: PairOdds) => `${Horse1}-${Horse2}`;
-  const former = new Map(before.map((pair) => [nameOf(pair), { odds: pair.OddValue, money: 0 }]));
-  return now.map((pair) => {
-    const line = lineOf(
-      nameOf(pair),
-      pool,
-      limits,
-      { odds: pair.OddValue, money: 0 },
-      former.get(nameOf(pair)),
-    );
-    return { ...recordOf(line), ...figureOf(line), Horse1: pair.Horse1, Horse2: pair.Horse2 };
-  });
+  const oddsOf = ({ OddValue }: PairOdds) => ({ odds: OddValue, money: 0 });
+  const former = new Map(before.map((pair) => [nameOf(pair), oddsOf(pair)]));
+  return now.map((pair) => lineOf(nameOf(pair), pool, limits, oddsOf(pair), former.get(nameOf(pair))));
 }
+
+/** As the pair grid of the night takes them. */
+export const gridOf = (lines: readonly LastOdds[]): QQPOdds[] =>
+  lines.map((line) => ({
+    ...recordOf(line),
+    ...figureOf(line),
+    Horse1: Number(line.horseNum1),
+    Horse2: Number(line.horseNum2),
+  }));
 
 /** Odds as they were captured, and how they have moved since the capture before. */
 function lineOf(
@@ -101,7 +102,8 @@ function lineOf(
 const textOf = (odds: number): string => (odds ? Util.convertOddsTruncate(odds) : MISSED);
 const figureOf = ({ odd, colour }: LastOdds) => ({ text: textOf(odd), mark: Util.oddsMoveMarkOf(colour) });
 
-function recordOf(line: LastOdds): OvernightRecord {
+/** As the popover takes a figure of the night. */
+export function recordOf(line: LastOdds): OvernightRecord {
   const { odd, prevOdd, oddChange, oddChangeType, displayBetMoney = '', displayBetMoneyNumber = 0 } = line;
   return {
     pool: line.poolType,

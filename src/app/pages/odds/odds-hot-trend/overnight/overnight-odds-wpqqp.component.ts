@@ -5,8 +5,9 @@ import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odd
 import { HotTrendQqpOddsTableComponent } from '#app/components/odds/pair-grid/hot-trend-qqp-odds-table.component';
 import { type LastOdds } from '#app/model/last-odds';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { HotTrendForecastComponent } from '../forecast/hot-trend-forecast.component';
 import { type CaptureSection } from './capture-sections';
-import { overnightRequest } from './overnight-lines';
+import { overnightRequest, recordOf } from './overnight-lines';
 
 /** The pools whose odds stand in grids of pairs. */
 const PAIRS = [
@@ -17,7 +18,7 @@ const PAIRS = [
 /** All pools of one race at one time of the night. */
 @Component({
   selector: 'overnight-odds-wpqqp',
-  imports: [HotTrendQqpOddsTableComponent, OddsListComponent, TranslatePipe],
+  imports: [HotTrendForecastComponent, HotTrendQqpOddsTableComponent, OddsListComponent, TranslatePipe],
   template: `
     @if (odds.oddW.length) {
       <odds-list
@@ -49,11 +50,24 @@ const PAIRS = [
         }
       }
     </div>
+    @if (odds.oddFCT.length) {
+      <hot-trend-forecast
+        [raceNum]="raceNum"
+        [runners]="runners"
+        [oddsList]="odds.oddW"
+        [fctOddsList]="odds.oddFCT"
+        [fromOvernight]="true"
+        [isRaceEnded]="isRaceEnded"
+        (favPopover)="popover.emit($event)"
+        (showPopup)="forecastPopup($event)"
+      />
+    }
   `,
   styles: `
     /* Below the line that tells the time of the capture. */
     odds-list,
-    hot-trend-qqp-odds-table {
+    hot-trend-qqp-odds-table,
+    hot-trend-forecast {
       --stuck-above: var(--capture);
     }
 
@@ -71,7 +85,8 @@ const PAIRS = [
     /* A phone on its side has room for the heads of columns alone. */
     @media (height < 480px) {
       odds-list,
-      hot-trend-qqp-odds-table {
+      hot-trend-qqp-odds-table,
+      hot-trend-forecast {
         --stuck-above: 0px;
       }
 
@@ -105,5 +120,10 @@ export class OvernightOddsWpqqpComponent {
   protected popup({ odds, target }: OddsPopupRequest): void {
     const request = overnightRequest(odds as LastOdds, target, this.odds.at);
     if (request) this.showPopup.emit(request);
+  }
+
+  protected forecastPopup({ odds1, odds2, ...request }: OddsPopupRequest): void {
+    const [tapped, reverse] = [odds1, odds2].map((line) => line && recordOf(line as LastOdds));
+    this.showPopup.emit({ ...request, odds1: tapped, odds2: reverse, capturedAt: this.odds.at });
   }
 }

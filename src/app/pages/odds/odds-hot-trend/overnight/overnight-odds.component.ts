@@ -27,7 +27,11 @@ import { listedCaptures } from './overnight-lines';
 import { OvernightOddsWinPlaceComponent } from './overnight-odds-win-place.component';
 import { OvernightOddsWpqqpComponent } from './overnight-odds-wpqqp.component';
 
-const { Dividend_Quinella: QUINELLA, Dividend_QuinellaPlace: QUINELLA_PLACE } = PoolType;
+const {
+  Dividend_Quinella: QUINELLA,
+  Dividend_QuinellaPlace: QUINELLA_PLACE,
+  Dividend_Forecast: FORECAST,
+} = PoolType;
 const ALL_POOLS = [PoolType.Dividend_Win, PoolType.Dividend_Place, QUINELLA, QUINELLA_PLACE];
 /** Pools of which the night has a grid by time; the pairs of the others have a table for each capture. */
 const POOLS_WITH_GRID = 2;
@@ -121,9 +125,9 @@ export class OvernightOddsComponent implements OnChanges {
     if (!(await this.night.run(load, (night) => this.take(night)))) return;
     const read = (pool: number) => this.db.getHotTrendQQPOdd(raceId, listingType, '1', '2', pool);
     await this.pairs.run(
-      () => Promise.all([read(QUINELLA), read(QUINELLA_PLACE)]),
-      ([quinella, quinellaPlace]) => {
-        this.pairOdds = { [QUINELLA]: quinella, [QUINELLA_PLACE]: quinellaPlace };
+      () => Promise.all([read(QUINELLA), read(QUINELLA_PLACE), read(FORECAST)]),
+      ([quinella, quinellaPlace, forecast]) => {
+        this.pairOdds = { [QUINELLA]: quinella, [QUINELLA_PLACE]: quinellaPlace, [FORECAST]: forecast };
         this.loadItems();
       },
     );
@@ -160,7 +164,9 @@ export class OvernightOddsComponent implements OnChanges {
     const listed = listedCaptures(this.captures, this.listingType);
     const captures = this.hasGrid ? listed : listed.filter(({ time }) => pairs[pools[0]!]?.has(time));
     const night: Night = {
-      ...{ captures, pairs, pools },
+      ...{ captures, pairs },
+      // Behind a fold, the forecasts are in nobody's way.
+      pools: this.hasGrid ? [...pools, FORECAST] : pools,
       runners: this.runners.length,
       limitsOf: (pool) => odds.getUserOddSettings(pool, 1),
       timeOf: ({ time }) => captureTime(time, this.raceDateTime, this.translate),
