@@ -49,5 +49,7 @@ it('marks the row of a tapped figure, and never shows the night of another race'
 
 it('keeps the grid and the tables of the night whole at every width, in every language', async () => {
   const odds = await openNight();
+  await odds.top.getByRole('button', { name: 'Show forecast odds' }).first().click();
+  await odds.top.locator('last-odds-fct-table').waitFor();
   await fits(odds.page);
 });
