@@ -31,5 +31,6 @@ it('says of each runner what the comparison says of it, at every size', async ()
   const [total, ...categories] = await balances(section.locator('.scores'));
   expect(categories).toEqual(compared);
   expect(total).toBe(compared.reduce((sum, balance) => sum + balance, 0));
+  await page.locator('page-in-race-horse-details').getByRole('button', { name: 'Sharp moves' }).click();
   await fits(page);
 });

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
 import { control } from './support/control';
+import { HorsePage } from './support/horse-page';
+import { OddsPage } from './support/odds-page';
 import { fits } from './support/fits';
 import { openRaceCard } from './support/open-race-card';
 import { pageTime } from './support/page-time';
@@ -31,4 +33,41 @@ it('tells at once of a sharp move, lists it without moving a row, and stays clos
   await card.open(race + 1);
   await button.and(page.locator(':enabled')).waitFor();
   expect(await list.count()).toBe(0);
+});
+
+it("rings for the race on the odds page and on a horse's page, from where its odds lead to those of the race", async () => {
+  const { page, card } = await openRaceCard();
+  const race = await card.shown();
+  await page.evaluate(() => {
+    const rings: string[] = [];
+    Object.assign(window, { rings });
+    HTMLMediaElement.prototype.play = function () {
+      rings.push(this.src);
+      return Promise.resolve();
+    };
+  });
+  const rings = () => page.evaluate(() => (window as unknown as { rings: string[] }).rings.length);
+  const moveUntilItRings = async (runner: string) => {
+    for (const before = await rings(); (await rings()) === before;) {
+      await control('move', `${race}`, runner, '4.7', '2.1');
+      await pageTime(page, 2000);
+    }
+  };
+
+  const odds = new OddsPage(page);
+  await odds.open();
+  await moveUntilItRings('6');
+  await odds.back();
+  await card.rows.nth(2).getByRole('heading').getByRole('button').click();
+  const horse = new HorsePage(page);
+  await horse.head.waitFor();
+  await moveUntilItRings('7');
+  await horse.top.getByRole('button', { name: 'Sharp moves' }).click();
+  await horse.top.getByRole('region', { name: 'Sharp moves' }).getByText('4.7→2.1').first().waitFor();
+
+  await horse.head.getByRole('button', { name: 'Odds' }).click();
+  await odds.runner(1).waitFor();
+  expect(await odds.raceNum()).toBe(race);
+  await odds.back();
+  await horse.head.waitFor();
 });

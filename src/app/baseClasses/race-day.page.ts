@@ -4,9 +4,11 @@ import { type MainHeaderComponent } from '#app/components/frame/main-header/main
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { type Entry } from '#app/providers/data/racing-data/queries/races';
 import { type RouteStackEntry, type StackChild } from '#app/providers/navigation/page-stack/route-stack';
+import { SessionProvider } from '#app/providers/base/session/session';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { DayOnScreen } from '#app/providers/races/day-on-screen/day-on-screen';
-import { type ArrowKeys, StackChildrenType } from '#app/util/enums/index';
+import { Constants } from '#app/util/constants';
+import { type ArrowKeys, HeaderButtonTab, OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { AutoHideHeaderPage } from './auto-hide-header.page';
 
@@ -22,6 +24,7 @@ import { AutoHideHeaderPage } from './auto-hide-header.page';
 export abstract class RaceDayPage extends AutoHideHeaderPage {
   /** The meeting, and what the race cards show of it. */
   protected readonly state = inject(RaceCardManagerProvider);
+  protected readonly session = inject(SessionProvider);
   /** `@ViewChild(MainHeaderComponent)` */
   protected abstract readonly header: MainHeaderComponent;
   /** A tap on a race has begun: the header ignores others until it is handled. */
@@ -62,6 +65,12 @@ export abstract class RaceDayPage extends AutoHideHeaderPage {
   /** The header knows the race on screen at once, also between two paints. */
   protected step(key: ArrowKeys): void {
     this.header.races.step(key);
+  }
+
+  /** Where the rest of the sharp moves stand. */
+  protected showOddsHotTrendPage(): void {
+    this.session.put(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB, OddsHotTrendTabs.oddsHistory);
+    void this.header.sections.setActiveBtn(HeaderButtonTab.Odds);
   }
 
   async changedRace({ payload }: StackChild['state']): Promise<void> {

@@ -1,13 +1,15 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { Component } from '@angular/core';
 import { HORSE_HEAD_PARTS, HorseHead } from './horse-head';
 
-/** The head of a horse's page in English, where names are long. */
+/**
+ * The head of a horse's page in English, where names are long. Its odds change in place, and nothing but the next look
+ * finds out: it is drawn with every pass.
+ */
 @Component({
   selector: 'in-race-horse-detail-header-eng',
   imports: HORSE_HEAD_PARTS,
   templateUrl: './horse-head.html',
   styleUrl: './horse-head.scss',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'english' },
 })
 export class InRaceHorseDetailHeaderEngComponent extends HorseHead {

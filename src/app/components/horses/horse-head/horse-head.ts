@@ -1,4 +1,12 @@
-import { Directive, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import {
+  Directive,
+  EventEmitter,
+  inject,
+  Input,
+  type OnChanges,
+  Output,
+  type SimpleChanges,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
@@ -9,6 +17,7 @@ import { type Figure, type FigureName, figuresOf } from '#app/components/horses/
 import { HorseDetailsMoreInfoPopoverComponent } from '#app/components/horses/more-facts/horse-more-info.component';
 import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { WinPlaceComponent } from '#app/components/odds/win-place/win-place.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-row/runner-texts';
 import { LiveRunner } from '#app/components/runners/live-runner';
@@ -31,6 +40,7 @@ export const HORSE_HEAD_PARTS = [
   LongPressDirective,
   RunnerOddsComponent,
   TranslatePipe,
+  WinPlaceComponent,
 ];
 
 /** Entries have neither draw, weight nor odds yet. */
@@ -54,6 +64,12 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
   @Input() isResultShown = false;
   /** Letter of the horse's finesse grade, if it has one. */
   @Input() horseGradeIco = '';
+
+  /** What the markets abroad think of the runners. English alone has it beside the odds. */
+  @Input() overseasOdds: WinPlaceComponent['overseasOddsAllCopy'] = null;
+  /** A tap on the English odds leads to those of the whole race. */
+  @Input() hasWayToOdds = false;
+  @Output() readonly oddsTapped = new EventEmitter<void>();
 
   protected texts?: RunnerTexts;
   protected figures: (Figure & { name: FigureName })[] = [];

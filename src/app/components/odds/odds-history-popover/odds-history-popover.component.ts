@@ -4,7 +4,6 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { OddsChangeComponent } from '#app/components/odds/odds-change/odds-change.component';
 import { OddsTrendHorseNameComponent } from '#app/components/odds/odds-trend-horse-name/odds-trend-horse-name.component';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { MoveAlerts } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { Constants } from '#app/util/constants';
@@ -28,10 +27,6 @@ export class OddsHistoryPopoverComponent {
   @Input({ required: true }) raceNum = 0;
   /** The user asks for the odds page. */
   @Output() readonly oddsHotTrendClick = new EventEmitter<void>();
-
-  constructor() {
-    whileShown().live('oddsChange:keyRecords', () => this.alerts.look(this.raceNum));
-  }
 
   protected get isExpanded(): boolean {
     return this.odds.isOddsHistPopoverOn && !!this.odds.racesOddsKeyRecords[this.raceNum - 1]?.hasPopHist;

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, ViewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '#app/platform/kit';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
@@ -13,6 +14,8 @@ import { OverseasRecordComponent } from '#app/components/records/races-abroad/ra
 import { InRaceHorseDetailHeaderEngComponent } from '#app/components/horses/horse-head/horse-head-english.component';
 import { InRaceHorseDetailMenuInfoHeaderComponent } from '#app/components/horses/horse-head/horse-head-chinese.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { OddsHistoryButtonComponent } from '#app/components/odds/odds-history-popover/odds-history-button.component';
+import { OddsHistoryPopoverComponent } from '#app/components/odds/odds-history-popover/odds-history-popover.component';
 import { HorseTipsBarComponent } from '#app/components/tips/horse-tips/horse-tips-bar.component';
 import { SpeedArticleButtonComponent } from '#app/components/tips/speed-article/speed-article-button.component';
 import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-popover/pro-analysis-popover.component';
@@ -20,9 +23,10 @@ import { InRaceHorsesTabsComponent } from '#app/components/runners/in-race-horse
 import { type StripRunner } from '#app/components/runners/in-race-horses-tabs/strip-runners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { SessionProvider } from '#app/providers/base/session/session';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import {
@@ -65,6 +69,9 @@ import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.com
     IonFooter,
     IonHeader,
     MainHeaderComponent,
+    NgTemplateOutlet,
+    OddsHistoryButtonComponent,
+    OddsHistoryPopoverComponent,
     ProAnalysisPopoverComponent,
     RaceHorseAlertRecordsComponent,
     RaceStepsComponent,
@@ -78,9 +85,9 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   protected readonly view = inject(HorseInView);
   private readonly cache = inject(HorseCache);
   private readonly analytics = inject(AnalyticsProvider);
-  private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
   protected readonly results = inject(ShownResults);
+  protected readonly odds = inject(OddsChangeProvider);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
   @ViewChild(InRaceHorsesTabsComponent) protected readonly strip!: InRaceHorsesTabsComponent;
@@ -121,6 +128,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     ] as const;
     for (const topic of topics) shown.on(topic, () => view.reload());
     if (this.navParams.get<boolean>('isPedigreePopup')) inject(FormRecordsView).begin(VIEW_MODE.DETAIL);
+    announceMoves(() => this.raceNum);
   }
 
   ionViewWillEnter(): void {
@@ -140,6 +148,11 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
 
   protected get isEnglish(): boolean {
     return Constants.isEnglish();
+  }
+
+  /** As the odds engine numbers the race; 0 for one of another day, of which it has nothing. */
+  protected get raceNum(): number {
+    return this.odds.getRaceNumFromID(this.raceId);
   }
 
   protected openRace(raceId: number): void {

@@ -9,13 +9,13 @@ import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.
 import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-popover/pro-analysis-popover.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
-import { SessionProvider } from '#app/providers/base/session/session';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { PatentNotice } from '#app/providers/notices/patent-notice/patent-notice';
+import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { WebSocketService } from '#app/services/web-socket.service';
@@ -64,7 +64,6 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected readonly filters = inject(HistoryFilters);
   protected readonly odds = inject(OddsChangeProvider);
   private readonly db = inject(DbProvider);
-  private readonly session = inject(SessionProvider);
   private readonly results = inject(ShownResults);
   private readonly analytics = inject(AnalyticsProvider);
   protected readonly refresh = inject(OddsRefresh);
@@ -110,6 +109,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
       inject(WebSocketService).connectionStatusSubject,
       (isOpen) => isOpen || this.resetHeader(false),
     );
+    announceMoves(() => this.raceNum);
     void this.filters.restore();
   }
 

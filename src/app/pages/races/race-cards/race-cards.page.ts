@@ -26,19 +26,17 @@ import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-p
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { SessionProvider } from '#app/providers/base/session/session';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { SpeedMaps } from '#app/providers/tips/speed-maps/speed-maps';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsRaceCards,
   EventTopic,
-  HeaderButtonTab,
   HorseViewMode,
-  OddsHotTrendTabs,
   OrderByType,
 } from '#app/util/enums/index';
 import { RaceCardCache } from './race-card-cache';
@@ -108,7 +106,6 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   private readonly tabletSuggestion = inject(TabletSuggestion);
   private readonly storage = inject(CustomStorageProvider);
   private readonly results = inject(ShownResults);
-  private readonly session = inject(SessionProvider);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
@@ -139,6 +136,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
       'db:completed',
       () => (this.navParams.get('refreshOdds') ?? true) && this.odds.loadOverseasOdds(),
     );
+    announceMoves(() => this.odds.raceNum);
     const speedMaps = inject(SpeedMaps);
     shown.on('db:completed', () => speedMaps.downloadDateSpeedMap(this.state.raceDate));
   }
@@ -235,12 +233,6 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     // Where the race is named: half way down, its runners look like those of the former one.
     if (raceId !== this.state.selectedRaceId) this.resetHeader();
     if (await this.loader.open(raceId)) this.loader.readAhead();
-  }
-
-  /** Where the rest of the sharp moves stand. */
-  protected showOddsHotTrendPage(): void {
-    this.session.put(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB, OddsHotTrendTabs.oddsHistory);
-    void this.header.sections.setActiveBtn(HeaderButtonTab.Odds);
   }
 
   sortRaceCard(order: OrderByType): void {

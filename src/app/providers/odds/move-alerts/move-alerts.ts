@@ -3,6 +3,7 @@ import { type LastOdds } from '#app/model/last-odds';
 import { Vibration } from '#app/platform/device/vibration';
 import { ShortSounds } from '#app/platform/media/short-sounds';
 import { type OddSettings } from '#app/providers/data/user-data/queries/odds-settings';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { AlertChoices } from '#app/providers/odds/alert-choices/alert-choices';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { settingsFor } from '#app/providers/odds/odds-engine/sharp-moves';
@@ -19,6 +20,12 @@ const ALERTS = {
   [PoolType.Dividend_Quinella]: 'QuinellaAlert',
   [PoolType.Dividend_QuinellaPlace]: 'QuinellaPlaceAlert',
 } as const;
+
+/** For a page that shows a race, by its number in the odds engine: the device speaks up for it while it is on screen. */
+export function announceMoves(raceNum: () => number): void {
+  const alerts = inject(MoveAlerts);
+  whileShown().live('oddsChange:keyRecords', () => alerts.look(raceNum()));
+}
 
 /** Has the device speak up when a sharp move comes in the race on screen, and knows which ones are new to the user. */
 @Injectable({ providedIn: 'root' })
