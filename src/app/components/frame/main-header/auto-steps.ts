@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
+import { type AutomationFeature, TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
@@ -9,13 +10,6 @@ import { headerHost } from './header-host';
 import { ShownMeeting } from './shown-meeting';
 import { ChangeOfRace } from './change-of-race';
 import { SectionNavigation } from './section-navigation';
-
-/** A page that the user chose for the run, and its tabs. */
-export interface AutomationFeature {
-  page: AutomationSettingPages;
-  /** Their names. */
-  tabs?: readonly string[];
-}
 
 const ODDS_PAGE = 'odds-hot-trend';
 
@@ -35,13 +29,13 @@ export class AutoSteps {
   private readonly races = inject(ChangeOfRace);
   private readonly sections = inject(SectionNavigation);
   private readonly run = inject(AutoNavigationProvider);
+  private readonly ticked = inject(TickedTabs);
   private readonly storage = inject(CustomStorageProvider);
   private readonly navParams = inject(CustomNavParamService);
 
   step(): void {
     if (this.host.showNextView?.()) return;
-    const features = this.storage.get<AutomationFeature[]>(Constants.STORAGE_KEY_AUTOMATION_FEATURES);
-    const pages = this.getPageList(features ?? []);
+    const pages = this.getPageList(this.ticked.features);
     const next = pages[this.getPageIndex(pages)];
     if (next === undefined) return;
     const { RaceCards } = HeaderButtonTab;

@@ -24,6 +24,7 @@ import { type StripRunner } from '#app/components/runners/in-race-horses-tabs/st
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
@@ -31,8 +32,10 @@ import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsHorseDetails,
+  AutomationSettingPages,
   HeaderButtonTab,
   IN_RACE_HORSE_MENU,
+  SettingHorseTab,
   StackChildrenType,
   VIEW_MODE,
 } from '#app/util/enums/index';
@@ -44,6 +47,11 @@ import { HomeFabComponent } from './home-fab.component';
 import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
 import { FormRecordsBarComponent } from './sections/form-records-bar.component';
 import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.component';
+
+/** The sections as an unattended run names them. */
+const SECTIONS_BY_NAME = Object.fromEntries(
+  Object.values(SettingHorseTab).map((name, section) => [name, section as IN_RACE_HORSE_MENU]),
+);
 
 /** All that is known of one horse, with the other runners of its race one tap away. */
 @Component({
@@ -88,6 +96,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   private readonly storage = inject(CustomStorageProvider);
   protected readonly results = inject(ShownResults);
   protected readonly odds = inject(OddsChangeProvider);
+  private readonly ticked = inject(TickedTabs);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
   @ViewChild(InRaceHorsesTabsComponent) protected readonly strip!: InRaceHorsesTabsComponent;
@@ -100,7 +109,8 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   );
   protected selectedCategory = sectionToShow(
     this.sections,
-    this.navParams.get<IN_RACE_HORSE_MENU>('selectedCategory'),
+    this.ticked.first(AutomationSettingPages.Horse, SECTIONS_BY_NAME) ??
+      this.navParams.get<IN_RACE_HORSE_MENU>('selectedCategory'),
     this.storage.get<IN_RACE_HORSE_MENU>(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB),
   );
 
@@ -183,13 +193,25 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     );
   }
 
+  protected readonly showNextView = (): boolean =>
+    this.ticked.showNext(
+      AutomationSettingPages.Horse,
+      SECTIONS_BY_NAME,
+      (section) => section === this.selectedCategory,
+      (section) => this.showSection(section),
+    );
+
   /** The next horse opens in it, too; but few of them have raced abroad. */
   protected changedCategory(section: IN_RACE_HORSE_MENU): void {
-    this.selectedCategory = section;
-    this.selectedFinesseTab = 0;
-    this.resetHeader();
+    this.showSection(section);
     if (!this.isHideFinesse && section !== IN_RACE_HORSE_MENU.OVERSEAS_RESULT)
       this.storage.set(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB, section);
     this.analytics.screenView(AnalyticsHorseDetails.tabNames.value[section]!);
+  }
+
+  private showSection(section: IN_RACE_HORSE_MENU): void {
+    this.selectedCategory = section;
+    this.selectedFinesseTab = 0;
+    this.resetHeader();
   }
 }

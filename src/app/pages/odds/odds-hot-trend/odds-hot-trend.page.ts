@@ -13,6 +13,7 @@ import { type ResponsiveProvider } from '#app/providers/base/responsive/responsi
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
 import { type StackChild } from '#app/providers/navigation/page-stack/route-stack';
 import { PatentNotice } from '#app/providers/notices/patent-notice/patent-notice';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
@@ -20,7 +21,12 @@ import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine'
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
-import { AnalyticsOddsHotTrend, OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
+import {
+  AnalyticsOddsHotTrend,
+  AutomationSettingPages,
+  OddsHotTrendTabs,
+  StackChildrenType,
+} from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { OddsHotTrendHeaderComponent } from './header/odds-hot-trend-header.component';
@@ -29,7 +35,7 @@ import { HistoryFilters } from './history-filters';
 import { HotTrendNoOddsComponent } from './notices/hot-trend-no-odds.component';
 import { NoConnectionComponent } from './notices/no-connection.component';
 import { HotTrendQqpOddsComponent } from './latest/hot-trend-qqp-odds.component';
-import { ODDS_TABS } from './odds-tabs';
+import { ODDS_TABS, ODDS_TABS_BY_NAME } from './odds-tabs';
 import { OddsRefresh } from './refresh-button/odds-refresh';
 import { OddsSettingsRefreshBtnComponent } from './refresh-button/odds-settings-refresh-btn.component';
 import { OverseasOddsComponent } from './overseas/overseas-odds.component';
@@ -69,6 +75,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   protected readonly refresh = inject(OddsRefresh);
   private readonly markPopover = inject(MarkPopover);
   private readonly patent = inject(PatentNotice);
+  private readonly ticked = inject(TickedTabs);
 
   @ViewChild(OddsHotTrendHeaderComponent) private readonly oddsHotTrendHeader!: OddsHotTrendHeaderComponent;
 
@@ -172,7 +179,9 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
 
   ionViewWillEnter(): void {
     const raceId = this.takeRace() ?? this.selectedRaceId;
-    const lastTab = this.session.get<OddsHotTrendTabs>(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB);
+    const lastTab =
+      this.ticked.first(AutomationSettingPages.Odds, ODDS_TABS_BY_NAME) ??
+      this.session.get<OddsHotTrendTabs>(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB);
     const isKnown = ODDS_TABS.some(({ tab }) => tab === lastTab);
     this.changeTab(isKnown ? lastTab! : OddsHotTrendTabs.immediateOdds);
     void this.begin(raceId);

@@ -7,3 +7,8 @@ export const ODDS_TABS: readonly { tab: OddsHotTrendTabs; label: string }[] = [
   { tab: OddsHotTrendTabs.oddsHistory, label: 'oddsHistory' },
   { tab: OddsHotTrendTabs.overseasOdds, label: 'overseasOdds' },
 ];
+
+/** As an unattended run names them. */
+export const ODDS_TABS_BY_NAME = Object.fromEntries(
+  ODDS_TABS.map(({ tab }) => [OddsHotTrendTabs[tab]!, tab]),
+);

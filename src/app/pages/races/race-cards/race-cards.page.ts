@@ -25,6 +25,7 @@ import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-p
 import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-photos/replays-and-photos.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
+import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
@@ -35,6 +36,7 @@ import { SpeedMaps } from '#app/providers/tips/speed-maps/speed-maps';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsRaceCards,
+  AutomationSettingPages,
   EventTopic,
   HorseViewMode,
   OrderByType,
@@ -54,6 +56,10 @@ import { TabletSuggestion } from './tablet-suggestion';
 const PULL = 1000;
 
 const ALL_RESULTS_FROM = 1728;
+
+/** What an unattended run shows of a race. */
+const { RaceCardSimple, RaceCardDetail } = HorseViewMode;
+const AUTO_RUN_VIEWS = { RaceCardSimple, RaceCardDetail };
 
 /** The home screen: one race of the meeting at a time, its runners and their odds. */
 @Component({
@@ -106,6 +112,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   private readonly tabletSuggestion = inject(TabletSuggestion);
   private readonly storage = inject(CustomStorageProvider);
   private readonly results = inject(ShownResults);
+  private readonly ticked = inject(TickedTabs);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
@@ -115,6 +122,8 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   private wanted?: { odds: boolean; dbUpdated: boolean };
   private reloading?: Promise<void>;
+  /** The view is one of an unattended run. */
+  private isOfRun = false;
 
   constructor() {
     super();
@@ -142,6 +151,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   }
 
   ionViewWillEnter(): void {
+    this.showView(this.ticked.first(AutomationSettingPages.RaceCard, AUTO_RUN_VIEWS));
     const raceId = this.takeRace();
     const { races, selectedRaceId } = this.state;
     // From a page about another day one comes back to the race that one had left.
@@ -192,7 +202,6 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   /** How the runners stand. A result has rows alone. */
   protected get view(): HorseViewMode {
-    const { RaceCardDetail, RaceCardSimple } = HorseViewMode;
     const viewMode = this.state.viewMode!;
     return this.isResultOrder && viewMode !== RaceCardDetail ? RaceCardSimple : viewMode;
   }
@@ -250,10 +259,17 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     this.storage.set(Constants.STORAGE_KEY_RACE_CARD_VIEW_MODE, viewMode);
     // What was marked in the former view finds its place.
     this.loader.arrange();
-    const { RaceCardDetail, RaceCardCompare } = HorseViewMode;
-    const wantsMore = viewMode === RaceCardDetail || viewMode === RaceCardCompare;
+    const wantsMore = viewMode === RaceCardDetail || viewMode === HorseViewMode.RaceCardCompare;
     if (this.isMobile && wantsMore) void this.tabletSuggestion.presentAlert();
   }
+
+  protected readonly showNextView = (): boolean =>
+    this.ticked.showNext(
+      AutomationSettingPages.RaceCard,
+      AUTO_RUN_VIEWS,
+      (view) => view === this.state.viewMode,
+      (view) => this.showView(view),
+    );
 
   changeHorseCountView(count: number): void {
     this.state.horsesViewCount = count;
@@ -268,6 +284,14 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     } finally {
       await target.complete();
     }
+  }
+
+  /** A view of the unattended run; without one, the user's own again. */
+  private showView(view: HorseViewMode | undefined): void {
+    if (view === undefined && !this.isOfRun) return;
+    this.isOfRun = view !== undefined;
+    this.state.viewMode = view ?? this.loader.storedViewMode();
+    this.loader.arrange();
   }
 
   /** For the very next frame: the rows, where they stay once the header has its races. */

@@ -123,7 +123,8 @@ export class RaceLoader {
       HorseCountViewMode.AllHorses;
   }
 
-  private storedViewMode(): HorseViewMode {
+  /** The user's own. */
+  storedViewMode(): HorseViewMode {
     const stored = this.storage.get<HorseViewMode>(Constants.STORAGE_KEY_RACE_CARD_VIEW_MODE);
     return VIEW_MODES.find((mode) => mode === stored) ?? HorseViewMode.RaceCardSimple;
   }

@@ -55,6 +55,11 @@ export class BoardSwitches {
       if (!this.isEntryCard || name !== 'category') this.session.put(KEYS[name as keyof Switches], value);
   }
 
+  /** All of them stand so already. */
+  stand(wanted: Partial<Switches>): boolean {
+    return Object.entries(wanted).every(([name, value]) => this.now[name as keyof Switches] === value);
+  }
+
   get view(): BoardView {
     if (!this.responsive.isMobile()) return this.now.filter as BoardView;
     if (!this.isInWindows) return Short;

@@ -10,12 +10,19 @@ import { JockeySuspensionComponent } from '#app/components/races/jockey-suspensi
 import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-popover/runner-popover.component';
 import { type BoardRow, type BoardRunner } from '#app/model/board-row';
 import { DbProvider } from '#app/providers/data/db';
+import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
-import { AnalyticsJockeyTrainer, EventTopic, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
+import {
+  AnalyticsJockeyTrainer,
+  AutomationSettingPages,
+  EventTopic,
+  IN_RACE_HORSE_MENU,
+} from '#app/util/enums/index';
 import { BoardCategory, BoardReader } from './board/board-reader';
 import { type BoardRequest, BoardTableComponent } from './board/board-table.component';
 import { BoardInView } from './board-in-view';
 import { BoardRemarksComponent } from './board-remarks.component';
+import { AUTO_RUN_BOARDS } from './auto-run-boards';
 import { BoardSwitches, type Switches } from './board-switches';
 import { DesktopRebuild } from './desktop-rebuild';
 import { PersonPopoverComponent } from './person-popover.component';
@@ -48,6 +55,7 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
   private readonly db = inject(DbProvider);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly rebuild = inject(DesktopRebuild);
+  private readonly ticked = inject(TickedTabs);
 
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
   @ViewChild(BoardTableComponent) private readonly table?: BoardTableComponent;
@@ -79,6 +87,7 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
       const { isEntryCard, raceDate, selectedRaceId } = this;
       return isEntryCard || this.rebuild.follow({ raceDate, selectedRaceId });
     });
+    this.switches.set(this.ticked.first(AutomationSettingPages.JTCombo, AUTO_RUN_BOARDS) ?? {});
     board.sort(this.switches.now.isChallenge);
     void this.begin();
   }
@@ -114,12 +123,13 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
     this.analytics.screenView(AnalyticsJockeyTrainer.category.value[category]!);
   }
 
-  /** In an unattended run: the jockeys, then the trainers. */
-  protected readonly showNextView = (): boolean => {
-    const isFirst = this.switches.now.category === BoardCategory.Jockeys;
-    this.change({ category: isFirst ? BoardCategory.Trainers : BoardCategory.Jockeys });
-    return isFirst;
-  };
+  protected readonly showNextView = (): boolean =>
+    this.ticked.showNext(
+      AutomationSettingPages.JTCombo,
+      AUTO_RUN_BOARDS,
+      (board) => this.switches.stand(board),
+      (board) => this.change(board),
+    );
 
   private async begin(): Promise<void> {
     if (await this.goToDayOf(this.selectedRaceId)) await this.openBoard();

@@ -4,13 +4,11 @@ import { AnchoredOverlayComponent } from '#app/components/controls/anchored-over
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { type RaceChangeParam } from '#app/components/frame/main-header/header-host';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { type AutomationFeature } from '#app/components/frame/main-header/auto-steps';
-import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { Constants } from '#app/util/constants';
 import { AutomationSettingPages, OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
-import { ODDS_TABS } from '../odds-tabs';
+import { ODDS_TABS, ODDS_TABS_BY_NAME } from '../odds-tabs';
 import { OddsSettingsPopoverComponent } from '../settings/odds-settings-popover.component';
 import { HistoryBarComponent } from './history-bar.component';
 import { OvernightBarComponent } from './overnight-bar.component';
@@ -32,7 +30,7 @@ import { OvernightBarComponent } from './overnight-bar.component';
 })
 export class OddsHotTrendHeaderComponent {
   private readonly navParams = inject(CustomNavParamService);
-  private readonly storage = inject(CustomStorageProvider);
+  private readonly ticked = inject(TickedTabs);
   protected readonly odds = inject(OddsChangeProvider);
 
   @ViewChild(MainHeaderComponent, { static: true }) readonly mainHeader!: MainHeaderComponent;
@@ -75,15 +73,13 @@ export class OddsHotTrendHeaderComponent {
   }
 
   /** In an unattended run, which leaves no steps for Back. */
-  protected readonly showNextView = (): boolean => {
-    const features = this.storage.get<AutomationFeature[]>(Constants.STORAGE_KEY_AUTOMATION_FEATURES) ?? [];
-    const chosen = features.find(({ page }) => page === AutomationSettingPages.Odds)?.tabs ?? [];
-    const views = ODDS_TABS.map(({ tab }) => tab).filter((tab) => chosen.includes(OddsHotTrendTabs[tab]!));
-    const next = views[views.indexOf(this.selectedTab) + 1];
-    const view = next ?? views[0];
-    if (view !== undefined && view !== this.selectedTab) this.changeTabEvent.emit(view);
-    return next !== undefined;
-  };
+  protected readonly showNextView = (): boolean =>
+    this.ticked.showNext(
+      AutomationSettingPages.Odds,
+      ODDS_TABS_BY_NAME,
+      (tab) => tab === this.selectedTab,
+      (tab) => this.changeTabEvent.emit(tab),
+    );
 
   private addStep(tab: OddsHotTrendTabs): void {
     const payload = { raceId: this.selectedRaceId, tab: Number(tab) };
