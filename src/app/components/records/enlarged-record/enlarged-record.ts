@@ -2,11 +2,13 @@ import { Directive, EventEmitter, inject, Input, type OnChanges, Output } from '
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
-import { type Figure } from '#app/components/horses/horse-figure/horse-figures';
+import { type Figure, figuresOf } from '#app/components/horses/horse-figure/horse-figures';
 import { noteOnRace } from '#app/components/notes/racing-notes-field/noted-records';
 import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
+import { describeRunner } from '#app/components/runners/horse-row/runner-texts';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { type HorseHeader } from '#app/model/horse-header';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { NoteMarks } from '#app/providers/notes/note-marks/note-marks';
 import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
@@ -26,6 +28,13 @@ export const ENLARGED_RECORD_PARTS = [
   TranslatePipe,
 ];
 
+/** A figure of the race, and where it can be compared, what the horse has now. */
+interface ComparedFigure extends Figure {
+  now?: Figure;
+  /** A picture of where the rating goes. */
+  trend?: string;
+}
+
 /** The base of the Chinese and the English panel: all that is known of one past race, in large letters. */
 @Directive()
 export abstract class EnlargedRecord implements OnChanges {
@@ -36,12 +45,14 @@ export abstract class EnlargedRecord implements OnChanges {
   private readonly notes = inject(NotesOpener);
 
   @Input({ required: true }) horseFormRecord!: HorseFormRecord;
+  /** The horse as its page shows it today. */
+  @Input() horse?: HorseHeader;
   @Output() readonly closePopup = new EventEmitter<void>();
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
   protected note!: RacingNotesParam;
-  protected figures: Figure[] = [];
+  protected figures: ComparedFigure[] = [];
   /** What the stewards and the race reader wrote. */
   protected remarks: string[] = [];
 
@@ -49,10 +60,25 @@ export abstract class EnlargedRecord implements OnChanges {
     const { horseFormRecord: record } = this;
     this.race = describePastRace(record);
     this.note = noteOnRace(record);
-    this.figures = figuresOf(record, this.race);
+    this.figures = this.compare(figuresThen(record, this.race));
     this.remarks = [this.race.comment, record.RunCommentsMsg, record.RaceIncidentMsg].filter(
       (text, i, all) => text && text !== MISSING && all.indexOf(text) === i,
     );
+  }
+
+  private compare({ draw, weight, rating, body, gear }: FiguresThen): ComparedFigure[] {
+    const { horse, isEnglish } = this;
+    if (!horse) return [draw, weight, rating, body, gear];
+    const now = figuresOf(horse);
+    const { hasRating, ratingIcon } = describeRunner(horse, isEnglish);
+    const trend = isEnglish && hasRating ? ratingIcon : undefined;
+    return [
+      draw,
+      { ...weight, now: now.weight },
+      { ...rating, now: now.rating, trend },
+      { ...body, now: now.body },
+      gear,
+    ];
   }
 
   protected showNote(): void {
@@ -66,15 +92,17 @@ export abstract class EnlargedRecord implements OnChanges {
   }
 }
 
-function figuresOf(record: HorseFormRecord, { draw }: PastRace): Figure[] {
+type FiguresThen = Record<'draw' | 'weight' | 'rating' | 'body' | 'gear', Figure>;
+
+function figuresThen(record: HorseFormRecord, { draw }: PastRace): FiguresThen {
   const { Weight, JockeyWeightDifferent, DisplayHorseRating, RatingChange, alHorseGear } = record;
-  return [
-    figure('rowDraw', draw),
-    figure('rowWeight', String(Weight || ''), JockeyWeightDifferent, 'pound'),
-    figure('rowRating', DisplayHorseRating, RatingChange),
-    figure('rowBody', record.formattedHorseWeight, record.horseWeightChanged, 'pound'),
-    figure('rowGear', alHorseGear.join('/')),
-  ];
+  return {
+    draw: figure('rowDraw', draw),
+    weight: figure('rowWeight', String(Weight || ''), JockeyWeightDifferent, 'pound'),
+    rating: figure('rowRating', DisplayHorseRating, RatingChange),
+    body: figure('rowBody', record.formattedHorseWeight, record.horseWeightChanged, 'pound'),
+    gear: figure('rowGear', alHorseGear.join('/')),
+  };
 }
 
 const figure = (label: string, value: string, change = '', unit?: string): Figure =>
