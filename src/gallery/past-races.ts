@@ -38,6 +38,11 @@ const samples: Sample[] = [
     alHorseGear: ['B', 'TT-', 'XB', 'H-', 'SR'],
     computedWinningOddsColour: 3,
     RaceHorseFastestLastSection: 1,
+    HorsePrefType: 0,
+    HorsePrefColor: 1,
+    RatingChange: '+12',
+    DaysBetweenPreviousRaceDate: 128,
+    JockeyWeightDifferent: '-13',
   },
   {
     FinishPlace: 12,
@@ -55,6 +60,8 @@ const samples: Sample[] = [
   },
   {
     FinishPlace: 1,
+    HorsePrefType: 2,
+    isNightRace: true,
     displayTopThreeHorses: ['Reef Butler', OWN, 'Compass Ranger'],
     displayDeadHeat: [true, true, true],
     loseLengthDisplayed: '',
@@ -73,6 +80,8 @@ const samples: Sample[] = [
     DisplayHorseRating: '--',
     DaysBetweenPreviousRaceDate: 0,
     daysBetweenFirstWorkoutDate: 9,
+    RatingChange: '',
+    JockeyWeightDifferent: '',
     comment: ['', '', ''],
   },
 ];

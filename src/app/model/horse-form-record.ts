@@ -109,5 +109,7 @@ export interface HorseFormRecord {
 
   // the user's
   HasUserNotes: boolean;
+  /** How the horse was marked in that race: a `HORSE_FAV_TYPE`, and a favourite's `FavColor`. */
+  HorsePrefType: number | null;
   HorsePrefColor: number | null;
 }

@@ -10,6 +10,7 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { BarrierTrialOpener } from '#app/providers/records/barrier-trial-opener/barrier-trial-opener';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { VIEW_MODE } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { describeTrial, type TrialLine } from './trial-line';
 
@@ -40,6 +41,9 @@ export class HorseFormRecordsBarrierTrialComponent implements OnChanges {
   @Input() isShowDetails = false;
   @Input() horseFormRecordViewMode: VIEW_MODE = VIEW_MODE.SUMMARY;
 
+  /** As for past races. */
+  @Input() hasShortTimes = false;
+
   /** "YYYY-MM-DD": the race day that the page is about. */
   @Input() raceDate?: string;
 
@@ -55,6 +59,10 @@ export class HorseFormRecordsBarrierTrialComponent implements OnChanges {
     this.hasDetails =
       view === VIEW_MODE.PROFESSION ||
       (this.isShowDetails && !(view === VIEW_MODE.SUMMARY && this.responsive.isMobile()));
+  }
+
+  protected timeOf(time: string): string {
+    return this.hasShortTimes ? Util.change2OneDecimal(time) : time;
   }
 
   protected openTrial({ BarrierTrialID: barrierTrialID, HorseID }: BarrierTrialRecord): Promise<void> {

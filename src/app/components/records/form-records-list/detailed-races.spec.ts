@@ -14,7 +14,7 @@ it.each([
   ['SUMMARY', false, '2'],
   ['DETAIL', false, '012'],
   ['PROFESSION', false, '01234'],
-  ['SUMMARY', true, ''],
+  ['SUMMARY', true, '01234'],
   ['DETAIL', true, '01234'],
 ] as const)('%s, on a phone: %s', (view, isMobile, ids) => {
   expect([...detailedRaces(entries, VIEW_MODE[view], isMobile)].join('')).toBe(ids);

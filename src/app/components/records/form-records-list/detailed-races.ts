@@ -5,15 +5,14 @@ import { type TimelineEntry } from './timeline';
 const DETAILED_AT_FIRST = 3;
 
 /**
- * The races that say more than their line, by the ids of their entries: on a phone all or none. A tablet, which shows
- * much in one line, adds to the few that count: the last finish, or in the more detailed view the last three races.
+ * The races that say more than their line, by the ids of their entries: on a phone all. A tablet, which shows much in
+ * one line, adds to the few that count: the last finish, or in the more detailed view the last three races.
  */
 export function detailedRaces(
   entries: readonly TimelineEntry[],
   view: VIEW_MODE,
   isMobile: boolean,
 ): ReadonlySet<string> {
-  if (isMobile && view === VIEW_MODE.SUMMARY) return new Set();
   const races = entries.filter((entry) => entry.kind === 'race');
   const chosen =
     isMobile || view === VIEW_MODE.PROFESSION

@@ -17,6 +17,7 @@ import { HorseFormRecordsRaceEngComponent } from '#app/components/records/past-r
 import { OverseasHorseFormRecordsComponent } from '#app/components/records/races-abroad/race-abroad-row.component';
 import { NearEndDirective } from '#app/directives/near-end.directive';
 import { type HorseHeader } from '#app/model/horse-header';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
@@ -24,11 +25,12 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { PatentNotice } from '#app/providers/notices/patent-notice/patent-notice';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
-import { FILTER_MODE, VIEW_MODE } from '#app/util/enums/index';
+import { FILTER_MODE, ScreenBreakpoint, VIEW_MODE } from '#app/util/enums/index';
 import { raceNow } from '#app/util/helpers/clock';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { DaysBetweenComponent } from './days-between.component';
+import { DeveloperStripComponent } from './developer-strip.component';
 import { detailedRaces } from './detailed-races';
 import { filterOf } from './race-filters';
 import { ReadingPlace } from './reading-place';
@@ -46,6 +48,7 @@ const IMPORTED = 99;
   imports: [
     NotReadComponent,
     DaysBetweenComponent,
+    DeveloperStripComponent,
     HoldToNoteHintComponent,
     HorseFormRecordsBarrierTrialComponent,
     HorseFormRecordsRaceComponent,
@@ -67,6 +70,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   @Input({ required: true }) raceDate!: string;
 
   private readonly db = inject(DbProvider);
+  private readonly storage = inject(CustomStorageProvider);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly results = inject(ShownResults);
   private readonly patent = inject(PatentNotice);
@@ -103,7 +107,15 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   /** What decides how the records are listed is chosen elsewhere. */
   ngDoCheck(): void {
     const { view, filter, results } = this;
-    const settings = [view.filter, view.viewMode, this.isMobile, results.areShown(today())].join();
+    const settings = [
+      view.filter,
+      view.viewMode,
+      this.isMobile,
+      results.areShown(today()),
+      this.hasRacesAbroad,
+      this.hasShortTimes,
+      this.isSecretMode,
+    ].join();
     if (settings === this.settings) return;
     this.settings = settings;
     if (view.filter !== filter && filter === FILTER_MODE.ALL) this.place.leave();
@@ -127,6 +139,19 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   /** The runs one below the other, as many as fit. */
   protected get isBrief(): boolean {
     return this.view.viewMode === VIEW_MODE.SUMMARY;
+  }
+
+  /** A small phone has room for tenths of a second beside Chinese letters. */
+  protected get hasShortTimes(): boolean {
+    return !this.isEnglish && this.responsive.screeSize <= ScreenBreakpoint.Screen500;
+  }
+
+  protected get isSecretMode(): boolean {
+    return !!this.storage.get(Constants.STORAGE_KEY_ENABLED_SECRET_MODE);
+  }
+
+  private get hasRacesAbroad(): boolean {
+    return this.storage.isShowOverseasFormRecords.value;
   }
 
   protected get isMobile(): boolean {
@@ -187,8 +212,9 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     this.filter = view.filter;
     if (!life) return;
     const races = life.races.filter(({ RaceDateTime }) => results.areShown(RaceDateTime.slice(0, 10)));
+    const abroad = this.hasRacesAbroad ? life.abroad : [];
     this.rest = restBefore(raceDate, { ...life, races });
-    this.entries = timelineOf({ ...life, races }, today(), filterOf(view.filter, horse));
+    this.entries = timelineOf({ ...life, races, abroad }, today(), filterOf(view.filter, horse));
     this.firstDays = this.entries.find(({ kind }) => kind === 'days');
     this.cut(this.limit);
     this.changes.markForCheck();

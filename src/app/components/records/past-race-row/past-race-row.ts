@@ -8,9 +8,11 @@ import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-fi
 import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { type HorseHeader } from '#app/model/horse-header';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
-import { VIEW_MODE } from '#app/util/enums/index';
+import { FavColor, HORSE_FAV_TYPE, VIEW_MODE } from '#app/util/enums/index';
+import { Util } from '#app/util/util';
 import { ZoomingPopupComponent } from '../enlarged-record/enlarged-record-chinese.component';
 import { ZoomingPopupEngComponent } from '../enlarged-record/enlarged-record-english.component';
 import { FirstThreeComponent } from '../first-three/first-three.component';
@@ -41,12 +43,23 @@ export abstract class PastRaceRow implements OnChanges {
   @Input() horseFormRecordViewMode: VIEW_MODE = VIEW_MODE.SUMMARY;
   /** The race that the reader came from. */
   @Input() isSelected = false;
+  /** Tenths of a second, where there is little room. */
+  @Input() hasShortTimes = false;
+  /** The horse as its page shows it today, to compare the race with. */
+  @Input() horse?: HorseHeader;
   /** All races of the horse, for a note on another one of them. */
   @Input() horseFormRecords?: readonly HorseFormRecord[];
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
   protected note!: RacingNotesParam;
+  protected nightIcon = '';
+  /** What the user thought of the horse then: a picture, and the key of its name. None in English. */
+  protected favIcon?: string;
+  protected markName = '';
+  protected allowance = '';
+  /** In Chinese alone. */
+  protected ratingChange = '';
   protected isFastest = false;
   protected isProfessional = false;
   /** What was tapped, while the record shows enlarged. */
@@ -55,7 +68,20 @@ export abstract class PastRaceRow implements OnChanges {
   ngOnChanges(): void {
     this.race = describePastRace(this.horseFormRecord);
     this.note = { ...noteOnRace(this.horseFormRecord), horseFormRecords: this.horseFormRecords };
+    const { Allowance, RatingChange } = this.horseFormRecord;
+    this.allowance = Allowance ? `-${Allowance}` : '';
+    this.ratingChange = this.isEnglish ? '' : RatingChange;
+    this.nightIcon = `./assets/imgs/ico-night-wb${this.isEnglish ? '' : '-cn'}.svg`;
+    const { HorsePrefType: Type, HorsePrefColor: Color } = this.horseFormRecord;
+    const isHidden = Type === HORSE_FAV_TYPE.HIDE;
+    const icon = isHidden ? 'ico-fav-s-hide-black2.svg' : Util.getMarkedIcon({ Type, Color });
+    this.favIcon = icon && !this.isEnglish ? `./assets/imgs/${icon}` : undefined;
+    this.markName = isHidden ? 'hide' : `mark${FavColor[Color ?? -1]}`;
     this.isFastest = this.horseFormRecord.RaceHorseFastestLastSection === 1;
     this.isProfessional = this.horseFormRecordViewMode === VIEW_MODE.PROFESSION;
+  }
+
+  protected timeOf(time: string): string {
+    return this.hasShortTimes ? Util.change2OneDecimal(time) : time;
   }
 }

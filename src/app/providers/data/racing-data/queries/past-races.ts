@@ -3,7 +3,6 @@ import { horseNameOf, jockeyNameOf, textOf, trainerNameOf } from '#app/util/cons
 import { RaceCourse, RaceTrack, RaceTrackType } from '#app/util/enums/course';
 import { TrackConditionWithoutTrack } from '#app/util/enums/going';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
-import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { raceNow } from '#app/util/helpers/clock';
 import { escapeMarkup } from '#app/util/markup';
 import { Util } from '#app/util/util';
@@ -68,7 +67,7 @@ type FromStatement =
   | 'SeasonRaceNum' | 'Censored' | 'RaceDistance' | 'RaceCourse' | 'TrackCondition' | 'FinishPhoto'
   | 'TotalHorses' | 'JockeyID' | 'JockeyName' | 'TrainerName' | 'Weight' | 'Allowance' | 'HorseRating'
   | 'LowestRating' | 'HighestRating' | 'Draw' | 'HorseWeight' | 'FinishPlace' | 'RunCommentsMsg'
-  | 'RaceIncidentMsg' | 'RaceHorseFastestLastSection' | 'HorsePrefColor'; // prettier-ignore
+  | 'RaceIncidentMsg' | 'RaceHorseFastestLastSection' | 'HorsePrefType' | 'HorsePrefColor'; // prettier-ignore
 
 /** A row of the statement: what the record takes as it is, and what its texts are made of. */
 interface PastRun
@@ -198,6 +197,11 @@ const daysBetween = (later: string, earlier: string) =>
 const numbered = (name: string, from = 1) =>
   SECTIONS.filter((section) => section >= from).map((section) => `${name}${section}`);
 
+/** Earlier versions of the app may have left more than one. */
+const markOf = (column: 'Type' | 'Color') => `
+  (SELECT ${column} FROM HorsePreferences Mark WHERE Mark.RaceID = Race.ID AND Mark.HorseID = Past.HorseID
+    ORDER BY CreateDate DESC LIMIT 1)`;
+
 /** A race without a result yet is none of the past, nor was a reserve that stayed at home ever in it. */
 const pastRuns = (which: string) => `
   SELECT Race.ID AS RaceID, Past.ID AS RaceHorseID, Past.HorseID, ${textOf('Horse.HorseNameMsgID')} AS HorseName,
@@ -218,8 +222,7 @@ const pastRuns = (which: string) => `
     ${[...numbered('RunOrder'), ...numbered('SelfSectionTime'), ...numbered('SelfCumulativeTime', 3)].join(', ')},
     ${[...numbered('SectionTime'), ...numbered('CumulativeTime')].join(', ')},
     (SELECT COUNT(*) FROM NewUserNotes WHERE KeyType = ${RACING_NOTES_KEY_TYPE.RaceHorse} AND Key = Past.ID) AS Notes,
-    (SELECT Color FROM HorsePreferences Mark WHERE Mark.RaceID = Race.ID AND Mark.HorseID = Past.HorseID
-      AND Type = ${HORSE_FAV_TYPE.FAV}) AS HorsePrefColor
+    ${markOf('Type')} AS HorsePrefType, ${markOf('Color')} AS HorsePrefColor
   FROM RaceHorse Past CROSS JOIN Race ON Race.ID = Past.RaceID JOIN Horse ON Horse.ID = Past.HorseID
   WHERE ${which} AND RaceDateTime < ?2 AND HorseNum > 0 AND (FinishPlace IS NOT NULL OR Censored > 0)
   ORDER BY RaceDateTime DESC`;
