@@ -31,5 +31,26 @@ it('adds up what a horse has done here, and tells what it won abroad', async () 
   await horse.alert.getByRole('button', { name: 'Cancel' }).click();
   await horse.alert.waitFor({ state: 'detached' });
   expect(await page.locator('video').count()).toBe(0);
+
+  // What is ticked in a note speaks for the horse, or against it.
+  const editor = page.locator('page-edit-racing-notes');
+  await races.first().locator('note-mark button').dispatchEvent('click');
+  await editor.locator('.prosBubble').getByRole('checkbox').first().click();
+  await editor.getByRole('button', { name: 'Save' }).click();
+  await races.first().getByText('for', { exact: true }).waitFor();
   await fits(page);
+
+  // Developers can take them out of the form records, where they stand among the races here.
+  await page.setViewportSize({ width: 1180, height: 820 });
+  await horse.section('Form').click();
+  const records = horse.top.locator('horse-form-records');
+  const runs = records.locator('[data-run]');
+  await runs.first().waitFor();
+  for (let tap = 0; tap < 6; tap++) await page.locator('app-side-menu small').last().dispatchEvent('click');
+  while (!(await records.getByText('That is all on record').count()))
+    await runs.last().scrollIntoViewIfNeeded();
+  expect(await records.locator('[data-run^=abroad]').count()).toBe(3);
+  await records.getByRole('button', { name: 'Hide Overseas' }).click();
+  await records.locator('[data-run^=abroad]').first().waitFor({ state: 'detached' });
+  await records.getByRole('button', { name: 'Show Overseas' }).waitFor();
 });

@@ -59,4 +59,6 @@ export interface OverseasRecord extends OverseasFormRecord {
   /** 1 when the user has noted something on it; the latest note says whether it speaks for the horse. */
   HasOverseaRecordReminder: number;
   IsOverseaRecordProsReminder: number;
+  /** How much is ticked in the notes on it: a colour alone speaks neither for the horse nor against it. */
+  TickedNotes: number;
 }

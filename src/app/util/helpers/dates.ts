@@ -10,7 +10,8 @@ export interface TimeDifference {
 }
 
 const DAY = 86_400_000;
-const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+/** Translation keys, by `Date.getDay()`. */
+export const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
 /** Reads a stored time, a day, or either with a "T" before the time. */
 export function createDateFromString(text: string, excludeHMS = false): Date {

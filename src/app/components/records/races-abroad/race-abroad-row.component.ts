@@ -8,7 +8,9 @@ import { type OverseasFormRecord, type OverseasRecord } from '#app/model/oversea
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { Constants } from '#app/util/constants';
+import { WEEKDAYS } from '#app/util/helpers/dates';
 import { placeOf } from '#app/util/helpers/placing';
+import { Util } from '#app/util/util';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { drawOf } from '../past-race-row/past-race';
 import { type Finishers, finishersOf, isFilm } from './race-abroad';
@@ -41,6 +43,9 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
   protected isDeadHeat = false;
   protected isFilm = false;
   protected draw = '';
+  /** Translation keys: the day, and on which side the user's latest note is. */
+  protected weekday = '';
+  protected noted = '';
   /** Form records tell penalties, the list of races abroad claims. */
   protected handicap = '';
 
@@ -51,6 +56,8 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
     this.isDeadHeat = !!this.finishers.areLevel[this.finishers.names.indexOf(Constants.CHAR_TRIANGLE)];
     this.draw = drawOf(race.Draw);
     this.isFilm = isFilm(race.VideoUrl);
+    this.weekday = WEEKDAYS[Util.createDateFromString(race.RaceDateTime).getDay()]!;
+    this.noted = prizes ? notedSide(prizes) : '';
     const pounds = race.WeightHandicap;
     this.handicap = prizes ? (pounds < 0 ? String(pounds) : '') : pounds > 0 ? `+${pounds}` : '';
   }
@@ -58,4 +65,9 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
   protected open({ VideoUrl, DisplayRaceDate, RaceCourseInfo }: OverseasFormRecord): void {
     void this.actions.playRaceAbroad(VideoUrl, [DisplayRaceDate, ...RaceCourseInfo].join(' '));
   }
+}
+
+function notedSide(race: OverseasRecord): string {
+  if (!race.TickedNotes) return '';
+  return race.IsOverseaRecordProsReminder === 1 ? 'finesseForLegend' : 'finesseAgainstLegend';
 }

@@ -4,6 +4,7 @@ import { NotReadComponent } from '#app/components/controls/not-read/not-read.com
 import { type HorseHeader } from '#app/model/horse-header';
 import { type OverseasRecord } from '#app/model/overseas-record';
 import { DbProvider } from '#app/providers/data/db';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LatestRequest } from '#app/util/latest-request';
 import { OverseasHorseFormRecordsComponent } from './race-abroad-row.component';
 
@@ -47,6 +48,10 @@ export class OverseasRecordComponent implements OnChanges {
 
   /** Newest first; none while those of another horse are read. */
   protected races?: readonly OverseasRecord[];
+
+  constructor() {
+    whileShown().on('dataChanged:notes', () => this.reload());
+  }
 
   ngOnChanges({ horse }: SimpleChanges): void {
     if (horse.previousValue?.HorseID !== this.horse.HorseID) this.races = undefined;

@@ -4,10 +4,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
+import { WEEKDAYS } from '#app/util/helpers/dates';
 import { Util } from '#app/util/util';
 import { WorkoutEntryComponent } from '../workout-entry/workout-entry.component';
-
-const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
 /** All that a horse did on one day, as a dialog. "calendarDay" is the day. */
 @Component({

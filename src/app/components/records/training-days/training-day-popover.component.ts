@@ -4,7 +4,7 @@ import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
 import { type Workout } from '#app/model/workout';
 import { WorkoutTypeOrder } from '#app/util/enums/trackwork';
 import { raceNowDate } from '#app/util/helpers/clock';
-import { sinceDay } from '#app/util/helpers/dates';
+import { sinceDay, WEEKDAYS } from '#app/util/helpers/dates';
 import { getUniqueTrackworks } from '#app/util/helpers/trackwork-calendar';
 import { Util } from '#app/util/util';
 import { WorkoutEntryComponent } from '../workout-entry/workout-entry.component';
@@ -37,8 +37,6 @@ export class HorseFormCalendarPopoverComponent implements OnChanges {
     this.works = getUniqueTrackworks(trackworkCollections).sort((a, b) => weight(a) - weight(b));
   }
 }
-
-const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
 const weight = ({ WorkoutDisplayType: kind }: Workout) =>
   Number((WorkoutTypeOrder as Record<string, unknown>)[kind]);

@@ -18,6 +18,8 @@ it('tells how and with whom a horse ran before it came here', async () => {
   await db.executeSql(`INSERT INTO NewUserNotes (ID, KeyType, Key, Category, LastUpdateTime) VALUES
     (1, 3, ${noted!.RaceID}, 1, '2026-01-01'), (2, 3, ${noted!.RaceID}, 0, '2026-01-02'),
     (3, 3, ${against!.RaceID}, 1, '2026-01-01')`);
+  await db.executeSql(`INSERT INTO NewUserNotesOption (ID, UserNotesID, NotesOptionID, Checked)
+    VALUES (1, 2, 1, 1), (2, 3, 1, 0)`);
 
   setLanguage('EN');
   onTestFinished(() => setLanguage('ZH_TW'));
@@ -28,6 +30,7 @@ it('tells how and with whom a horse ran before it came here', async () => {
     ['01/03/21', 0],
   ]);
   expect(races.map((race) => race.IsOverseaRecordProsReminder)).toEqual([1, 0, 0]);
+  expect(races.map((race) => race.TickedNotes)).toEqual([1, 0, 0]);
   expect(races[0]).toMatchObject({ Gears: ['B', 'TT'], DisplayRewardObtained: '1,250,000' });
   expect(races[0]!.RaceCourseInfo).toEqual([races[0]!.ShortCountry, races[0]!.RaceCourse]);
   expect(races[0]!.ShortCountry).toMatch(/^[A-Z]+$/);

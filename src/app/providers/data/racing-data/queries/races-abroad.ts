@@ -56,5 +56,7 @@ const racesOf = () => `
   SELECT Past.*, Past.ID AS HorseOverseasDetailID,
     ${TEXTS.map((text) => `${textOf(`Past.${text}MsgID`)} AS ${text}`).join(', ')},
     (SELECT Category FROM NewUserNotes WHERE KeyType = ${RACING_NOTES_KEY_TYPE.OverseaRecord} AND Key = Past.ID
-      ORDER BY LastUpdateTime DESC LIMIT 1) AS Note
+      ORDER BY LastUpdateTime DESC LIMIT 1) AS Note,
+    (SELECT COUNT(*) FROM NewUserNotes JOIN NewUserNotesOption ON UserNotesID = NewUserNotes.ID
+      WHERE KeyType = ${RACING_NOTES_KEY_TYPE.OverseaRecord} AND Key = Past.ID AND Checked = 1) AS TickedNotes
   FROM HorseOverseasDetail Past WHERE HorseID = ? ORDER BY RaceDateTime DESC`;
