@@ -58,6 +58,8 @@ it('takes buttons from the race card at once, and tells the server when the netw
   expect(sent()).toBe(0);
   await context.setOffline(false);
   await expect.poll(sent).toBe(1);
+  await page.locator('page-race-cards').getByRole('button', { name: 'Stats' }).click();
+  await page.locator('page-stats race-steps arrows').waitFor();
 });
 
 it('tells race news over other windows once the user wants it', async () => {

@@ -19,7 +19,7 @@ import { type ArrowKeys, type FooterShortcutKey } from '#app/util/enums/index';
       <race-dropdown-menu [selectedRaceId]="selectedRaceId" [racesInfo]="races" />
     }
     <ng-content />
-    @if (shortcuts()[shortcut] !== false) {
+    @if (!shortcut || shortcuts()[shortcut] !== false) {
       <arrows (arrowHandler)="stepped.emit($event)" />
     }
   `,
@@ -30,8 +30,8 @@ export class RaceStepsComponent {
   @Input({ required: true }) selectedRaceId = -1;
   /** Names the race on screen, and lists the others. */
   @Input() hasList = false;
-  /** What the arrows lead to. The user can do without them. */
-  @Input() shortcut: FooterShortcutKey = 'IsDisplayRaceCardSwitchRaceBtn';
+  /** The choice by which the user can do without the arrows here. Without one they always show. */
+  @Input() shortcut?: FooterShortcutKey;
   /** To the one before or after this one. */
   @Output() readonly stepped = new EventEmitter<ArrowKeys>();
 
