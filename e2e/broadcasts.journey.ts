@@ -108,6 +108,9 @@ it('shows are asked for once in half an hour, and stay when a refresh fails', as
     .getByRole('button', { name: /^Race 6/ })
     .click();
   await page.locator('page-race-cards').getByText('Class 3').first().waitFor();
+  // The feed announces a show.
+  const button = page.locator('page-race-cards').getByRole('button', { name: 'Shows', exact: true });
+  await button.locator('img[src*=yellow]').waitFor();
   await openShows(page);
   expect(asked).toHaveLength(1);
 

@@ -8,6 +8,8 @@ export interface Episode {
   /** Id of its programme. */
   tid: number | string;
   title: string;
+  /** "YYYY-MM-DD", as long as it is only announced: the day on which it comes. */
+  day?: string | null;
   /** Markup. */
   body: string | null;
   /** Markup with the episode's picture and its film. */

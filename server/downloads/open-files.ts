@@ -76,6 +76,6 @@ export function openFiles(server: AppServer): Hono {
       : context.body(NO_PHOTO, 200, SVG);
   });
   routes.route('/', raceMedia(season));
-  routes.route('/', programmeSite());
+  routes.route('/', programmeSite(server));
   return routes;
 }

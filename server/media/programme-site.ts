@@ -1,5 +1,7 @@
 import { Hono } from 'hono';
 import { DOWNLOADS } from '#protocol/downloads';
+import { type AppServer } from '../app-server';
+import { addDays, dayOf, wallTime } from '../season/clock';
 import { finishPhoto } from '../season/pictures/finish-photo';
 import {
   broadcastPage,
@@ -14,11 +16,13 @@ const LANGUAGES = { 'zh-hant': 'ZH_TW', 'zh-hans': 'ZH_CN', en: 'EN' } as const;
 const SEGMENT = '/:language{zh-han[st]|en}';
 
 /** What the maker's web site has of its programmes: the feed, a page, pictures and films. */
-export function programmeSite(): Hono {
+export function programmeSite(server: Pick<AppServer, 'now'>): Hono {
   const routes = new Hono();
   const languageOf = (segment = '') => LANGUAGES[segment as keyof typeof LANGUAGES];
   routes.get(SEGMENT + DOWNLOADS.episodes, (context) =>
-    context.json(episodeFeed(languageOf(context.req.param('language')))),
+    context.json(
+      episodeFeed(languageOf(context.req.param('language')), addDays(dayOf(wallTime(server.now())), 2)),
+    ),
   );
   routes.get(SEGMENT + DOWNLOADS.programmes, (context) =>
     context.json(programmeFeed(languageOf(context.req.param('language')))),

@@ -100,7 +100,7 @@ const EPISODES: SampleEpisode[] = [
   },
 ];
 
-/** Of the last one there are a title and a picture only. */
+/** Of the last one there are a title, a picture and the day on which it comes. */
 const TRAILER = EPISODES.length - 1;
 
 const picture = (index: number, size: number) => `${SITE_FILES}/pictures/episode-${index}@${size}x.webp`;
@@ -109,10 +109,11 @@ const filmFile = (index: number) => `${SITE_FILES}/video/episode-${index}.mp4`;
 export const programmeFeed = (language: Language): Programme[] =>
   Object.entries(PROGRAMMES).map(([tid, name]) => ({ tid, name: name[language] }));
 
-export const episodeFeed = (language: Language): Episode[] =>
+export const episodeFeed = (language: Language, nextDay: string): Episode[] =>
   EPISODES.map(({ programme, title, paragraphs, film }, index) => ({
     tid: programme,
     title: title[language],
+    day: index === TRAILER ? nextDay : null,
     body: paragraphs.map((words) => `<p>${words[language]}</p>`).join('\n') || null,
     'video-script':
       index === TRAILER

@@ -1,8 +1,8 @@
 import { type CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
 import { type CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { isBroadcastHighlighted } from '#app/providers/media/broadcasts/broadcast-day';
 import { Constants } from '#app/util/constants';
 import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
-import { isBroadcastHighlighted } from './broadcast-day';
 
 /** One of the pages between which the header leads. */
 export interface HeaderSection {

@@ -18,11 +18,14 @@ import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/
 import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { EventTopic, HeaderButtonTab } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
 import { type EpisodeConfig, getEpisodeConfig } from './episode-config';
 import { linksIn, paragraphsOf, splitAtFirstParagraph, type TextLink } from './episode-text';
 
 interface ShownEpisode extends Partial<EpisodeConfig> {
   title: string;
+  /** As long as it is only announced. */
+  day?: string | null;
   first: string[];
   rest: string[];
   links: TextLink[];
@@ -142,9 +145,17 @@ const isOf =
   ({ tid }: { tid: Programme['tid'] }) =>
     String(tid) === String(programme.tid);
 
-function toShow({ title, ...markup }: Episode): ShownEpisode {
+function toShow({ title, day, ...markup }: Episode): ShownEpisode {
   const [body, script] = [markup.body ?? '', markup['video-script'] ?? ''];
   const { truncatedBody, remainingBody } = splitAtFirstParagraph(body);
   const [first, rest] = [truncatedBody, remainingBody].map(paragraphsOf) as [string[], string[]];
-  return { title, first, rest, links: linksIn(body), showFull: false, ...getEpisodeConfig(script) };
+  return {
+    title,
+    day: day && Util.convertDate2DDMMYY(day),
+    first,
+    rest,
+    links: linksIn(body),
+    showFull: false,
+    ...getEpisodeConfig(script),
+  };
 }

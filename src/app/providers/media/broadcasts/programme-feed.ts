@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { DOWNLOADS } from '#protocol/downloads';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
+import { pointOutNextShow } from './broadcast-day';
 import { fetchFromSite } from './fetch-from-site';
 import { KeptBroadcasts, type KeptProgrammes } from './kept-broadcasts';
 
@@ -15,6 +17,7 @@ const SEGMENTS = {
 @Injectable({ providedIn: 'root' })
 export class ProgrammeFeed {
   private readonly broadcasts = inject(KeptBroadcasts);
+  private readonly storage = inject(CustomStorageProvider);
 
   /** What the device has, however old. */
   get kept(): KeptProgrammes | null {
@@ -43,6 +46,7 @@ export class ProgrammeFeed {
     );
     const news = { episodes, programmes, lastRequestedTimestamp: Util.raceNow(), language } as KeptProgrammes;
     this.broadcasts.keep(news);
+    pointOutNextShow(this.storage, news.episodes);
     return news;
   }
 }
