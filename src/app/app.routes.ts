@@ -150,6 +150,10 @@ const memberRoutes: Routes = [
       import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),
   })),
   {
+    path: 'update-app',
+    loadComponent: () => import('./pages/lifecycle/update-app/update-app.page').then((m) => m.UpdateAppPage),
+  },
+  {
     path: 'broadcast',
     loadComponent: () => import('./pages/media/broadcast/broadcast.page').then((m) => m.BroadcastPage),
   },

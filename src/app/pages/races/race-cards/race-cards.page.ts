@@ -26,6 +26,7 @@ import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-p
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
+import { NewerVersion } from '#app/providers/lifecycle/newer-version/newer-version';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
@@ -109,6 +110,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   private readonly analytics = inject(AnalyticsProvider);
   private readonly features = inject(UsedFeatures);
   private readonly pushNotices = inject(PushNoticesProvider);
+  private readonly newerVersion = inject(NewerVersion);
   private readonly tabletSuggestion = inject(TabletSuggestion);
   private readonly storage = inject(CustomStorageProvider);
   private readonly results = inject(ShownResults);
@@ -165,6 +167,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   ionViewDidEnter(): void {
     this.pushNotices.register();
+    void this.newerVersion.performManualUpdate();
   }
 
   /** The latest meeting's, whatever day the user has read about elsewhere. */
