@@ -36,6 +36,8 @@ it('the race card shows whom the tipsters pick: favourites first, and nobody who
     return innerHeight - panel.getBoundingClientRect().bottom;
   });
   expect(roomBelow).toBeGreaterThan(0);
+  // The racing file has them in Chinese alone.
+  await words.locator('horse-tips p').first().waitFor();
   await page.keyboard.press('Escape');
 
   const profile = page.locator('page-race-card-tipster-profile');

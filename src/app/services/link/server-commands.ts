@@ -81,8 +81,9 @@ export abstract class ServerCommands extends CommentCommands {
 
   // articles and reactions
 
+  /** Fetched ahead: nobody waits for them yet. */
   getAllArticleDetails(lang: string = LANG_ZH_TW) {
-    return this.ask('WS_CODE_GET_ALL_ARTICLE_DETAILS_REQUEST', { lang });
+    return this.ask('WS_CODE_GET_ALL_ARTICLE_DETAILS_REQUEST', { lang }, SILENT);
   }
   getTipsterArticle(lang: string = LANG_ZH_TW) {
     return this.ask('WS_CODE_GET_TIPSTER_ARTICLE_REQUEST', { lang });

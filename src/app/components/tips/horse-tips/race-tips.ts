@@ -25,6 +25,7 @@ export class RaceTips {
     const shown = whileShown();
     for (const topic of ['db:updated', 'dataChanged:tipster', 'userSettings:changeLanguage'] as const)
       shown.on(topic, () => this.read());
+    shown.follow(this.articles.haveCome, () => this.read());
   }
 
   /** Those of a former race go at once. */
@@ -56,7 +57,7 @@ export class RaceTips {
     return this.tips?.filter(({ horses }) => horses.some(({ HorseID }) => HorseID === horseId)) ?? [];
   }
 
-  /** The racing file has them in Chinese alone; in English they are there once the article was read. */
+  /** The racing file has them in Chinese alone; in English they are there once the articles have come. */
   private async withWords(raceId: number): Promise<TipInWords[]> {
     const tips = await this.db.getRaceArticles(raceId);
     if (!Constants.isEnglish()) return tips.map((tip) => ({ ...tip, words: tip.raceDesc }));

@@ -33,6 +33,7 @@ import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
+import { KeptArticles } from '#app/providers/tips/kept-articles/kept-articles';
 import { SpeedMaps } from '#app/providers/tips/speed-maps/speed-maps';
 import { Constants } from '#app/util/constants';
 import {
@@ -150,6 +151,9 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     announceMoves(() => this.odds.raceNum);
     const speedMaps = inject(SpeedMaps);
     shown.on('db:completed', () => speedMaps.downloadDateSpeedMap(this.state.raceDate));
+    const articles = inject(KeptArticles);
+    for (const topic of ['db:completed', EventTopic.ChangeLanguage] as const)
+      shown.on(topic, () => articles.fetchAll(this.state.raceDate));
   }
 
   ionViewWillEnter(): void {

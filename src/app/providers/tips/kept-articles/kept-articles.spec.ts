@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Files } from '#app/platform/storage/files';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { WebSocketService } from '#app/services/web-socket.service';
+import { Util } from '#app/util/util';
 import { KeptArticles } from './kept-articles';
 
 const TODAY = { raceDate: '2026-01-14', raceId: 71, tipsterId: 7 };
@@ -12,6 +13,7 @@ let member: number;
 let files: Files;
 let articles: KeptArticles;
 let startApp: () => void;
+const getAllArticleDetails = vi.fn();
 
 beforeEach(() => {
   isOnline = true;
@@ -24,7 +26,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', vi.fn(fetched));
   vi.spyOn(URL, 'createObjectURL').mockImplementation((blob) => `blob:${(blob as Blob).type}`);
   const getArticleDetails = async (tipsterId: number, raceId: number) => {
-    return { Articles: tipsterId === 7 ? [{ raceId, title: 'On the rail' }] : [] };
+    return { Articles: tipsterId === 7 ? [{ raceId, text: 'On the rail', modifiedTime: 0 }] : [] };
   };
   const getArticleReaction = async (runner: number) => ({
     Reactions: [{ tipsterID: 7, text: `On ${runner}` }],
@@ -37,7 +39,12 @@ beforeEach(() => {
         { provide: CustomStorageProvider, useValue: { get: () => member } },
         {
           provide: WebSocketService,
-          useValue: { getArticleDetails, getArticleReaction, isConnected: () => isOnline },
+          useValue: {
+            getArticleDetails,
+            getAllArticleDetails,
+            getArticleReaction,
+            isConnected: () => isOnline,
+          },
         },
       ],
     });
@@ -48,6 +55,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
+  Util.setRaceNow();
 });
 
 it('has an article that was seen once, and its pictures, without a network, until the next race day', async () => {
@@ -56,12 +64,33 @@ it('has an article that was seen once, and its pictures, without a network, unti
   await articles.picture(TODAY, '/map.png');
   isOnline = false;
   startApp();
-  expect(await articles.read(TODAY)).toEqual({ raceId: 71, title: 'On the rail' });
+  expect(await articles.read(TODAY)).toMatchObject({ raceId: 71, text: 'On the rail' });
   expect(await articles.picture(TODAY, '/map.png')).toBe('blob:image/png');
 
   isOnline = true;
   await articles.fetch({ ...TODAY, raceDate: '2026-01-18', raceId: 81 });
   expect(await files.list('articles/2026-01-14')).toEqual([]);
+});
+
+it('has all of a meeting that came together half an hour apart, and of each the latest words', async () => {
+  const all = (modifiedTime: number) => ({
+    Articles: [
+      { raceId: 71, tipsterId: 7, text: 'Rail', modifiedTime },
+      { raceId: 71, tipsterId: 9, text: 'Pace', modifiedTime },
+    ],
+  });
+  getAllArticleDetails.mockReset().mockResolvedValueOnce(all(-1)).mockResolvedValue(all(1));
+  const texts = () =>
+    Promise.all([7, 9].map(async (tipsterId) => (await articles.read({ ...TODAY, tipsterId }))?.text));
+  Util.setRaceNow('2026-01-14 20:00:00');
+  await articles.fetch(TODAY);
+  await articles.fetchAll(TODAY.raceDate);
+  await articles.fetchAll(TODAY.raceDate);
+  expect(getAllArticleDetails).toHaveBeenCalledOnce();
+  expect(await texts()).toEqual(['On the rail', 'Pace']);
+  Util.setRaceNow('2026-01-14 20:31:00');
+  await articles.fetchAll(TODAY.raceDate);
+  expect(await texts()).toEqual(['Rail', 'Pace']);
 });
 
 it('has the comments on a runner that a member has seen once, with what that member likes', async () => {

@@ -1,4 +1,5 @@
 import { inject, Injectable, NgZone } from '@angular/core';
+import { Subject } from 'rxjs';
 import {
   type ArticleReaction,
   type ArticleReactionsReply,
@@ -9,6 +10,7 @@ import { Files } from '#app/platform/storage/files';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
+import { raceNowDate } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 
 /** Which words are meant. */
@@ -26,6 +28,12 @@ export interface CommentsKey {
   raceHorseId: number;
 }
 
+/** Those of a meeting that came together. */
+interface ArticlesOfDay {
+  fetchedAt: number;
+  articles: TipsterArticle[];
+}
+
 /**
  * What the server has of a tipster's article beside its Chinese words: title, pictures, time, and the words in English;
  * and what the tipsters say of single runners. Seen once, it is there without a network, until the next race day.
@@ -38,10 +46,40 @@ export class KeptArticles {
   private readonly zone = inject(NgZone);
   /** What an <img> can load, by the address of the picture. */
   private readonly pictures = new Map<string, Promise<string>>();
+  /** All of a meeting have come. */
+  readonly haveCome = new Subject<void>();
 
   /** Null when there is none, or none that can be read: the words themselves do not depend on it. */
-  read(key: ArticleKey): Promise<TipsterArticle | null> {
-    return this.readKept(pathOf(key));
+  async read(key: ArticleKey): Promise<TipsterArticle | null> {
+    const [single, all] = await Promise.all([
+      this.readKept<TipsterArticle>(pathOf(key)),
+      this.readKept<ArticlesOfDay>(pathOfAll(key.raceDate)),
+    ]);
+    const { raceId, tipsterId } = key;
+    const other = all?.articles.find(
+      (article) => article.raceId === raceId && article.tipsterId === tipsterId,
+    );
+    return single && other && single.modifiedTime < other.modifiedTime ? other : (single ?? other ?? null);
+  }
+
+  /**
+   * All articles of a meeting ahead, before one is opened: then every pick can say why. At most every half hour;
+   * whoever opens an article has it fetched in any case.
+   */
+  async fetchAll(raceDate: string): Promise<void> {
+    try {
+      const path = pathOfAll(raceDate);
+      const { fetchedAt = 0 } = (await this.readKept<ArticlesOfDay>(path)) ?? {};
+      const isOld = Util.isOutsideTimeInterval(Constants.THIRTHY_MINUTES, new Date(fetchedAt));
+      if (!isOld || !this.server.isConnected()) return;
+      const { Articles: articles } = (await this.server.getAllArticleDetails(
+        Constants.LANG_NAME,
+      )) as ArticlesReply;
+      await this.keep(raceDate, path, JSON.stringify({ fetchedAt: +raceNowDate(), articles }));
+      this.haveCome.next();
+    } catch (error) {
+      console.warn('[KeptArticles.fetchAll]', error);
+    }
   }
 
   /** As it stands now. Null when the server has none or is out of reach. */
@@ -125,6 +163,8 @@ export class KeptArticles {
 }
 
 const FOLDER = 'articles';
+
+const pathOfAll = (raceDate: string) => `${FOLDER}/${raceDate}/all-${Constants.LANG_NAME}.json`;
 
 const pathOf = ({ raceDate, raceId, tipsterId }: ArticleKey) =>
   `${FOLDER}/${raceDate}/${raceId}-${tipsterId}-${Constants.LANG_NAME}.json`;
