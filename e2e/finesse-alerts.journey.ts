@@ -89,6 +89,12 @@ it('keeps what the user thinks of an alert, also after a reload and on the next 
   await alerts.press(alerts.con, 'Enter');
   expect(await alerts.viewOf(alerts.con)).toBe('Worries me');
   await expect.poll(sent).toBeGreaterThan(0);
+  await page.getByRole('contentinfo').getByRole('button', { name: 'Cards' }).click();
+  await page.getByRole('button', { name: /^View: / }).click();
+  await page.getByRole('menuitemradio', { name: 'Boxes' }).click();
+  const box = page.locator('race-horse-alert-box').first();
+  await box.getByAltText('Matters most').waitFor();
+  await box.getByAltText('Worries me').waitFor();
 
   const tablet = await openDevice({ size: 'tablet', language: 'EN', expectedErrors });
   const onTablet = new Alerts(tablet.page);

@@ -1,9 +1,11 @@
 import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { DbProvider } from '#app/providers/data/db';
+import { type RunnerReaction } from '#app/providers/data/racing-data/queries/finesse-alerts';
 import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { LatestRequest } from '#app/util/latest-request';
+import { groupRows } from '#app/providers/data/connection/query';
 import { RaceHorseAlertBoxComponent } from './horse-alert-box.component';
 
 /** Horses as boxes, as many side by side as the screen has room for. */
@@ -16,6 +18,7 @@ import { RaceHorseAlertBoxComponent } from './horse-alert-box.component';
         <race-horse-alert-box
           [horse]="horse"
           [grades]="race ? grades.get(horse.HorseID) : null"
+          [reactions]="reactions.get(horse.HorseID) ?? []"
           [raceResultsShowHide]="raceResultsShowHide"
         />
       }
@@ -33,6 +36,7 @@ export class AlertBoxesComponent implements OnChanges {
   @Input() raceResultsShowHide?: boolean;
 
   protected grades: ReadonlyMap<number, AlertGrades> = new Map();
+  protected reactions: ReadonlyMap<number, RunnerReaction[]> = new Map();
   private readonly reading = new LatestRequest();
   private shown?: RaceCard;
 
@@ -40,11 +44,14 @@ export class AlertBoxesComponent implements OnChanges {
     const { race, shown } = this;
     if (race === shown) return;
     this.shown = race;
-    if (race?.RaceID !== shown?.RaceID) this.grades = new Map();
+    if (race?.RaceID !== shown?.RaceID) this.grades = this.reactions = new Map();
     if (!race) return;
     void this.reading.run(
-      () => this.db.getAlertGrade(race.RaceID),
-      (rows) => (this.grades = new Map(rows.map((row) => [row.HorseID, row]))),
+      () => Promise.all([this.db.getAlertGrade(race.RaceID), this.db.getFinesseReactions(race.RaceID)]),
+      ([grades, reactions]) => {
+        this.grades = new Map(grades.map((row) => [row.HorseID, row]));
+        this.reactions = groupRows(reactions, 'HorseID');
+      },
     );
   }
 }

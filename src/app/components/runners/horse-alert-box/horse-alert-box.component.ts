@@ -9,9 +9,11 @@ import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-
 import { type RowMark, rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark';
 import { LiveRunner } from '#app/components/runners/live-runner';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { type RunnerReaction } from '#app/providers/data/racing-data/queries/finesse-alerts';
 import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse-scores';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { Constants } from '#app/util/constants';
+import { REACTIONS } from '#app/util/constants/finesse-reactions';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { HorseAlertBoxScoreGraphComponent, horseScoreGraphType } from './score-graph.component';
 
@@ -38,9 +40,12 @@ export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges 
   @Input({ required: true }) horse?: RaceCardHorse;
   /** Its grades, once they are read; null for a horse that has none, as one that does not run. */
   @Input() grades?: AlertGrades | null;
+  /** What the user thinks of its alerts. */
+  @Input() reactions: readonly RunnerReaction[] = [];
   /** Shows the place of a race that is over instead of the colours. */
   @Input() raceResultsShowHide?: boolean;
 
+  protected readonly REACTIONS = REACTIONS;
   protected texts?: RunnerTexts;
   protected bars: ReturnType<typeof barsOf> = [];
 
@@ -81,13 +86,13 @@ export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges 
 }
 
 /** In the order that the categories have everywhere. */
-function barsOf(grades?: AlertGrades | null): { type: number; grade: number }[] {
+function barsOf(grades?: AlertGrades | null): { type: number; grade?: number | null }[] {
   const { RunStyle, Workout, Horse, JockeyTrainer, Race } = horseScoreGraphType;
   return [
-    { type: RunStyle, grade: grades?.AlertRunGrade ?? 0 },
-    { type: Workout, grade: grades?.AlertTrackworkGrade ?? 0 },
-    { type: Horse, grade: grades?.AlertHorseGrade ?? 0 },
-    { type: JockeyTrainer, grade: grades?.AlertJockeyTrainerGrade ?? 0 },
-    { type: Race, grade: grades?.AlertRaceGrade ?? 0 },
+    { type: RunStyle, grade: grades?.AlertRunGrade },
+    { type: Workout, grade: grades?.AlertTrackworkGrade },
+    { type: Horse, grade: grades?.AlertHorseGrade },
+    { type: JockeyTrainer, grade: grades?.AlertJockeyTrainerGrade },
+    { type: Race, grade: grades?.AlertRaceGrade },
   ];
 }

@@ -27,14 +27,14 @@ const CATEGORIES = (['horse', 'jockeyTrainer', 'trackwork', 'race', 'run'] as co
 export class HorseAlertBoxScoreGraphComponent implements OnChanges {
   /** A `horseScoreGraphType`. */
   @Input({ required: true }) type: number = horseScoreGraphType.Horse;
-  /** An `AlertGrade`; 0 where no alert speaks for or against the runner: there is nothing to grade. */
-  @Input() alertGrade = 0;
+  /** An `AlertGrade`. Where no alert speaks for or against the runner it has the middle one; undefined until read. */
+  @Input() alertGrade?: number | null;
 
   grade = '';
   protected category = CATEGORIES[0]!;
 
   ngOnChanges(): void {
     this.category = CATEGORIES[this.type]!;
-    this.grade = this.alertGrade ? Util.getGradeIcon(this.alertGrade) : '';
+    this.grade = this.alertGrade === undefined ? '' : Util.getGradeIcon(this.alertGrade);
   }
 }

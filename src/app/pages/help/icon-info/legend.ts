@@ -1,6 +1,6 @@
 import { type IconName } from '#app/components/controls/icon/icon.component';
 import { RUNNING_STYLES } from '#app/components/horses/enlarged-head/running-styles';
-import { REACTIONS } from '#app/pages/horses/in-race-horse-details/finesse/alerts/reactions';
+import { REACTIONS } from '#app/util/constants/finesse-reactions';
 import { raceMedalImages } from '#app/util/constants/display';
 import { FINESSE_CATEGORIES } from '#app/util/constants/finesse-categories';
 import { members, names } from '#app/util/enums/enum';
@@ -47,6 +47,7 @@ export const LEGEND: readonly { title: string; signs: readonly Sign[] }[] = [
         icons: PRIORITY_MARKS.filter((mark) => mark.meaning === meaning).map(({ icon }) => icon),
       })),
       sign('rowNewTrainer', 'ico-ellipse-red'),
+      sign('legendRating', ...['up', 'avg', 'down'].map((trend) => `ico-rating-trend-${trend}`)),
       { icons: raceMedalImages, meaning: 'legendMedals' },
       samples('legendLeading', ['remarkPerson', 'best']),
     ],

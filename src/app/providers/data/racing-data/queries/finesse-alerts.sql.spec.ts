@@ -29,6 +29,20 @@ it('tells what speaks for a runner, as the user weighs it, with others of a kind
   expect(alerts).toHaveLength(2);
 });
 
+it('tells which runners of a race have alerts that the user thinks something of, the stronger on each side', async () => {
+  const race = [
+    'DELETE FROM FinesseReaction',
+    'INSERT INTO RaceHorse (ID, RaceID, HorseID) VALUES (70, -7, 1), (71, -7, 2), (72, -7, 3), (80, -8, 1)',
+    `INSERT INTO FinesseReaction VALUES (1, 70, 1, 4), (2, 70, 2, 1), (3, 70, 3, 2), (4, 71, 1, 0), (5, 72, 1, 3),
+      (6, 80, 1, 1)`,
+  ];
+  expect(await pretend(db, race, (tx) => finesse.getFinesseReactions(tx, -7))).toEqual([
+    { HorseID: 1, FavType: 2 },
+    { HorseID: 3, FavType: 3 },
+    { HorseID: 1, FavType: 4 },
+  ]);
+});
+
 it.each([
   [
     '{{param0}} and {{param0}}',

@@ -3,14 +3,14 @@ import { insertRow, USER_SCHEMA, USER_TABLES } from '#protocol/schema/index';
 import { type FinesseAlert, type FinesseOptions } from '#app/model/finesse-alert';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { textOf } from '#app/util/constants/sql/names';
-import { type FinesseFavType } from '#app/util/enums/finesse';
+import { FinesseFavType } from '#app/util/enums/finesse';
 import { escapeMarkup } from '#app/util/markup';
 import { bind, type Db, getRows, groupRows } from '#app/providers/data/connection/query';
 import { WEIGHED_ALERTS } from '#app/providers/data/user-data/queries/finesse-settings';
 
 /** What speaks for and against one runner, in words, and what the user thinks of it. */
 export const finesseAlerts = (db: Db) => ({
-  ...bind(db, { getFinesseAlerts, updateClientFinesse }),
+  ...bind(db, { getFinesseAlerts, getFinesseReactions, updateClientFinesse }),
   replaceFinesseAlertMsg,
   replaceFinesseDetailMsg,
 });
@@ -75,6 +75,20 @@ function fillIn(
     const text = values[`Option${option}Msg`] ?? values[`Option${option}RawMsg`];
     return text == null ? '' : wrap(escapeMarkup(String(text)));
   });
+}
+
+/** What the user thinks of a runner's alerts: the stronger reaction on each side, the one in favour first. */
+export interface RunnerReaction {
+  HorseID: number;
+  FavType: FinesseFavType;
+}
+
+export function getFinesseReactions(sql: Sql, raceID: number): Promise<RunnerReaction[]> {
+  const { NORMAL, FAV } = FinesseFavType;
+  const statement = `
+    SELECT HorseID, max(FavType) AS FavType FROM FinesseReaction JOIN RaceHorse ON RaceHorse.ID = RaceHorseID
+    WHERE RaceID = ? AND FavType > ${NORMAL} GROUP BY HorseID, FavType > ${FAV} ORDER BY FavType`;
+  return getRows(sql, statement, [raceID]);
 }
 
 /** Stores the user's reaction to an alert of a runner. */

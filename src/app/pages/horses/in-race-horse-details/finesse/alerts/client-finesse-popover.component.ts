@@ -13,7 +13,7 @@ import { AnchoredOverlayComponent } from '#app/components/controls/anchored-over
 import { listenForPans, type Pan } from '#app/directives/pans';
 import { type FinesseAlert } from '#app/model/finesse-alert';
 import { type FinesseFavType } from '#app/util/enums/finesse';
-import { type Reaction, reactionsTo } from './reactions';
+import { type Reaction, reactionsTo } from '#app/util/constants/finesse-reactions';
 
 export interface ReactionChoice {
   alertMessage: FinesseAlert;

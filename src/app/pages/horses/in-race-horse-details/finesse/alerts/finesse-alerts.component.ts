@@ -15,7 +15,7 @@ import { CONS, FINESSE_CATEGORIES, type FinesseCategory } from '#app/util/consta
 import { FinesseFavType, HorseFinesseLabels } from '#app/util/enums/finesse';
 import { AlertWordsComponent } from './alert-words.component';
 import { ClientFinessePopoverComponent, type ReactionChoice } from './client-finesse-popover.component';
-import { REACTIONS, reactionsTo } from './reactions';
+import { REACTIONS, reactionsTo } from '#app/util/constants/finesse-reactions';
 import { StillPageDirective } from './still-page.directive';
 
 const SIDES = [
