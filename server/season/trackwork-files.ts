@@ -4,6 +4,7 @@ import { TRACKWORK_TEXT_COLUMNS, trackworkLine } from '#protocol/trackwork-text'
 import { addDays } from './clock';
 import type { Horse } from './horses';
 import type { Random } from './random';
+import { stableRiders } from './stable-riders';
 import { workouts, writeWorkouts } from './trackwork';
 import { FileWriter, type RowValues } from './writer';
 
@@ -23,6 +24,7 @@ export function writeTraining(
 ): number {
   const since = addDays(today, -RECENT_DAYS);
   const inTraining = horses.filter((horse) => horse.arrived < today && horse.leaves > today);
+  const withRiders = stableRiders(writer);
   let id = 1;
   const latest: RowValues[] = [];
   for (const horse of inTraining) {
@@ -30,7 +32,7 @@ export function writeTraining(
     const isRich = horse === shown[0];
     const from = isRich ? addDays(today, -460) : since;
     const company = isRich ? shown.slice(1, 3) : [];
-    const rows = workouts(random.fork(horse.id), horse, from, today, isRich, company);
+    const rows = withRiders(horse, workouts(random.fork(horse.id), horse, from, today, isRich, company));
     id = writeWorkouts(writer, rows, id);
     latest.push(...rows.slice(-9));
   }
@@ -40,7 +42,7 @@ export function writeTraining(
   for (const horse of shown.slice(1)) {
     olderId = writeWorkouts(
       older,
-      workouts(random.fork(horse.id), horse, addDays(since, -120), since),
+      withRiders(horse, workouts(random.fork(horse.id), horse, addDays(since, -120), since)),
       olderId,
     );
   }

@@ -113,7 +113,8 @@ interface Rider {
   name: string;
   short: string;
 }
-const ASSISTANT: Rider = { name: '助手', short: '助' };
+/** Whoever of the stable's staff. */
+export const ASSISTANT: Rider = { name: '助手', short: '助' };
 
 function rider(random: Random, horse: Horse, latest?: Outing): Rider {
   if (random.chance(0.55)) return ASSISTANT;

@@ -15,6 +15,8 @@ export interface Workout {
   /** Who rode it; null when that is not known. */
   JockeyName: string | null;
   JockeyAbbrName: string | null;
+  /** Whether that was the horse's present trainer, or an assistant trainer, whom the records do not name. */
+  StableRider: 'trainer' | 'assistant' | null;
   /** The horses that it galloped with. */
   HorseAcc1: string | null;
   HorseAcc2: string | null;

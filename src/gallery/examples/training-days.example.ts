@@ -86,11 +86,11 @@ function sampleTraining(): TrainingRecord {
       work(7, 'Race', { RaceID: 5, TrackworkCumulativeTime: 4, RaceCourse: 1, TrackworkSectionTime1: 1650 }),
       work(8, 'Gallop', { Scratched: 1 }),
       work(9, 'Trotting'),
-      gallop(10),
+      gallop(10, { StableRider: 'trainer' }),
       work(11, 'Trotting'),
       work(12, 'Trotting'),
       work(13, 'Trotting'),
-      gallop(14),
+      gallop(14, { StableRider: 'assistant' }),
       work(25, 'Trotting'),
       work(26, 'Race', {
         RaceID: 6,
@@ -100,7 +100,7 @@ function sampleTraining(): TrainingRecord {
       }),
       work(27, 'Trotting'),
       work(31, 'Trotting'),
-      gallop(32),
+      gallop(32, { StableRider: 'assistant', HorseAcc1: '茶壺揚帆' }),
       work(33, 'Trotting'),
     ],
     trainerChanges: [

@@ -79,6 +79,8 @@ function cellOf(day: HorseFormCalendarDay, mode: VIEW_MODE, jockey: string, toda
     conghua: hardest?.WorkoutTrackID === WorkoutTrack.Conghua,
     pair: !!hardest?.HorseAcc1,
     jockey: !!jockey && hardest?.JockeyName === jockey,
+    'trainer-rode': hardest?.StableRider === 'trainer',
+    'assistant-rode': hardest?.StableRider === 'assistant',
     hurt: !!day.injury && kind !== 'vet',
   };
   return {

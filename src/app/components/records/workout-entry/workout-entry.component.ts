@@ -29,6 +29,14 @@ export class WorkoutEntryComponent {
     return this.work.WorkoutDisplayType === 'Race' || this.work.WorkoutDisplayType === 'BarrierTrial';
   }
 
+  /** What the rider is to the horse, as a translation key; empty for anybody else. */
+  protected get role(): string {
+    const { StableRider, JockeyName } = this.work;
+    if (StableRider === 'trainer') return 'calendarPopOverCurrentTrainer';
+    if (StableRider === 'assistant') return 'calendarPopOverCurrentAssistantTrainer';
+    return JockeyName && JockeyName === this.jockeyName ? 'calendarPopOverCurrentJockey' : '';
+  }
+
   /** Where a run was, as a translation key. */
   protected get course(): string | undefined {
     return RaceCourse[this.work.RaceCourse ?? -1];

@@ -10,17 +10,20 @@ interface Mark {
   label: string;
   meaning: string;
   /** Shown as it is, in place of the label. */
-  date?: string;
+  sign?: string;
 }
 
+/** Of the strips between two runs, and most of them of the calendar, too. */
 const MARKS: readonly Mark[] = [
   { looks: 'gallop', label: 'Gallop', meaning: 'legendGallop' },
   { looks: 'gallop pair', label: 'Gallop', meaning: 'legendPair' },
   { looks: 'gallop jockey', label: 'Gallop', meaning: 'legendJockey' },
+  { looks: 'gallop trainer-rode', label: 'Gallop', meaning: 'legendTrainerRode' },
+  { looks: 'gallop assistant-rode', label: 'Gallop', meaning: 'legendAssistantRode' },
   { looks: 'gallop conghua', label: 'Gallop', meaning: 'legendConghua' },
-  { looks: 'work', label: '', date: '8/1', meaning: 'legendWork' },
-  { looks: 'idle', label: '', date: '8/1', meaning: 'legendIdle' },
-  { looks: 'absent', label: '', date: '8/1', meaning: 'legendAbsent' },
+  { looks: 'work', label: '', sign: '8/1', meaning: 'legendWork' },
+  { looks: 'idle', label: '', sign: '8/1', meaning: 'legendIdle' },
+  { looks: 'absent', label: '', sign: '8/1', meaning: 'legendAbsent' },
   { looks: 'trial', label: 'trialShort', meaning: 'legendTrial' },
   { looks: 'race', label: 'Race', meaning: 'legendRace' },
   { looks: 'scratched', label: 'calendarScratched', meaning: 'legendScratched' },
@@ -28,6 +31,13 @@ const MARKS: readonly Mark[] = [
   { looks: 'vet', label: 'calendarVet', meaning: 'legendVet' },
   { looks: 'gallop hurt', label: 'Gallop', meaning: 'legendHurt' },
   { looks: 'trainer', label: 'calendarTrainer', meaning: 'legendTrainer' },
+];
+
+const OF_CALENDAR: readonly Mark[] = [
+  { looks: 'idle coming', label: 'nextRaceDay', meaning: 'legendNextRaceDay' },
+  { looks: 'idle foul', label: 'calendarFoul', meaning: 'legendFoul' },
+  { looks: 'idle more', label: '', sign: '…', meaning: 'legendMore' },
+  { looks: 'absent', label: '', sign: '8/1', meaning: 'legendAway' },
 ];
 
 /** What the marks of a horse's training days mean. */
@@ -41,7 +51,7 @@ const MARKS: readonly Mark[] = [
   ],
 })
 export class TrackworkCalendarInfoPage {
-  protected readonly marks = MARKS;
+  protected readonly parts = [{ marks: MARKS }, { title: 'legendOfCalendar', marks: OF_CALENDAR }];
 
   constructor() {
     inject(CustomNavParamService).init();

@@ -80,14 +80,38 @@ it('has the race of today before the records of training do', async () => {
   expect(await training.getRaceOfToday(db, runner)).toBeNull();
 });
 
-it("names people, horses and tracks in the app's language", async () => {
-  const [mate, jockey] = ['HorseNameMsgID FROM Horse', 'JockeyNameMsgID FROM Jockey'].map(
-    (person) => `(SELECT ZH_TW FROM Message WHERE ID = (SELECT ${person} LIMIT 1))`,
-  );
+it('knows the next race day by the card until the race is over, then by the entries', async () => {
+  onTestFinished(() => setRaceNow());
+  setRaceNow('2027-01-06 20:41:00');
+  const card = [
+    `INSERT INTO Race (ID, RaceDateTime, Censored) VALUES (-1, '2027-01-06 21:00:00', 0)`,
+    `INSERT INTO Entry (ID, RaceDateTime) VALUES (-2, '2027-01-10 13:00:00')`,
+    `INSERT INTO EntryHorse (ID, EntryID, HorseID, HorseNum) VALUES (-1, -2, -7, 1), (-2, -2, -8, -1)`,
+    `INSERT INTO RaceHorse (ID, RaceID, HorseID, HorseNum, Scratched) VALUES (-1, -1, -7, 1, 0), (-2, -1, -8, 2, 1)`,
+  ];
+  const next = (horseId: number, ...more: string[]) =>
+    pretend(db, [...card, ...more], (tx) =>
+      training.getNextRaceDay({ ...db, executeSql: tx.executeSql.bind(tx) }, horseId),
+    );
+  expect(await next(-7)).toBe('2027-01-06');
+  expect(await next(-7, 'UPDATE RaceHorse SET FinishPlace = 4 WHERE ID = -1')).toBe('2027-01-10');
+  // withdrawn today, and a reserve of the next meeting
+  expect(await next(-8)).toBeNull();
+});
+
+it("names people, horses and tracks in the app's language, and knows who of the stable rode", async () => {
+  const [mate, jockey, trainer] = [
+    'HorseNameMsgID FROM Horse',
+    'JockeyNameMsgID FROM Jockey',
+    'TrainerNameMsgID FROM Trainer ORDER BY ID',
+  ].map((person) => `(SELECT ZH_TW FROM Message WHERE ID = (SELECT ${person} LIMIT 1))`);
   const work = [
     `INSERT INTO Trackwork (ID, HorseID, WorkoutDate, WorkoutTrackID, WorkoutTrack, JockeyName, HorseAcc1) VALUES
       (-1, -7, '2026-01-05 06:00:00', 2, '全天候跑道', ${jockey}, ${mate}),
-      (-2, -7, '2026-01-06 06:00:00', NULL, '海灘', '助手', NULL)`,
+      (-2, -7, '2026-01-06 06:00:00', NULL, '海灘', '助手', NULL),
+      (-3, -7, '2026-01-07 06:00:00', 2, '全天候跑道', '副練馬師', NULL),
+      (-4, -7, '2026-01-08 06:00:00', 2, '全天候跑道', ${trainer}, NULL)`,
+    `INSERT INTO Horse (ID, TrainerID) SELECT -7, MIN(ID) FROM Trainer`,
   ];
   Constants.setLanguage('EN');
   try {
@@ -101,8 +125,10 @@ it("names people, horses and tracks in the app's language", async () => {
     );
     const english = expect.stringMatching(/^[\w .'-]+$/);
     expect(works).toMatchObject([
-      { WorkoutTrack: 'All-weather track', JockeyName: english, HorseAcc1: english },
-      { WorkoutTrack: '海灘', JockeyName: 'Work rider' },
+      { WorkoutTrack: 'All-weather track', JockeyName: english, HorseAcc1: english, StableRider: null },
+      { WorkoutTrack: '海灘', JockeyName: 'Work rider', StableRider: null },
+      { JockeyName: 'Assistant trainer', StableRider: 'assistant' },
+      { JockeyName: english, StableRider: 'trainer' },
     ]);
   } finally {
     Constants.setLanguage('ZH_TW');

@@ -8,6 +8,7 @@ import { raceNow, raceNowDate } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { getLast3RunningPosition, getLastRunningPosition, type RunOrders } from './form-records';
+import { isKnown } from './known-results';
 import { describe, RUN_OF_WORK, type WorkoutRow } from './workout-texts';
 
 /**
@@ -19,6 +20,7 @@ export const trainingDays = (db: Db) => ({
     getTrainingRecord,
     getTrackworkByDate,
     getRaceOfToday,
+    getNextRaceDay,
     getTrackworkRecordsCountByDate,
     getMinWorkoutDate,
     getTrackworkLastDateByHorseID,
@@ -78,6 +80,24 @@ export async function getRaceOfToday(db: Db, horseId: number): Promise<Workout |
   const [today] = await describe(db, rows);
   if (!today) return null;
   return { ...today, TrackworkSectionTime1: Util.metresOfDistance(rows[0]!.RaceDistance!) };
+}
+
+/**
+ * The day on which it races next, today until its race is over, "YYYY-MM-DD": by the race card, and before there is one
+ * by the entries. Reserves don't race.
+ */
+export function getNextRaceDay(db: Db, horseId: number): Promise<string | null> {
+  const now = raceNow();
+  const statement = `
+    SELECT DATE(MIN(Start)) AS Day FROM (
+      SELECT RaceDateTime AS Start FROM RaceHorse JOIN Race ON Race.ID = RaceID
+      WHERE HorseID = ?1 AND HorseNum > 0 AND Scratched = 0 AND RaceDateTime >= DATE(?2)
+        AND NOT (FinishPlace IS NOT NULL AND ${isKnown(db)}) AND NOT (Censored > 0 AND RaceDateTime < ?2)
+      UNION ALL
+      SELECT RaceDateTime FROM EntryHorse JOIN Entry ON Entry.ID = EntryID
+      WHERE HorseID = ?1 AND HorseNum > 0 AND RaceDateTime >= DATE(?2, '+1 day')
+    )`;
+  return getValue(db, 'Day', statement, [horseId, now]);
 }
 
 const NOT_OF_A_RACE = [

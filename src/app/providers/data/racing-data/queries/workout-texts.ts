@@ -11,8 +11,10 @@ type Formatted = Extract<keyof Workout, `Formatted${string}`>;
 /** What the statement below gives. */
 export interface WorkoutRow extends Omit<
   Workout,
-  Formatted | 'HorseGearList' | 'TrialRunOrderFull' | 'raceCourseDisplayed'
+  Formatted | 'HorseGearList' | 'TrialRunOrderFull' | 'raceCourseDisplayed' | 'StableRider'
 > {
+  /** Who trains the horse now, as the records would say it. */
+  TrainerOfHorse: string | null;
   TrialIsAllWeather: number | null;
   RaceTrack: number | null;
   RaceDistance: number | null;
@@ -30,6 +32,8 @@ export const RUN_OF_WORK = (db: Db, workouts: string) => `
     Trial.IsAllWeather AS TrialIsAllWeather, Race.Track AS RaceTrack, Race.RaceDistance,
     ${[1, 2, 3, 4].map((call) => `Trialled.RunOrder${call} AS TrialRunOrder${call}`).join(', ')},
     Trialled.FinishTime AS BarrierTrialFinishTime,
+    (SELECT ZH_TW FROM Horse JOIN Trainer ON Trainer.ID = TrainerID JOIN Message ON Message.ID = TrainerNameMsgID
+      WHERE Horse.ID = Work.HorseID) AS TrainerOfHorse,
     coalesce(Trialled.FinishPlace, iif(${isKnown(db)}, Ran.FinishPlace, NULL)) AS FinishPlace
   FROM (${workouts}) AS Work
   LEFT JOIN BarrierTrial AS Trial ON Trial.ID = Work.BarrierTrialID
@@ -52,6 +56,7 @@ export async function describe(db: Db, rows: readonly WorkoutRow[]): Promise<Wor
       WorkoutTrack: track ? db.translator.instant(track) : row.WorkoutTrack,
       JockeyName: nameOf(row.JockeyName),
       JockeyAbbrName: nameOf(row.JockeyAbbrName),
+      StableRider: stableRiderOf(row),
       HorseAcc1: nameOf(row.HorseAcc1),
       HorseAcc2: nameOf(row.HorseAcc2),
       HorseGearList: row.HorseGearMatch?.split('/').filter(Boolean) ?? [],
@@ -79,8 +84,19 @@ function badgeOf({ RaceCourse, RaceTrack, RaceDistance, TrialDistance, TrialIsAl
   return Util.getRaceCourseDisplayed(RaceCourse, null, TrialDistance, true, !!TrialIsAllWeather);
 }
 
+const ASSISTANT_TRAINER = '副練馬師';
 /** Whoever of the stable rode, as the records say it, long and short. */
-const WORK_RIDER = { 助手: 'workRider', 助: 'workRiderShort' };
+const WORK_RIDERS = {
+  助手: 'workRider',
+  助: 'workRiderShort',
+  [ASSISTANT_TRAINER]: 'calendarPopOverCurrentAssistantTrainer',
+  副練: 'assistantTrainerShort',
+};
+
+function stableRiderOf({ JockeyName, TrainerOfHorse }: WorkoutRow): Workout['StableRider'] {
+  if (JockeyName === ASSISTANT_TRAINER) return 'assistant';
+  return JockeyName && JockeyName === TrainerOfHorse ? 'trainer' : null;
+}
 
 /** What those in the records are called, by the name that stands there. */
 async function namesIn(db: Db, rows: readonly WorkoutRow[]): Promise<Map<string, string>> {
@@ -97,6 +113,6 @@ async function namesIn(db: Db, rows: readonly WorkoutRow[]): Promise<Map<string,
       WHERE ZH_TW IN (${[...horses].map(() => '?').join(', ')})`;
   const people = await getRows<{ Known: string; Name: string }>(db, statement, [...horses]);
   for (const { Known, Name } of people) names.set(Known, Name);
-  for (const [known, key] of Object.entries(WORK_RIDER)) names.set(known, db.translator.instant(key));
+  for (const [known, key] of Object.entries(WORK_RIDERS)) names.set(known, db.translator.instant(key));
   return names;
 }
