@@ -53,10 +53,15 @@ it('leaves out work in other gear, which is no absence', () => {
 
 it('puts the race before the work of the day, and knows which days have a film', () => {
   const race = { RaceID: 7, TrackworkCumulativeTime: 4 };
-  const day = daysOf([work('11', 'Gallop'), work('11', 'Race', race), work('14', 'Race', race)]);
+  const day = daysOf([
+    work('11', 'Gallop'),
+    work('11', 'Race', race),
+    work('14', 'Race', race),
+    work('08', 'Race', { ...race, Censored: 1 }),
+  ]);
   expect(day(11).trackworks.map((entry) => entry.WorkoutDisplayType)).toEqual(['Race', 'Gallop']);
   expect(day(11)).toMatchObject({ hasVideo: true, videoTrackworkIdx: 0, detailType: 2 });
-  expect(day(14).hasVideo).toBe(false);
+  expect([day(14).hasVideo, day(8).hasVideo]).toEqual([false, false]);
 });
 
 it('counts what shows, and a trot that the ring reports twice once', () => {

@@ -20,7 +20,7 @@ export interface HorseDays {
   fouls: readonly TrackworkIncident[];
   voidedRaces: readonly Pick<VoidedRace, 'RaceDateTime'>[];
   /** "YYYY-MM-DD", when there is one. */
-  nextRaceDay?: string;
+  nextRaceDay?: string | null;
 }
 
 /** The Sunday that ends this week, and how many days there are until then. */

@@ -87,7 +87,6 @@ function cellOf(day: TrackworkCalendarDay, todayDiff: number, kinds: ShownKinds)
     today: index === todayDiff,
     coming: index < todayDiff,
     raceday: day.isNextRaceDay,
-    absent: day.isAbsent,
     away: day.absentDays > REST,
     scratched: day.isScratched,
     conghua: day.isCongHua,

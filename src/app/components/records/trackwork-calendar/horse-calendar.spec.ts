@@ -22,7 +22,7 @@ beforeEach(() => {
     getMinWorkoutDate: async () => worked.at(-1) ?? -1,
     getTrackworkScratched: async () => ({ trackworkScratched: [], trackworkFoul: [] }),
     getVoidedRaces: async () => [],
-    getHorseRecentRaceDate: async () => null,
+    getNextRaceDay: async () => null,
     getRaceOfToday: async () => null,
   };
   TestBed.configureTestingModule({ providers: [HorseCalendar, { provide: DbProvider, useValue: db }] });

@@ -4,7 +4,6 @@ import { type Workout } from '#app/model/workout';
 import { DbProvider } from '#app/providers/data/db';
 import { TrackworkView } from '#app/providers/records/trackwork-view/trackwork-view';
 import { GearFilterType } from '#app/util/enums/index';
-import { raceNow } from '#app/util/helpers/clock';
 import { createDateFromString, formatDateAsYYYYMMDD, getDaysBetween } from '#app/util/helpers/dates';
 import { LatestRequest } from '#app/util/latest-request';
 import { calendarDays, calendarStart, dayBefore, type HorseDays } from './calendar-days';
@@ -66,17 +65,14 @@ export class HorseCalendar {
           db.getMinWorkoutDate(horse),
           db.getTrackworkScratched(horse),
           db.getVoidedRaces(horse),
-          db.getHorseRecentRaceDate(horse),
+          db.getNextRaceDay(horse),
           db.getRaceOfToday(horse),
         ]),
-      ([own, since, { trackworkScratched, trackworkFoul: fouls }, voidedRaces, race, raceOfToday]) => {
-        const today = raceNow().slice(0, 10);
+      ([own, since, { trackworkScratched, trackworkFoul: fouls }, voidedRaces, nextRaceDay, raceOfToday]) => {
         const isOver = !!raceOfToday?.FinishPlace;
         const isRecorded = own.some(({ RaceID }) => RaceID && RaceID === raceOfToday?.RaceID);
         const workouts = isOver && !raceOfToday.Scratched && !isRecorded ? [...own, raceOfToday] : own;
         const scratched = raceOfToday?.Scratched ? [...trackworkScratched, raceOfToday] : trackworkScratched;
-        const raceDay = race && !race.Scratched ? race.RecentRaceDate.slice(0, 10) : '';
-        const nextRaceDay = raceDay > today || (raceDay === today && !isOver) ? raceDay : undefined;
         this.start = start;
         this.known = { workouts, scratched, fouls, voidedRaces, nextRaceDay };
         this.isEmpty = since === -1;

@@ -16,6 +16,7 @@ import { WayUpComponent } from '#app/components/controls/back-to-top/way-up.comp
 import { NearEndDirective } from '#app/directives/near-end.directive';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { type ShownKinds, TrackworkView } from '#app/providers/records/trackwork-view/trackwork-view';
@@ -60,6 +61,7 @@ export class TrackworkCalendarComponent implements OnChanges, AfterViewInit, OnD
   protected readonly view = inject(TrackworkView);
   private readonly content = inject(IonContent, { optional: true }) ?? undefined;
   protected readonly actions = inject(WorkoutActions);
+  protected readonly responsive = inject(ResponsiveProvider);
   private readonly modals = inject(NavModalController);
   private readonly zone = inject(NgZone);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

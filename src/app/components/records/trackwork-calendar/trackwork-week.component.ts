@@ -16,8 +16,16 @@ import { type CalendarWeek } from './calendar-weeks';
 })
 export class TrackworkWeekComponent {
   @Input({ required: true }) week!: CalendarWeek;
+  @Input() isPhone = false;
   /** Taps on the film of a race or trial, on the race or trial itself, and on a day that has more to it than shows. */
   @Output() readonly film = new EventEmitter<WorkoutToWatch>();
   @Output() readonly result = new EventEmitter<Workout>();
   @Output() readonly opened = new EventEmitter<TrackworkCalendarDay>();
+
+  /** Translation key of why the horse didn't race. A tablet speaks of a void race only if the horse was out of it. */
+  protected stampOf({ isVoidedRace, isScratched }: TrackworkCalendarDay): string {
+    if (this.isPhone && isVoidedRace) return 'voidShort';
+    if (!isScratched) return '';
+    return isVoidedRace ? 'void_race' : 'calendarScratched';
+  }
 }

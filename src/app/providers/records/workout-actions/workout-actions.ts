@@ -33,14 +33,15 @@ export class WorkoutActions {
 export type WorkoutToWatch = Pick<
   Workout,
   'WorkoutDate' | 'WorkoutDisplayType' | 'TrackworkCumulativeTime' | 'RaceCourse'
-> & { BatchNo?: number | null };
+> &
+  Partial<Pick<Workout, 'BatchNo' | 'Censored'>>;
 
 export const hasResult = ({ BarrierTrialID, RaceID, FinishPlace, Censored }: Workout): boolean =>
   !!BarrierTrialID || (!!RaceID && (FinishPlace !== null || !!Censored));
 
-/** Films come on the next day. Their addresses name the race or the batch by its number. */
+/** Films come on the next day, but none of a void race. Their addresses name the race or the batch by its number. */
 export function hasFilm(workout: WorkoutToWatch): boolean {
-  if (workout.WorkoutDate.slice(0, 10) >= raceNow().slice(0, 10)) return false;
+  if (workout.Censored || workout.WorkoutDate.slice(0, 10) >= raceNow().slice(0, 10)) return false;
   const { WorkoutDisplayType: kind, TrackworkCumulativeTime: race, BatchNo, RaceCourse } = workout;
   return (kind === 'Race' && !!race) || (kind === 'BarrierTrial' && !!BatchNo && RaceCourse !== null);
 }
