@@ -90,7 +90,7 @@ it('reads the new odds in head and strip as they come, and speaks the language t
   const odds = () =>
     Promise.all(
       ['span.chosen', 'ion-header section'].map((part) =>
-        horse.top.locator(part).locator('runner-odds').allInnerTexts(),
+        horse.top.locator(part).locator('runner-odds, win-place .odds').allInnerTexts(),
       ),
     );
   const [first] = await odds();

@@ -24,7 +24,7 @@ it.each([
 
 it('a popover opens beside its button, stays in sight and gives the focus back', async () => {
   const page = await open('EN', phone);
-  const button = page.getByRole('button', { name: 'Odds' }).nth(2);
+  const button = page.getByRole('button', { name: 'Odds', exact: true }).nth(2);
   const popover = page.getByRole('dialog', { name: 'Odds' });
   await button.click();
   const [from, box] = [await button.boundingBox(), await popover.boundingBox()];
@@ -53,7 +53,7 @@ it('Escape closes the last thing opened: the alert, the popover, then the dialog
   const page = await open('EN', tablet);
   await page.getByRole('button', { name: 'In a modal' }).click();
   const modal = page.locator('ion-modal');
-  await modal.getByRole('button', { name: 'Odds' }).first().click();
+  await modal.getByRole('button', { name: 'Odds', exact: true }).first().click();
   const popover = page.getByRole('dialog', { name: 'Odds' });
   await popover.getByRole('button', { name: 'Ask' }).press('Enter');
   const alert = page.locator('ion-alert');
