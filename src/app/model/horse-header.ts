@@ -31,6 +31,8 @@ export interface HorseHeader extends RaceCardHorse, Places<'Horse'>, Places<'Hor
   /** 1 when the user has noted something on one of its runs; the latest note says whether it speaks for the horse. */
   HasPriorityNPreferenceReminder: number;
   IsPriorityNPreferenceProsReminder: number;
+  /** How much is ticked in the latest note: a colour alone speaks neither for the horse nor against it. */
+  TickedNotes: number;
 
   // what the sections say in one line
   /** -1 without an injury. */

@@ -108,7 +108,7 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
 
   /** A class that tells, in English, whether the latest note speaks for the horse or against it. */
   protected get notedSide(): string {
-    if (!this.isEnglish || !this.hasNote) return '';
+    if (!this.isEnglish || !this.hasNote || !this.horse!.TickedNotes) return '';
     return this.horse!.IsPriorityNPreferenceProsReminder === 1 ? 'for' : 'against';
   }
 

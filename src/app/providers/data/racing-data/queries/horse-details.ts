@@ -3,7 +3,7 @@ import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { textOf } from '#app/util/constants/sql/names';
 import { raceNow } from '#app/util/helpers/clock';
 import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
-import { bind, type Db, getRow, getValue } from '#app/providers/data/connection/query';
+import { bind, type Db, getRow } from '#app/providers/data/connection/query';
 import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
 import { getInfoForInjuryTab, PEDIGREE_DISTANCE } from './horse-summaries';
 import { isKnown } from './known-results';
@@ -41,14 +41,15 @@ async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId:
   const [horse, record, note, LastInjuryDaysBetween] = await Promise.all([
     getRow<Facts>(db, horseOn(card), [cardId, horseId, raceNow().slice(0, 10)]),
     getRow<Facts>(db, recordUpTo(db, card), [cardId, horseId]),
-    getValue<RACING_NOTES_CATEGORY>(db, 'Category', LATEST_NOTE, [horseId]),
+    getRow<LatestNote>(db, LATEST_NOTE, [horseId]),
     getInfoForInjuryTab(db, horseId),
   ]);
   return {
     ...horse!,
     ...record!,
-    HasPriorityNPreferenceReminder: note === null ? 0 : 1,
-    IsPriorityNPreferenceProsReminder: note === RACING_NOTES_CATEGORY.Pros ? 1 : 0,
+    HasPriorityNPreferenceReminder: note ? 1 : 0,
+    IsPriorityNPreferenceProsReminder: note?.Category === RACING_NOTES_CATEGORY.Pros ? 1 : 0,
+    TickedNotes: note?.TickedNotes ?? 0,
     LastInjuryDaysBetween,
   };
 }
@@ -97,7 +98,14 @@ function recordUpTo(db: Db, card: string): string {
     WHERE Today.ID = ?1 AND ${STARTED} AND ${isKnown(db)}`;
 }
 
+interface LatestNote {
+  Category: RACING_NOTES_CATEGORY;
+  TickedNotes: number;
+}
+
 const LATEST_NOTE = `
-  SELECT Category FROM RaceHorse
+  SELECT Category, (SELECT COUNT(*) FROM NewUserNotesOption
+    WHERE UserNotesID = NewUserNotes.ID AND Checked = 1) AS TickedNotes
+  FROM RaceHorse
   CROSS JOIN NewUserNotes ON KeyType = ${RACING_NOTES_KEY_TYPE.RaceHorse} AND Key = RaceHorse.ID
   WHERE HorseID = ? ORDER BY LastUpdateTime DESC LIMIT 1`;
