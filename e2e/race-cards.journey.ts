@@ -41,6 +41,8 @@ it('keeps the order by odds, and the result for races that have one', async () =
   await card.open(next);
   await card.top.locator('.orderButton', { hasText: 'Odds' }).waitFor();
   await expect.poll(() => card.medals.count()).toBe(0);
+  // With results shown, too: only beside how a horse ran today must its last run be short.
+  await card.rows.getByText('days ago').first().waitFor();
 });
 
 it('plays a replay after the user has agreed, and asks again, until told not to, for each kind of media', async () => {
