@@ -30,7 +30,7 @@ it('tells who a tipster is, keeps what the user thinks of them, and plays their 
   const profile = page.locator('page-race-card-tipster-profile');
   await profile.getByRole('heading', { name: 'Old Lee' }).waitFor();
   // The new films come with the change log.
-  const films = profile.locator('.films button');
+  const films = profile.locator('tipster-films button');
   await films.getByText('1:01').waitFor();
   expect(await films.first().innerText()).toMatch(`Race ${next}`);
   expect(await films.getByText(`Race ${next + 1}`).count()).toBe(0);

@@ -3,6 +3,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type TipsterArticle } from '#protocol/race-day';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
+import { TipsterFilmsComponent } from '#app/components/tips/tipster-films/tipster-films.component';
 import { TipsterPicksComponent } from '#app/components/tips/tipster-pick/tipster-picks.component';
 import { type TipsterTip } from '#app/model/tipster-tips';
 import { DbProvider } from '#app/providers/data/db';
@@ -11,7 +12,6 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { KeptArticles } from '#app/providers/tips/kept-articles/kept-articles';
-import { FilmsProvider } from '#app/providers/media/films/films';
 import { TipsterProfileOpener } from '#app/providers/tips/tipster-profile-opener/tipster-profile-opener';
 import { TipsterTextOpener } from '#app/providers/tips/tipster-text-opener/tipster-text-opener';
 import { WebSocketService } from '#app/services/web-socket.service';
@@ -23,7 +23,7 @@ import { ArticlePicturesComponent } from './article-pictures.component';
 import { LivePicks } from './live-picks';
 
 /**
- * One tipster's picks and words on one race, with their film and what they say of the whole day. It reads all that it
+ * One tipster's picks and words on one race, with their films and what they say of the whole day. It reads all that it
  * shows by itself, and says so when the tipster has nothing on the race:
  * `<horse-article-tips [tipsterId]="…" [raceId]="…" />`.
  */
@@ -33,6 +33,7 @@ import { LivePicks } from './live-picks';
     ArticlePicturesComponent,
     NotReadComponent,
     TipsterFaceComponent,
+    TipsterFilmsComponent,
     TipsterPicksComponent,
     TranslatePipe,
   ],
@@ -47,7 +48,6 @@ export class HorseArticleTipsComponent implements OnChanges {
   private readonly articles = inject(KeptArticles);
   private readonly results = inject(ShownResults);
   private readonly marks = inject(HorseMarksProvider);
-  private readonly films = inject(FilmsProvider);
   private readonly profiles = inject(TipsterProfileOpener);
   private readonly texts = inject(TipsterTextOpener);
   private readonly translate = inject(TranslateService);
@@ -139,14 +139,6 @@ export class HorseArticleTipsComponent implements OnChanges {
 
   protected get areResultsShown(): boolean {
     return this.results.areShown(this.words!.raceDate);
-  }
-
-  protected get hasFilm(): boolean {
-    return this.films.canPlay(this.tip?.videoUrl);
-  }
-
-  protected playFilm({ videoUrl, tipsterName }: TipsterTip): void {
-    void this.films.play(videoUrl, tipsterName);
   }
 
   protected showProfile({ tipsterId, raceId }: TipsterTip): void {

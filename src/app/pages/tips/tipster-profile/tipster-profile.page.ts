@@ -1,25 +1,21 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '#app/platform/kit';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { HorseArticleTipsListComponent } from '#app/components/tips/article/horse-article-tips-list.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
+import { TipsterFilmsComponent } from '#app/components/tips/tipster-films/tipster-films.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { DbProvider } from '#app/providers/data/db';
-import {
-  type TipsterFilm,
-  type TipsterProfile,
-} from '#app/providers/data/racing-data/queries/tipster-profile';
+import { type TipsterProfile } from '#app/providers/data/racing-data/queries/tipster-profile';
 import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener';
 import { type ChosenTipster, TipsterChoices } from '#app/providers/tips/tipster-choices/tipster-choices';
-import { FilmsProvider } from '#app/providers/media/films/films';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { tipsterGroupOf } from '#app/util/helpers/tipsters';
 import { LatestRequest } from '#app/util/latest-request';
-import { Util } from '#app/util/util';
 
 const GROUPS = ['tipsterIsExpert', 'tipsterIsPaper', 'tipsterIsMember'] as const;
 
@@ -34,6 +30,7 @@ const GROUPS = ['tipsterIsExpert', 'tipsterIsPaper', 'tipsterIsMember'] as const
     MarkupDirective,
     NotReadComponent,
     TipsterFaceComponent,
+    TipsterFilmsComponent,
     TranslatePipe,
   ],
   templateUrl: './tipster-profile.page.html',
@@ -41,9 +38,7 @@ const GROUPS = ['tipsterIsExpert', 'tipsterIsPaper', 'tipsterIsMember'] as const
 })
 export class RaceCardTipsterProfilePage extends BasePage {
   private readonly db = inject(DbProvider);
-  private readonly films = inject(FilmsProvider);
   private readonly articles = inject(ArticleOpener);
-  private readonly translate = inject(TranslateService);
   protected readonly choices = inject(TipsterChoices);
 
   protected readonly TIPSTER_FAV_TYPE = TIPSTER_FAV_TYPE;
@@ -54,7 +49,6 @@ export class RaceCardTipsterProfilePage extends BasePage {
   protected readonly reading = new LatestRequest();
   protected raceDate = '';
   protected profile?: TipsterProfile;
-  protected offeredFilms: { film: TipsterFilm; length: string }[] = [];
   /** Missing until it is known: a tap before would change what one does not see. */
   protected tipster?: ChosenTipster;
 
@@ -78,18 +72,8 @@ export class RaceCardTipsterProfilePage extends BasePage {
         if (!profile) return;
         this.raceDate = raceDate;
         this.profile = profile;
-        const isOfRace = ({ RaceID }: TipsterFilm) => Number(RaceID === this.raceId);
-        this.offeredFilms = profile.films
-          .filter(({ VideoUrl }) => this.films.canPlay(VideoUrl))
-          .sort((a, b) => isOfRace(b) - isOfRace(a))
-          .map((film) => ({ film, length: Util.getFilmLength(film.VideoLength) }));
       },
     );
-  }
-
-  protected openVideoPopup({ RaceNum, VideoUrl }: TipsterFilm): void {
-    const race = this.translate.instant('raceNum', { raceNum: RaceNum });
-    void this.films.play(VideoUrl, `${this.profile?.name} · ${race}`);
   }
 
   protected openArticle(raceId: number): void {

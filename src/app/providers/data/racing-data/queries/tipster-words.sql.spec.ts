@@ -23,15 +23,20 @@ function wordsAfter(raceNums: readonly number[]) {
     `DELETE FROM RacePredictionArticleText WHERE Tipster = ${TIPSTER}`,
     `INSERT INTO RacePredictionArticleText (RaceID, Tipster, Text, Text_ZH_CN)
       VALUES ${[...rows, ...rows].join(', ')}`,
+    // One of the rows that there are on a race.
+    `UPDATE RacePredictionArticleText SET VideoUrl = 'film.mp4', VideoLength = 61
+      WHERE rowid = (SELECT MIN(rowid) FROM RacePredictionArticleText
+        WHERE Tipster = ${TIPSTER} AND RaceID = ${firstRace + 3})`,
   ];
   return pretend(db, articles, (tx) => getTipsterWords(tx, TIPSTER, firstRace));
 }
 
-it('gives the words in the script of the user, and the races that have some', async () => {
+it('gives the words in the script of the user, with the races that have some and the films of the day', async () => {
   expect(await wordsAfter([1, 4, 10])).toMatchObject({
     text: '第1場評',
     raceNums: [1, 4, 10],
     isWholeDay: false,
+    films: [{ RaceID: firstRace + 3, RaceNum: 4, VideoUrl: 'film.mp4', VideoLength: 61 }],
   });
   Constants.setLanguage('ZH_CN');
   expect((await wordsAfter([1])).text).toBe('第1场评');

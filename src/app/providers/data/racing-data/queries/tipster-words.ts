@@ -1,5 +1,6 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
+import { type TipsterFilm } from './tipster-profile';
 import { inChinese } from './tipster-tips';
 
 /** What a tipster writes of one race. */
@@ -14,12 +15,15 @@ export interface TipsterWords {
   raceNums: number[];
   /** Whether these are all races of the day. */
   isWholeDay: boolean;
+  /** Of all races of the day. */
+  films: TipsterFilm[];
 }
 
 export async function getTipsterWords(sql: Sql, tipsterId: number, raceId: number): Promise<TipsterWords> {
   const statement = `
     SELECT Race.ID AS raceId, Race.RaceNum AS raceNum, DATE(Race.RaceDateTime) AS raceDate,
-      COUNT(Article.RaceID) AS hasArticle, coalesce(MAX(Article.${inChinese('Text')}), '') AS text
+      COUNT(Article.RaceID) AS hasArticle, coalesce(MAX(Article.${inChinese('Text')}), '') AS text,
+      MAX(Article.VideoUrl) AS videoUrl, MAX(Article.VideoLength) AS videoLength
     FROM Race Chosen
     JOIN Race ON Race.RaceDateTime BETWEEN DATE(Chosen.RaceDateTime) AND DATE(Chosen.RaceDateTime, '+1 day')
     LEFT JOIN RacePredictionArticleText Article ON Article.RaceID = Race.ID AND Article.Tipster = ?
@@ -31,6 +35,10 @@ export async function getTipsterWords(sql: Sql, tipsterId: number, raceId: numbe
     raceDate: races[0]?.raceDate ?? '',
     raceNums: withArticle.map((race) => race.raceNum),
     isWholeDay: withArticle.length === races.length,
+    films: races.flatMap(
+      ({ raceId: RaceID, raceNum: RaceNum, videoUrl: VideoUrl, videoLength: VideoLength }) =>
+        VideoUrl ? { RaceID, RaceNum, VideoUrl, VideoLength } : [],
+    ),
   };
 }
 
@@ -40,4 +48,6 @@ interface Race {
   raceDate: string;
   hasArticle: number;
   text: string;
+  videoUrl: string | null;
+  videoLength: number | null;
 }
