@@ -41,6 +41,10 @@ abstract class FastestTable extends RunnerTable<FastestRunRow> {
   protected override runOf({ record }: FastestRunRow): HorseFormRecord | undefined {
     return record;
   }
+
+  protected override absenceOf({ RecordRaceHorseID }: FastestRunRow): string {
+    return RecordRaceHorseID === null ? 'noRunAtDistance' : '';
+  }
 }
 
 const finishTime: StatColumn<FastestRunRow> = {

@@ -5,8 +5,9 @@ import { describePastRace, type PastRace } from '#app/components/records/past-ra
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
+import { Constants } from '#app/util/constants';
 
-/** The run behind a runner's figures: when it was, where the horse came in, and over whom. A tap opens its result. */
+/** The run behind a runner's figures: when it was, who rode, and where the horse came in. A tap opens its result. */
 @Component({
   selector: 'past-run',
   imports: [FirstThreeComponent, MarkupDirective, TranslatePipe],
@@ -22,8 +23,11 @@ export class PastRunComponent implements OnChanges {
   protected race!: PastRace;
   /** Translation key of a pace out of the ordinary, which makes a time better or worse than the horse. */
   protected pace = '';
+  /** Which leaves room for more. */
+  protected isChinese = false;
 
   ngOnChanges(): void {
+    this.isChinese = !Constants.isEnglish();
     this.race = describePastRace(this.record);
     this.pace = { red: 'fastPace', blue: 'slowPace', '': '' }[this.record.selfPaceColorDisplayed];
   }

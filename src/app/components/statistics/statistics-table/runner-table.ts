@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Directive, type DoCheck, type QueryList, ViewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
@@ -34,6 +35,7 @@ export { NotReadComponent, PastRunComponent, PersonNameComponent, StatTableHeade
 
 /** What `runner-table.html` is made of. */
 export const RUNNER_TABLE_PARTS = [
+  NgTemplateOutlet,
   NotReadComponent,
   PastRunComponent,
   PersonNameComponent,
@@ -102,6 +104,11 @@ export abstract class RunnerTable<Row extends StatisticsRow> extends StatisticsT
   /** The one run that the figures are of, where there is one. It stands below them. */
   protected runOf(_row: Row): HorseFormRecord | undefined {
     return undefined;
+  }
+
+  /** Why the row has no figures, said once in their place: a translation key. */
+  protected absenceOf(_row: Row): string {
+    return '';
   }
 
   /** Style class of the user's colour, or of a hidden horse. */
