@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { openDevice } from './support/device';
 import { fits } from './support/fits';
 import { countSent } from './support/marked-runner';
+import { OddsPage } from './support/odds-page';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
 import { signIn } from './support/sign-in';
 import { StatisticsPage } from './support/statistics-page';
@@ -82,6 +83,29 @@ it('stands at the table that it was opened for, and changes all tables with the 
     await expect.poll(() => statistics.shown()).toBe(race);
   }
   await expect.poll(runners).toEqual(ofFirst);
+});
+
+it('begins at the top with a race that was chosen on another page', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const statistics = new StatisticsPage(page);
+  await statistics.open();
+  await statistics.top.locator('section').last().scrollIntoViewIfNeeded();
+  const goTo = (name: string) =>
+    page
+      .locator('.ion-page:not(.ion-page-hidden, .ion-page-invisible) > ion-header')
+      .getByRole('button', { name, exact: true })
+      // The header has gone out of sight with what was read.
+      .dispatchEvent('click');
+  await goTo('Odds');
+  const odds = new OddsPage(page);
+  await odds.race(7).click();
+  await expect.poll(() => odds.raceNum()).toBe(7);
+  await goTo('Stats');
+  await expect.poll(() => statistics.shown()).toBe(7);
+  const [first] = await statistics.titles();
+  await expect.poll(() => statistics.below(first!)).toBe(0);
+  const header = () => statistics.top.locator('ion-header').boundingBox();
+  await expect.poll(async () => (await header())?.y).toBe(0);
 });
 
 it('fits every width', async () => {

@@ -74,9 +74,7 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
   }
 
   protected async openRace(raceId: number): Promise<void> {
-    this.tapped = undefined;
-    this.onTop.leave();
-    this.resetHeader();
+    this.beginAtTop();
     await this.race.open(raceId);
   }
 
@@ -85,8 +83,16 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
     if (horse) this.tapped = { horse, anchor };
   }
 
+  /** On a return from another page, the race may be another one there, too. */
   private async begin(raceId: number): Promise<void> {
+    if (raceId !== this.race.raceId) this.beginAtTop();
     if (await this.goToDayOf(raceId)) await this.race.open(raceId);
+  }
+
+  private beginAtTop(): void {
+    this.tapped = undefined;
+    this.onTop.leave();
+    this.resetHeader();
   }
 
   /** The tables as the user wants them, with the one on top for which the page was opened. */
