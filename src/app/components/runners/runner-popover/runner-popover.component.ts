@@ -7,12 +7,15 @@ import { WinPlaceComponent } from '#app/components/odds/win-place/win-place.comp
 import { HorseFavComponent } from '#app/components/runners/mark-button/mark-button.component';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type HorsePageParams } from '#app/providers/horses/horse-opener/horse-opener';
+import { RunnerMarksComponent } from '#app/components/runners/runner-marks/runner-marks.component';
 import { markOf } from '#app/providers/runners/horse-marks/horse-marks';
+import { type PriorityMarks } from '#app/util/helpers/mark-icons';
 import { Util } from '#app/util/util';
 
 type Shown = 'DisplayHorseNum' | 'HorseName' | 'JockeyName' | 'TrainerName' | 'Draw' | 'FavType' | 'favColor';
 type Odds = 'Win' | 'Place' | 'WinExtra' | 'PlaceExtra';
-export type Runner = Pick<RaceCardHorse, 'RaceID' | 'HorseID' | 'Scratched' | Shown | Odds>;
+export type Runner = Pick<RaceCardHorse, 'RaceID' | 'HorseID' | 'Scratched' | 'FinishPlace' | Shown | Odds> &
+  PriorityMarks;
 
 /**
  * Who a runner is, its odds, the colours to mark it with and the way to its page: for screens whose rows have no room
@@ -26,6 +29,7 @@ export type Runner = Pick<RaceCardHorse, 'RaceID' | 'HorseID' | 'Scratched' | Sh
     HorseFavComponent,
     HorseLinkDirective,
     IconComponent,
+    RunnerMarksComponent,
     TranslatePipe,
     WinPlaceComponent,
   ],
@@ -36,6 +40,8 @@ export class JockeyTrainerPopoverComponent {
   @Input({ required: true }) horse!: Runner;
   /** What was tapped. */
   @Input({ required: true }) anchor!: Element;
+  /** Picture of its place, from hosts that know whether the user wants to see it. */
+  @Input() medal?: string;
   /** What else the horse's page is opened with. */
   @Input() page?: Partial<HorsePageParams>;
   /** Also when the horse is marked, which is all there was to do. */

@@ -12,7 +12,12 @@ import { RaceTips } from './race-tips';
   imports: [HorseTipsComponent, JockeyTrainerPopoverComponent],
   providers: [RaceTips],
   template: `
-    <jockey-trainer-popover [horse]="horse" [anchor]="anchor" (closePopup)="closePopup.emit()">
+    <jockey-trainer-popover
+      [horse]="horse"
+      [anchor]="anchor"
+      [medal]="medal"
+      (closePopup)="closePopup.emit()"
+    >
       <horse-tips [horseId]="horse.HorseID" />
     </jockey-trainer-popover>
   `,
@@ -21,6 +26,8 @@ export class HorseArticleRaceCardTipsPopoverComponent implements OnChanges {
   @Input({ required: true }) horse!: Runner;
   /** What was tapped. */
   @Input({ required: true }) anchor!: Element;
+  /** Picture of the place it came in at; none for those who watch the replay first. */
+  @Input() medal?: string;
   @Output() readonly closePopup = new EventEmitter<void>();
 
   private readonly race = inject(RaceTips);

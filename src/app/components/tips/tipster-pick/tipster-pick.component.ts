@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, Input, type OnChanges, type SimpleC
 import { TranslatePipe } from '@ngx-translate/core';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
+import { RunnerMarksComponent } from '#app/components/runners/runner-marks/runner-marks.component';
 import { HorseArticleRaceCardTipsPopoverComponent } from '#app/components/tips/horse-tips/horse-article-race-card-tips-popover.component';
 import { type TipsterPick } from '#app/model/tipster-tips';
 import { Constants } from '#app/util/constants';
@@ -14,7 +15,12 @@ import { Util } from '#app/util/util';
  */
 @Component({
   selector: 'tipster-pick',
-  imports: [HorseArticleRaceCardTipsPopoverComponent, RunnerOddsComponent, TranslatePipe],
+  imports: [
+    HorseArticleRaceCardTipsPopoverComponent,
+    RunnerMarksComponent,
+    RunnerOddsComponent,
+    TranslatePipe,
+  ],
   templateUrl: './tipster-pick.component.html',
   styleUrl: './tipster-pick.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -25,6 +31,9 @@ export class TipsterPickComponent extends LiveRunner implements OnChanges {
   @Input() icons?: Partial<FlareIcons>;
   /** Some want to see the replay first: no medals for them. */
   @Input() isResultShown = true;
+
+  /** With the marks of the race card. */
+  @Input() hasMarks = false;
 
   protected isOpen = false;
 

@@ -10,7 +10,12 @@ import { TipsterPickComponent } from './tipster-pick.component';
   template: `
     <div class="picks">
       @for (horse of horses; track $index) {
-        <tipster-pick [horse]="horse" [icons]="icons?.get(horse.HorseNum)" [isResultShown]="isResultShown" />
+        <tipster-pick
+          [horse]="horse"
+          [icons]="icons?.get(horse.HorseNum)"
+          [isResultShown]="isResultShown"
+          [hasMarks]="hasMarks"
+        />
       }
     </div>
   `,
@@ -21,4 +26,6 @@ export class TipsterPicksComponent {
   /** By runner number, see `overseasIcons`. */
   @Input() icons?: OverseasIcons;
   @Input() isResultShown = true;
+  /** With the marks of the race card, where there is room for them. */
+  @Input() hasMarks = false;
 }

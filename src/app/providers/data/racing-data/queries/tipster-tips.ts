@@ -43,7 +43,7 @@ export function getTipsterGroupDesc(sql: Sql): Promise<TipsterGroupDesc[]> {
 }
 
 /** One pick, with what its tipster's rows have in common. */
-interface Row extends Omit<TipsterTip, 'horses'> {
+interface Row extends Omit<TipsterTip, 'horses'>, Pick<TipsterPick, (typeof MARKS)[number]> {
   /** Null for a film without a pick. */
   HorseID: number | null;
   HorseNum: number;
@@ -56,6 +56,9 @@ interface Row extends Omit<TipsterTip, 'horses'> {
   Type: HORSE_FAV_TYPE | null;
   Color: number | null;
 }
+
+/** Of the runner's record, under their own names. */
+const MARKS = ['ClassChange', 'IsReplaced', 'Priority', 'Preference', 'Trump', 'Extension', 'Bonus'] as const;
 
 /** Of the rows that a tipster has on a race, the first stands for the first pick, the second for the second, and so on. */
 const picks = (races: number, tipsters: number) => `
@@ -72,6 +75,7 @@ const picks = (races: number, tipsters: number) => `
     coalesce(Preference.TipsterType, 0) AS favType, coalesce(Preference.Seq, 0) AS seq,
     coalesce(TipsterOrder, 0) AS tipsterOrder,
     Runner.HorseID, Runner.HorseNum, Runner.Draw, Runner.FinishPlace, Runner.Scratched,
+    ${MARKS.map((mark) => `Runner.${mark}`).join(', ')},
     ${horseNameOf('Runner.HorseID')} AS HorseName,
     ${jockeyNameOf('Runner.JockeyID')} AS JockeyName, ${trainerNameOf('Runner.TrainerID')} AS TrainerName,
     Mark.Type, Mark.Color
@@ -121,6 +125,13 @@ function pickOf(row: Row): TipsterPick {
     Draw: row.Draw,
     FinishPlace: row.FinishPlace,
     Scratched: row.Scratched,
+    ClassChange: row.ClassChange,
+    IsReplaced: row.IsReplaced,
+    Priority: row.Priority,
+    Preference: row.Preference,
+    Trump: row.Trump,
+    Extension: row.Extension,
+    Bonus: row.Bonus,
     FavType,
     favColor: FavType === HORSE_FAV_TYPE.FAV ? (row.Color ?? -1) : -1,
   };

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, Input, type OnChanges } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PRIORITY_MARKS, type PriorityMarks } from '#app/util/helpers/mark-icons';
+
+/** What the race card marks a runner with, in one line: another jockey or class, a replacement, its trainer's priorities. */
+@Component({
+  selector: 'runner-marks',
+  imports: [TranslatePipe],
+  template: `
+    @for (mark of marks; track mark.icon) {
+      <img [src]="mark.icon" [alt]="mark.meaning | translate" />
+    }
+  `,
+  styles: `
+    :host {
+      white-space: nowrap;
+    }
+
+    img {
+      height: var(--icon-size, 0.75rem);
+      margin-inline-end: 2px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RunnerMarksComponent implements OnChanges {
+  @Input({ required: true }) horse!: PriorityMarks;
+
+  protected marks: typeof PRIORITY_MARKS = [];
+
+  ngOnChanges(): void {
+    this.marks = PRIORITY_MARKS.filter(({ isOn }) => isOn(this.horse));
+  }
+}
