@@ -23,6 +23,7 @@ import { raceStatistics } from './racing-data/queries/race-statistics';
 import { raceStatus } from './racing-data/queries/race-status';
 import { racesAbroad } from './racing-data/queries/races-abroad';
 import { statRecords } from './racing-data/queries/stat-records';
+import { runnerRecords } from './racing-data/queries/runner-records';
 import { speedMaps } from './racing-data/queries/speed-maps';
 import { ridesAndEntries } from './racing-data/queries/rides-and-entries';
 import { tipsterProfile } from './racing-data/queries/tipster-profile';
@@ -70,6 +71,7 @@ const FAMILIES = [
   tipsterWords,
   tipsterProfile,
   ridesAndEntries,
+  runnerRecords,
 
   // the user's own
   tipsterPreferences,

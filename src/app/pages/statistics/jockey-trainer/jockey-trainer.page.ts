@@ -19,7 +19,7 @@ import {
   IN_RACE_HORSE_MENU,
 } from '#app/util/enums/index';
 import { BoardCategory, BoardReader } from './board/board-reader';
-import { type BoardRequest, BoardTableComponent } from './board/board-table.component';
+import { type BoardRequest, BoardTableComponent, BoardView } from './board/board-table.component';
 import { BoardInView } from './board-in-view';
 import { BoardRemarksComponent } from './board-remarks.component';
 import { AUTO_RUN_BOARDS } from './auto-run-boards';
@@ -27,6 +27,7 @@ import { BoardSwitches, type Switches } from './board-switches';
 import { DesktopRebuild } from './desktop-rebuild';
 import { PersonPopoverComponent } from './person-popover.component';
 import { RacesInView } from './races-in-view';
+import { RecordsInView } from './records-in-view';
 
 /** Who rides and trains at a meeting: a row for each of them, a column for each race. */
 @Component({
@@ -44,7 +45,7 @@ import { RacesInView } from './races-in-view';
     PersonPopoverComponent,
     TranslatePipe,
   ],
-  providers: [BoardInView, BoardReader, BoardSwitches, DesktopRebuild, RacesInView],
+  providers: [BoardInView, BoardReader, BoardSwitches, DesktopRebuild, RacesInView, RecordsInView],
   templateUrl: './jockey-trainer.page.html',
   styleUrl: './jockey-trainer.page.scss',
 })
@@ -52,6 +53,7 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
   protected readonly switches = inject(BoardSwitches);
   protected readonly board = inject(BoardInView);
   protected readonly races = inject(RacesInView);
+  protected readonly records = inject(RecordsInView);
   private readonly db = inject(DbProvider);
   private readonly analytics = inject(AnalyticsProvider);
   private readonly rebuild = inject(DesktopRebuild);
@@ -94,6 +96,7 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
 
   ngDoCheck(): void {
     this.races.follow(this.board.shown?.races ?? [], this.switches.isInWindows);
+    this.records.follow(this.board.shown, this.switches.view === BoardView.Records);
   }
 
   ionViewWillEnter(): void {

@@ -14,6 +14,8 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { RowsInSight } from '#app/components/odds/pair-grid/rows-in-sight';
 import { type BoardRow, type BoardRunner } from '#app/model/board-row';
+import { type RunnerRecord } from '#app/providers/data/racing-data/queries/runner-records';
+import { recordKeyOf, type RunnerRecords } from '../records-in-view';
 import { type BoardCell, type BoardPerson, cellOf, followMark, followOdds, personOf } from './board-cell';
 import { BoardOddsDirective } from './board-odds.directive';
 import { type BoardColumn, type BoardRace, columnOf } from './board-column';
@@ -51,6 +53,8 @@ export class BoardTableComponent implements OnChanges, DoCheck, AfterViewChecked
   @Input() firstRace = 0;
   @Input({ required: true }) view: BoardView = BoardView.Simple;
   @Input() isTrainers = false;
+  /** Of the runners, for the view that tells them. */
+  @Input() records: RunnerRecords = new Map();
   /** The one to bet on next. It need not be among the columns. */
   @Input() nextRace?: BoardRace;
   @Input({ required: true }) isSuper = false;
@@ -78,7 +82,7 @@ export class BoardTableComponent implements OnChanges, DoCheck, AfterViewChecked
     this.columns = races.map((race, i) => columnOf(race, firstRace + i, rows));
     this.people = rows.map((row) =>
       personOf(row, row.races.slice(firstRace, firstRace + races.length), (runner, column) => {
-        const key = `${runner.RaceID}-${runner.HorseID}`;
+        const key = recordKeyOf(runner);
         const cell = cellOf(runner, this.isTrainers, this.columns[column]!.hasRun, former.get(key));
         this.cells.set(key, cell);
         return cell;
@@ -108,6 +112,10 @@ export class BoardTableComponent implements OnChanges, DoCheck, AfterViewChecked
       for (const cell of lines.flat()) hasChanged = (!!cell && followOdds(cell)) || hasChanged;
     });
     if (hasChanged) this.changes.markForCheck();
+  }
+
+  protected recordOf(runner: BoardRunner): RunnerRecord | undefined {
+    return this.view === BoardView.Records ? this.records.get(recordKeyOf(runner)) : undefined;
   }
 
   protected get hasRecords(): boolean {
