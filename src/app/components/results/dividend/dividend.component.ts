@@ -31,7 +31,7 @@ export class DividendComponent implements OnChanges {
   protected readonly request = new LatestRequest();
 
   @Input({ required: true }) raceId!: number;
-  /** There the times stand in a table of their own. */
+  /** There the times stand in a table of their own, and the dividends under a heading. */
   @Input() isRaceResultPage = false;
 
   /** The main pools and the further ones, each list a table. Those of the former race hold the place, unseen, until these are read. */

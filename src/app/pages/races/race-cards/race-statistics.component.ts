@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { FoldHeadComponent } from '#app/components/controls/fold-head/fold-head.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import {
@@ -9,7 +10,6 @@ import {
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Constants } from '#app/util/constants';
-import { FoldHeadComponent } from './fold-head.component';
 import { type LoadedCard } from './runners-and-reserves';
 import { StatisticsLoader } from './statistics-loader';
 

@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { FoldHeadComponent } from '#app/components/controls/fold-head/fold-head.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type OverseasIcons, overseasIcons } from '#app/components/odds/odds-list/overseas-icons';
 import { RaceCardHorseArticleComponent } from '#app/components/tips/tipster-tips/tipster-tips.component';
@@ -9,7 +10,6 @@ import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener
 import { Constants } from '#app/util/constants';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { missingTips } from '#app/util/helpers/missing-tips';
-import { FoldHeadComponent } from './fold-head.component';
 import { type LoadedCard } from './runners-and-reserves';
 import { TipsLoader } from './tips-loader';
 

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
+import { FoldHeadComponent } from '#app/components/controls/fold-head/fold-head.component';
 import { DividendComponent } from '#app/components/results/dividend/dividend.component';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceHistoryInfo } from '#app/providers/data/racing-data/queries/race-history';
@@ -24,6 +25,7 @@ import { SectionalTimeComponent } from './sectional-times/sectional-times.compon
     NotReadComponent,
     BackButtonComponent,
     DividendComponent,
+    FoldHeadComponent,
     IonContent,
     IonHeader,
     IonTitle,
@@ -50,6 +52,7 @@ export class RaceHistoryNDividendPage extends AutoHideHeaderPage implements OnIn
   protected selectedHorseID = this.navParams.get<number>('horseID') ?? -1;
   /** Results, sectional times, comments, incident report. */
   protected selectedCategory = 0;
+  protected showDividend = true;
   /** Of the race chosen last, or still of the one before it. */
   protected raceHistoryInfo: RaceHistoryInfo | null = null;
   protected standardTime: string | null = null;
