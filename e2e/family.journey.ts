@@ -62,6 +62,15 @@ it('ranks a horse among its relatives, and finds all as it was after a look at o
   await horse.back();
   await expect.poll(async () => (await own.boundingBox())?.y).toBe(place);
   await fits(page);
+  const track = () => relatives.getByRole('tab', { selected: true }).last().innerText();
+  const first = await track();
+  const seen = [];
+  for (const arrow of ['Next', 'Next', 'Next', 'Previous']) {
+    await relatives.getByRole('button', { name: arrow }).click();
+    seen.push(await track());
+  }
+  expect(new Set(seen).size).toBe(3);
+  expect(seen.slice(2)).toEqual([first, seen[1]]);
   await horse.back();
   await sire.waitFor();
 });

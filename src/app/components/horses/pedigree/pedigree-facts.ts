@@ -11,8 +11,14 @@ export interface Fact {
   winners?: number;
 }
 
-/** What a horse was made for, where it comes from, and what was paid for it. */
-export function factsOf(info: PedigreeHorseInfo | null): Fact[] {
+export interface FactGroup {
+  /** Key of its heading. */
+  heading: string;
+  facts: Fact[];
+}
+
+/** Where a horse comes from, what it was made for, and what was paid for it. */
+export function factsOf(info: PedigreeHorseInfo | null): FactGroup[] {
   if (!info) return [];
   const { PedigreeMinDistance: min, PedigreeMaxDistance: max, PedigreeGrowthRaw: growth } = info;
   const prices: Fact[] = [
@@ -21,18 +27,31 @@ export function factsOf(info: PedigreeHorseInfo | null): Fact[] {
     { label: 'auctionPrice', value: info.AuctionPrice },
   ];
   return [
-    min && max
-      ? { label: 'pedigreeDistance', value: between(min, max), unit: 'meter' }
-      : { label: 'pedigreeDistance', value: MISSING },
-    { label: 'pedigreeTrackAffinity', value: info.PedigreeTrackAffnity || MISSING },
-    { label: 'pedigreeGrowth', value: '', unit: PedigreeGrowth[growth ?? -1] },
-    { label: 'countryOfOrigin', value: info.CountryOfOrigin ?? MISSING },
-    { label: 'horseColour', value: info.HorseColour ?? MISSING },
-    { label: 'importType', value: info.ImportType ?? MISSING },
-    ...prices
-      .filter(({ value }) => value !== -1)
-      .map(({ label, value }) => ({ label, value: `$${value.toLocaleString('en')}` })),
-  ];
+    {
+      heading: 'horseInfo',
+      facts: [
+        { label: 'countryOfOrigin', value: info.CountryOfOrigin ?? MISSING },
+        { label: 'horseColour', value: info.HorseColour ?? MISSING },
+        { label: 'importType', value: info.ImportType ?? MISSING },
+      ],
+    },
+    {
+      heading: 'pedigreeHighlights',
+      facts: [
+        { label: 'pedigreeGrowth', value: '', unit: PedigreeGrowth[growth ?? -1] },
+        min && max
+          ? { label: 'pedigreeDistance', value: between(min, max), unit: 'meter' }
+          : { label: 'pedigreeDistance', value: MISSING },
+        { label: 'pedigreeTrackAffinity', value: info.PedigreeTrackAffnity || MISSING },
+      ],
+    },
+    {
+      heading: 'purchasePrice',
+      facts: prices
+        .filter(({ value }) => value !== -1)
+        .map(({ label, value }) => ({ label, value: `$${value.toLocaleString('en')}` })),
+    },
+  ].filter(({ facts }) => facts.length);
 }
 
 /** What the offspring of a horse's sire do. */

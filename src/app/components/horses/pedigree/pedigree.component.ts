@@ -12,11 +12,11 @@ import { LatestRequest } from '#app/util/latest-request';
 import { type AncestorPlace, ancestorsOf, isWhole } from './ancestors';
 import { type HorsePedigreeParams, readRace } from './comparison';
 import { OwnerComponent } from './owner.component';
-import { type Fact, factsOf, offspringOf } from './pedigree-facts';
+import { type Fact, type FactGroup, factsOf, offspringOf } from './pedigree-facts';
 
 interface Family {
   info: PedigreeHorseInfo | null;
-  facts: Fact[];
+  facts: FactGroup[];
   sire: Sire | null;
   offspring: Fact[];
   ancestors: AncestorPlace[];

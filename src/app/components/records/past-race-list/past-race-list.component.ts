@@ -5,9 +5,10 @@ import { drawOf } from '#app/components/records/past-race-row/past-race';
 import { NearEndDirective } from '#app/directives/near-end.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 import { RaceTrackShort } from '#app/util/enums/course';
-import { RaceClassShort } from '#app/util/enums/race';
+import { RaceClass, RaceClassShort } from '#app/util/enums/race';
 import { Util } from '#app/util/util';
 
 /** What the list says of a race. The form records of a horse say all of it, and more. */
@@ -43,6 +44,7 @@ export type ListedRace = Pick<
 })
 export class PastRaceListComponent {
   private readonly results = inject(ResultsOpener);
+  private readonly responsive = inject(ResponsiveProvider);
 
   @Input({ required: true }) races!: readonly ListedRace[];
   /** Whose races they are: of one horse, of a jockey on many horses from one draw, or of two people. */
@@ -52,12 +54,16 @@ export class PastRaceListComponent {
   @Output() readonly more = new EventEmitter<void>();
 
   protected readonly medals = Constants.raceSmallMedalImages;
-  protected readonly classes = RaceClassShort;
   protected readonly rails = RaceTrackShort;
   protected readonly drawOf = drawOf;
 
   protected placeOf({ FinishPlace, Censored }: ListedRace): string {
     return String((!Censored && Util.placeOf(FinishPlace)) || '--');
+  }
+
+  /** Translation key. */
+  protected classOf(race: ListedRace): string {
+    return (this.responsive.isMobile() ? RaceClassShort : RaceClass)[race.Class]!;
   }
 
   protected oddsMarkOf({ computedWinningOddsColour = 0 }: ListedRace): string {

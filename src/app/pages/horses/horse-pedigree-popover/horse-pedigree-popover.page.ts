@@ -3,6 +3,7 @@ import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { BasePage } from '#app/baseClasses/base.page';
+import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { type HorsePedigreeParams } from '#app/components/horses/pedigree/comparison';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
@@ -12,6 +13,7 @@ import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsHorseDetails,
+  ArrowKeys,
   HorsePedigreeTab,
   RaceTrackType,
   TrackConditionWithoutTrack,
@@ -29,6 +31,7 @@ const TRACKS = [
 @Component({
   selector: 'page-horse-pedigree-popover',
   imports: [
+    ArrowsComponent,
     NotReadComponent,
     BackButtonComponent,
     HorsePedigreeTableComponent,
@@ -86,6 +89,14 @@ export class HorsePedigreePopoverPage extends BasePage implements OnInit {
   protected async onChangeRaceTrackType(trackType: RaceTrackType): Promise<void> {
     await this.relatives.choose({ trackType });
     this.countView();
+  }
+
+  /** To the next kind of track, or the one before; the last is followed by the first. */
+  protected async arrowHandler(key: ArrowKeys): Promise<void> {
+    const step = key === ArrowKeys.Left ? -1 : 1;
+    await this.onChangeRaceTrackType(
+      TRACKS.at((TRACKS.indexOf(this.relatives.trackType) + step) % TRACKS.length)!,
+    );
   }
 
   private countView(): void {
