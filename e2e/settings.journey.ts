@@ -58,7 +58,7 @@ it('takes buttons from the race card at once, and tells the server when the netw
   expect(sent()).toBe(0);
   await context.setOffline(false);
   await expect.poll(sent).toBe(1);
-  await page.locator('page-race-cards').getByRole('button', { name: 'Stats' }).click();
+  await page.locator('page-race-cards main-header').getByRole('button', { name: 'Stats' }).click();
   await page.locator('page-stats race-steps arrows').waitFor();
 });
 
