@@ -25,8 +25,8 @@ import { type CategoryStatus, FinesseSettingsTabsComponent } from './finesse-set
 import { textOfKind } from './kind-of-alert';
 
 const SIDES = [
-  { name: 'pros', title: 'finesseForLegend' },
-  { name: 'cons', title: 'finesseAgainstLegend' },
+  { name: 'pros', title: 'finesseForLegend', colour: 'blue' },
+  { name: 'cons', title: 'finesseAgainstLegend', colour: 'red' },
 ] as const;
 
 /**
