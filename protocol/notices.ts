@@ -16,7 +16,11 @@ export interface AppNotices {
   notices: ServerNotice[];
   lists: InstallationLists;
   contacts: Contacts;
+  stickerLinks: StickerLinks;
 }
+
+/** Where these apps add our sticker packs, in the order of the packs; empty for a pack that an app does not have. */
+export type StickerLinks = Partial<Record<'Signal' | 'Telegram', readonly string[]>>;
 
 /** How members reach the people behind the installation. What is not set is not offered. */
 export interface Contacts {

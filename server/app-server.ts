@@ -1,4 +1,9 @@
-import { type Contacts, type InstallationLists, type ServerNotice } from '#protocol/notices';
+import {
+  type Contacts,
+  type InstallationLists,
+  type ServerNotice,
+  type StickerLinks,
+} from '#protocol/notices';
 import { type ActivationCodes } from './accounts/activation-codes';
 import { type Outbox } from './accounts/outbox';
 import { type Handler } from './commands/handler';
@@ -25,6 +30,7 @@ export interface AppServer {
   readonly proxyHeader?: string;
   readonly lists: InstallationLists;
   readonly contacts: Contacts;
+  readonly stickerLinks: StickerLinks;
   readonly live: LiveSettings;
   /** What the control command shows. */
   readonly controlToken: string;

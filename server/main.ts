@@ -11,6 +11,8 @@ const APP = 'dist/app';
 const SAMPLE_EMAIL = 'help@raceday.example';
 /** "a, b" */
 const listOf = (text = ''): string[] => text.split(',').flatMap((entry) => entry.trim() || []);
+/** One for each pack: "a,,c" leaves out the second. */
+const linksOf = (text = ''): string[] => text.split(',').map((link) => link.trim());
 
 const serve = (): Promise<RunningServer> =>
   startServer({
@@ -26,6 +28,10 @@ const serve = (): Promise<RunningServer> =>
       reportingUsers: listOf(process.env['REPORTING_USERS']),
     },
     contacts: { phone: process.env['CONTACT_PHONE'], email: process.env['CONTACT_EMAIL'] ?? SAMPLE_EMAIL },
+    stickerLinks: {
+      Signal: linksOf(process.env['SIGNAL_STICKERS']),
+      Telegram: linksOf(process.env['TELEGRAM_STICKERS']),
+    },
   });
 
 /** At midnight yesterday's sample meeting becomes the latest past one; open apps connect again by themselves. */

@@ -3,7 +3,7 @@ import { type Server } from 'node:http';
 import { type AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
-import { type Contacts, type InstallationLists } from '#protocol/notices';
+import { type Contacts, type InstallationLists, type StickerLinks } from '#protocol/notices';
 import { ActivationCodes } from './accounts/activation-codes';
 import { Outbox } from './accounts/outbox';
 import { type AppServer } from './app-server';
@@ -37,6 +37,7 @@ export interface ServerOptions {
   /** Nobody is on them unless set. */
   lists?: InstallationLists;
   contacts?: Contacts;
+  stickerLinks?: StickerLinks;
   /** Milliseconds since the epoch. */
   now?: () => number;
   print?: (line: string) => void;
@@ -79,6 +80,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     commands: commandTable(odds.commands),
     lists: options.lists ?? { frequentUsers: [], reportingUsers: [] },
     contacts: options.contacts ?? {},
+    stickerLinks: options.stickerLinks ?? {},
     live: {
       appVersions: [MINIMAL, RECOMMENDED, LATEST].join('-'),
       notices: options.hasNotices ? noticesOfTheDay(season, RECOMMENDED) : [],

@@ -23,6 +23,10 @@ const running = await startServer({
   seasonFolder: seasonFolder(dataDir),
   appFolder: 'dist/app',
   contacts: { phone: '+852 0000 0000', email: 'help@raceday.example' },
+  stickerLinks: {
+    Signal: ['', '', 'https://signal.example/#pack_id=3'],
+    Telegram: ['https://telegram.example/1'],
+  },
   now,
   print: () => {},
 });

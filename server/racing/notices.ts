@@ -13,13 +13,16 @@ const { version_update, new_version_update } = NOTIFICATION_TYPES;
 const VERSION_TYPES: readonly number[] = [version_update, new_version_update];
 
 /** What an app is told when it starts; `userId` is whose it is, if anyone is signed in. */
-export function appNotices({ db, live, lists, contacts }: AppServer, userId?: number): AppNotices {
+export function appNotices(
+  { db, live, lists, contacts, stickerLinks }: AppServer,
+  userId?: number,
+): AppNotices {
   const phone = userId === undefined ? undefined : accountOf(db, userId).Phone;
   const own: InstallationLists = {
     frequentUsers: lists.frequentUsers.filter((entry) => entry === phone),
     reportingUsers: lists.reportingUsers.filter((entry) => entry === String(userId)),
   };
-  return { version: live.appVersions, notices: live.notices, lists: own, contacts };
+  return { version: live.appVersions, notices: live.notices, lists: own, contacts, stickerLinks };
 }
 
 /** `recommended` is the version from which on a new one is no news. */

@@ -30,9 +30,6 @@ export class FbConfig {
   /** Where pages, pictures and videos come from, without a trailing slash. */
   static readonly MEDIA_BASE_URL = page.origin;
 
-  /** Where Telegram and Signal add our sticker packs, in the order of the packs, once they are registered there. */
-  static readonly STICKER_LINKS: Partial<Record<'Telegram' | 'Signal', readonly string[]>> = {};
-
   static getUsdsBaseUrl(): string {
     return page.host;
   }

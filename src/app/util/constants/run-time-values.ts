@@ -1,4 +1,4 @@
-import type { InstallationLists } from '#protocol/notices';
+import type { InstallationLists, StickerLinks } from '#protocol/notices';
 import { isLanguage, LANG_EN, LANG_ZH_TW, type Language } from './languages';
 
 // The few values that change while the app runs. Importers see the new value at once.
@@ -14,6 +14,7 @@ export let IS_LOGGED_IN = false;
 export let CLOUD_DATA_FREQUENT_USERS: readonly string[] = [];
 /** Ids of users whose errors the app also reports to the server. */
 export let REPORTING_USERS: readonly string[] = [];
+export let STICKER_LINKS: StickerLinks = {};
 
 export function isEnglish(): boolean {
   return LANG_NAME === LANG_EN;
@@ -42,4 +43,9 @@ export function setIsLoggedIn(isLoggedIn: boolean): void {
 export function setInstallationLists({ frequentUsers, reportingUsers }: InstallationLists): void {
   CLOUD_DATA_FREQUENT_USERS = frequentUsers;
   REPORTING_USERS = reportingUsers;
+}
+
+/** An app without a link is not offered. */
+export function setStickerLinks(links: StickerLinks): void {
+  STICKER_LINKS = links;
 }

@@ -6,7 +6,7 @@ import { BackButtonComponent } from '#app/components/controls/back-button/back-b
 import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { FbConfig } from '#app/util/constants/build-settings';
+import { STICKER_LINKS } from '#app/util/constants/run-time-values';
 import { StickerCount } from './sticker-count';
 import { stickerPacks } from './sticker-packs';
 
@@ -34,7 +34,6 @@ export class StickerPage extends BasePage {
   protected readonly server = inject(WebSocketService);
 
   protected readonly SAMPLES = SAMPLES;
-  protected readonly stickerUrl = Object.entries(FbConfig.STICKER_LINKS);
   protected packs = stickerPacks();
   /** Not on the device, and out of reach. */
   protected isMissing = false;
@@ -43,6 +42,11 @@ export class StickerPage extends BasePage {
     super();
     this.shown.on('userSettings:changeLanguage', () => (this.packs = stickerPacks()));
     this.shown.follow(this.server.reachable$, () => (this.isMissing = false));
+  }
+
+  /** The server may name them after the page has opened. */
+  protected get stickerUrl(): [string, readonly string[]][] {
+    return Object.entries(STICKER_LINKS);
   }
 
   protected openPreview(packNum: number, socialMedia: string): void {

@@ -20,6 +20,7 @@ import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { TempStorageProvider } from '#app/providers/base/once-only-flags/once-only-flags';
 import { RestService } from '#app/services/account-calls.service';
 import { Constants } from '#app/util/constants';
+import { setStickerLinks } from '#app/util/constants/run-time-values';
 import { compareVersions } from '#app/pages/lifecycle/start-up/compare-versions';
 import { NotificationPromptPage } from './notification-prompt.page';
 
@@ -70,8 +71,9 @@ export class NoticePrompts {
   }
 
   private async ask(): Promise<void> {
-    const { version, notices, lists, contacts } = await this.rest.getAppNotices();
+    const { version, notices, lists, contacts, stickerLinks } = await this.rest.getAppNotices();
     Constants.setInstallationLists(lists);
+    setStickerLinks(stickerLinks);
     this.contacts.keep(contacts);
     const newest = version.split('-')[2] ?? '';
     const check = this.systemLogs.systemLogCheckVersion(newest);
