@@ -1,5 +1,4 @@
 import { Directive, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
-import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
@@ -8,7 +7,7 @@ import { type RaceCard } from '#app/providers/data/racing-data/queries/race-card
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
-import { WebSocketService } from '#app/services/web-socket.service';
+import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
 import { Constants } from '#app/util/constants';
 import {
   HorseCountViewMode,
@@ -62,8 +61,7 @@ export interface OrderChoice {
 export abstract class RaceCardHeader implements OnChanges {
   private readonly session = inject(SessionProvider);
   private readonly storage = inject(CustomStorageProvider);
-  private readonly server = inject(WebSocketService);
-  private readonly router = inject(Router);
+  private readonly trail = inject(UsageTrail);
 
   /** The selected race. */
   @Input() raceCard?: RaceCard;
@@ -154,7 +152,7 @@ export abstract class RaceCardHeader implements OnChanges {
   /** A result has no view modes: there a choice waits for the way back to the card. */
   protected reportViewMode(viewMode: HorseViewMode): void {
     if (this.isResultOrder) return;
-    Util.setPageFootprint(this.server, this.storage, `${this.router.url}:changeviewmode:${viewMode}`);
+    this.trail.add('changeviewmode', viewMode);
     this.viewModeEvent.emit(viewMode);
   }
 }

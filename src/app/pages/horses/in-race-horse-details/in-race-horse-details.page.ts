@@ -28,6 +28,7 @@ import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tab
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import {
@@ -93,6 +94,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   protected readonly view = inject(HorseInView);
   private readonly cache = inject(HorseCache);
   private readonly analytics = inject(AnalyticsProvider);
+  private readonly trail = inject(UsageTrail);
   private readonly storage = inject(CustomStorageProvider);
   protected readonly results = inject(ShownResults);
   protected readonly odds = inject(OddsChangeProvider);
@@ -166,9 +168,15 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   }
 
   protected openRace(raceId: number): void {
+    if (this.raceId > 0 && this.raceId !== raceId) this.noteChangeTo(raceId);
     this.raceId = raceId;
     this.resetHeader();
     this.showHorse({ HorseID: this.lastHorseOf.get(raceId) });
+  }
+
+  private noteChangeTo(raceId: number): void {
+    const race = this.header.races.all.find(({ RaceID }) => RaceID === raceId);
+    if (race) this.trail.add('switchRace', race.RaceNum);
   }
 
   /**
@@ -206,6 +214,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     this.showSection(section);
     if (!this.isHideFinesse && section !== IN_RACE_HORSE_MENU.OVERSEAS_RESULT)
       this.storage.set(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB, section);
+    this.trail.add('changeTab', section);
     this.analytics.screenView(AnalyticsHorseDetails.tabNames.value[section]!);
   }
 

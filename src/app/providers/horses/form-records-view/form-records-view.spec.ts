@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it } from 'vitest';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
+import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
 import { VIEW_MODE } from '#app/util/enums/index';
 import { FormRecordsView } from './form-records-view';
 
@@ -30,6 +31,7 @@ function open(): FormRecordsView {
     providers: [
       FormRecordsView,
       { provide: DbProvider, useValue: db },
+      { provide: UsageTrail, useValue: { add: (...step: unknown[]) => steps.push(step.join(' ')) } },
       { provide: ResponsiveProvider, useValue: { isMobile: () => isMobile } },
     ],
   });
@@ -66,5 +68,5 @@ it('sends a choice once it is stored, and keeps it though the former one is read
   await view.changeViewMode(PROFESSION);
   await reading;
   expect(view.viewMode).toBe(PROFESSION);
-  expect(steps).toEqual([`stored ${PROFESSION}`, 'sent']);
+  expect(steps).toEqual([`changeviewmode ${PROFESSION}`, `stored ${PROFESSION}`, 'sent']);
 });

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
+import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
 import { Constants } from '#app/util/constants';
 import { FILTER_MODE, VIEW_MODE } from '#app/util/enums/index';
 
@@ -12,6 +13,7 @@ import { FILTER_MODE, VIEW_MODE } from '#app/util/enums/index';
 export class FormRecordsView {
   private readonly db = inject(DbProvider);
   private readonly responsive = inject(ResponsiveProvider);
+  private readonly trail = inject(UsageTrail);
 
   filter: FILTER_MODE = FILTER_MODE.ALL;
   viewMode = this.firstView();
@@ -35,9 +37,16 @@ export class FormRecordsView {
     if (viewMode === this.viewMode) return;
     this.isChosen = true;
     this.viewMode = viewMode;
+    this.trail.add('changeviewmode', viewMode);
     const name = Constants.PARAM_HORSE_FORM_RECORD_VIEW_MODE;
     if (await this.db.updateClientParam(name, viewMode))
       await this.db.updateClientDb2Server('horseDetailsCategoryChangeViewMode');
+  }
+
+  /** The user's choice; a filter that no longer fits the horse is put back without one. */
+  changeFilter(filter: FILTER_MODE): void {
+    this.filter = filter;
+    this.trail.add('changefiltermode', filter);
   }
 
   private firstView(): VIEW_MODE {

@@ -37,7 +37,7 @@ const VIEWS: readonly Option<VIEW_MODE>[] = [
       <select
         #filter
         [attr.aria-label]="'recordsShown' | translate"
-        (change)="view.filter = filters[filter.selectedIndex]!.value"
+        (change)="view.changeFilter(filters[filter.selectedIndex]!.value)"
       >
         @for (option of filters; track option.value) {
           <option [value]="option.value" [selected]="option.value === view.filter">

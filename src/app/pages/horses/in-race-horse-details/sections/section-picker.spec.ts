@@ -6,6 +6,7 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
 import { FILTER_MODE, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { HorseDetailsCategoryTabsComponent } from './section-picker.component';
 
@@ -23,6 +24,7 @@ function render(getInfoForRecentResultTab: (horseId: number) => Promise<number[]
       provideTranslateService(),
       FormRecordsView,
       { provide: DbProvider, useValue: { getInfoForRecentResultTab, getNumberOfTrials } },
+      { provide: UsageTrail, useValue: {} },
       { provide: ResponsiveProvider, useValue: { isMobile: () => isMobile, isFlat: () => isMobile } },
     ],
   });
