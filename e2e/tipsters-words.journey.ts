@@ -33,7 +33,9 @@ it("a tipster's words and pictures, seen once, are there without a network", asy
   onTestFinished(() => control('sockets', 'resume'));
   await context.setOffline(true);
   await tipster('Mister Stopwatch').click();
-  await words.getByText('These words are in Chinese.').waitFor();
+  // Nobody has opened these: all articles of a meeting come together.
+  await words.getByRole('heading', { name: 'Mister Stopwatch' }).waitFor();
+  expect(await words.getByText('These words are in Chinese.').count()).toBe(0);
   await tipster('Jolly Kwong').click();
   await words.getByText(english).waitFor();
   const pictures = words.locator('article-pictures img');

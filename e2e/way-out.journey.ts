@@ -51,9 +51,12 @@ it('warns of a sign-out while the server is away, and ends the sign-in on the se
   await page.locator('ion-menu').getByText('Sign out').press('Escape');
 
   await context.unroute('**/rest/**');
-  const socket = page.waitForEvent('websocket');
+  // The first socket may still be one that is refused.
+  const isHeard = new Promise((resolve) =>
+    page.on('websocket', (socket) => socket.once('framereceived', resolve)),
+  );
   await control('sockets', 'resume');
-  await (await socket).waitForEvent('framereceived');
+  await isHeard;
   await signOut(page);
   await expect.poll(signIns).toBe(before - 1);
 });
