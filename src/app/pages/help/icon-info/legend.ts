@@ -68,6 +68,7 @@ export const LEGEND: readonly { title: string; signs: readonly Sign[] }[] = [
       sign('legendFavourite', ...hearts),
       sign('legendHidden', hidden),
       sign('remarkAlert', 'ico-notification-on'),
+      sign('legendNoteOnRuns', 'ico-note-open'),
       { icons: [], glyph: 'words', meaning: 'legendNoteWords' },
       { icons: [], glyph: 'microphone', meaning: 'legendNoteMemo' },
       { icons: [], glyph: 'bell', meaning: 'legendNoteAlert' },
