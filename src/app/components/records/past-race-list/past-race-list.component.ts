@@ -61,9 +61,10 @@ export class PastRaceListComponent {
     return String((!Censored && Util.placeOf(FinishPlace)) || '--');
   }
 
-  /** Translation key. */
+  /** Translation key. Only a horse's own races have room for the long name. */
   protected classOf(race: ListedRace): string {
-    return (this.responsive.isMobile() ? RaceClassShort : RaceClass)[race.Class]!;
+    const isLong = this.of === 'horse' && !this.responsive.isMobile();
+    return (isLong ? RaceClass : RaceClassShort)[race.Class]!;
   }
 
   protected oddsMarkOf({ computedWinningOddsColour = 0 }: ListedRace): string {
