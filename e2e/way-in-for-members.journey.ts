@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
 import { ADDRESSES } from './support/addresses';
-import { openRaces } from './support/open-race-card';
+import { CUT_OFF, openRaces } from './support/open-race-card';
 import { RaceCard } from './support/race-card';
 
 it('leads a member from every address to the races, with odds that move', async () => {
-  const { page } = await openRaces();
+  const { page } = await openRaces({ expectedErrors: [CUT_OFF] });
   const card = new RaceCard(page);
   for (const address of ADDRESSES) {
     const socket = page.waitForEvent('websocket');
