@@ -9,7 +9,7 @@ import {
 import { CLOUD_DATA_FREQUENT_DATA_POOLTYPE, CLOUD_DATA_REGULAR_DATA_POOLTYPE } from '#protocol/odds-marks';
 import { type OddChangeRecord, type SharpMoveRecord } from '#protocol/odds-records';
 import { type FinalOdds } from '#protocol/odds-replies';
-import { boardAt, moneyOn, poolTotal, SURGE_RISE, type Board } from './board';
+import { boardAt, moneyOn, poolTotal, SURGE_RISE, type Board, type Price } from './board';
 import { hash, POOL, type RacePlan, type Surge } from './race-plan';
 
 const SECOND = 1000;
@@ -122,7 +122,7 @@ function oddsOf(
   [board, board2, board10]: Board[],
 ): OddChangeRecord[] {
   const [total, total2, total10] = [0, 2, 10].map((minutes) => poolTotal(race, pool, now - minutes * MINUTE));
-  const shortest = Math.min(...board[pool].map(({ odd }) => odd || Infinity));
+  const shortest = shortestIn(board[pool]);
   return board[pool].map(({ horse1, horse2, odd }, i) => {
     const prevOdd = board2[pool][i].odd;
     const prev10MinOdd = board10[pool][i].odd;
@@ -162,6 +162,7 @@ function movesOf(race: RacePlan, surge: Surge, id: number): SharpMoveRecord[] {
     const { horse1, horse2, odd } = after[pool][i];
     const prevOdd = before[pool][i].odd;
     const oddChange = change(odd, prevOdd);
+    const isHot = odd === shortestIn(after[pool]) && oddChange < 0;
     if (!odd || !prevOdd || Math.abs(oddChange) < 15) return [];
     const prevMoney = moneyOn(poolTotal(race, pool, surge.time), prevOdd);
     const money = moneyOn(poolTotal(race, pool, time), odd) - prevMoney;
@@ -177,7 +178,7 @@ function movesOf(race: RacePlan, surge: Surge, id: number): SharpMoveRecord[] {
       time: Math.round(time),
       betMoney: thousands(money),
       betMoneyChange: thousands(money),
-      viraColour: colourOf(odd, oddChange, horse1 === favourite.horse1 && oddChange < 0),
+      viraColour: colourOf(odd, oddChange, isHot),
     };
   });
 }
@@ -201,6 +202,10 @@ function rankings(race: RacePlan, seconds: number): OverseasOddsItem[] {
       version: isRegular ? CLOUD_DATA_REGULAR_DATA_POOLTYPE : CLOUD_DATA_FREQUENT_DATA_POOLTYPE,
     }));
 }
+
+/** The odds of the favourite, or of the pair that most bet on. */
+const shortestIn = (prices: readonly Price[]): number =>
+  Math.min(...prices.map(({ odd }) => odd || Infinity));
 
 /** Whole percent; 0 when one of the two is missing. */
 function change(odd: number, before: number): number {

@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { decodeOddsFrame, frameFromBase64, type LiveOddsFrame, type OddsFrame } from '#protocol/odds-frames';
+import { type SharpMoveRecord } from '#protocol/odds-records';
 import { type OddsFramesReply } from '#protocol/odds-replies';
 import { type Payload, type Session } from '../commands/handler';
 import { type Season } from '../racing/season';
+import { liveFrame, movesFrame } from './frames';
 import { startOdds } from './player';
+import { loadPlans } from './race-plan';
 
 const MINUTE = 60_000;
 const start = Date.parse('2026-03-01T13:00:00+08:00');
@@ -73,6 +76,19 @@ it('plays the same odds again from the same moment', () => {
   play(start - 40 * MINUTE, 40);
   expect(frames).toEqual(first);
   expect(new Set(first.map(({ type }) => type))).toEqual(new Set([1, 2, 3, 4]));
+});
+
+it('colours the same odds as hot in a sharp move and in the live odds', () => {
+  const [plan] = loadPlans(db as unknown as Season['db']);
+  const { moves } = movesFrame(plan, start);
+  const hot = moves.filter(({ viraColour }) => viraColour === 5);
+  const isHotLive = ({ poolId, horse1, horse2, time }: SharpMoveRecord) =>
+    liveFrame(plan, time)
+      .pools.find(({ pool }) => pool === poolId)!
+      .odds.find((odd) => odd.horse1 === horse1 && odd.horse2 === (horse2 || horse1))!.viraColour === 5;
+  expect(hot.length).toBeGreaterThan(0);
+  expect(hot.length).toBeLessThan(moves.length);
+  expect(hot.filter((move) => !isHotLive(move))).toEqual([]);
 });
 
 it('tells a late app all that was sent before', async () => {
