@@ -21,6 +21,7 @@ export function sampleRace(
     RaceDateTime: startsAt,
     FormattedRaceDate: Util.convertDate2DDMMYY(startsAt),
     FormattedRaceTrack: Util.getRaceTrack(RaceTrack),
+    IsOver: 0,
     TrackCondition: 1,
     PenetrometerReading: '2.75',
     DisplayRaceDistance: String(Util.getRaceDistance(RaceDistance)),

@@ -9,7 +9,6 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { DbProvider } from '#app/providers/data/db';
 import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/media/live-radio/live-radio';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
-import { HorseRaceDataProvider } from '#app/providers/races/active-race/active-race';
 import { RaceCardState } from '#app/providers/races/race-card-manager/race-card-state';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
@@ -24,7 +23,6 @@ import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
 import { type HeaderHost, type RaceChangeParam } from './header-host';
 import { JockeyTrainerSwitches, type JockeyTrainerStepParam } from './jockey-trainer-switches';
 import { MainHeaderComponent } from './main-header.component';
-import { ShownMeeting } from './shown-meeting';
 
 const PAGES = ['race-cards', 'in-race-horse-details', 'odds-hot-trend', 'jockey-trainer'];
 
@@ -155,8 +153,8 @@ it('tells past, running and coming races apart', async () => {
   expect(phases.slice(0, 5)).toEqual(['over', 'over', 'running', 'next', 'coming']);
 });
 
-it('counts down to the next race, unless the race card on screen does', async () => {
-  const { element, fixture } = await render({ fromRaceCards: true, selectedRaceId: 104 });
+it('counts down to the next race, unless the race card on screen does, and knows which are over', async () => {
+  const { db, element, fixture, settle } = await render({ fromRaceCards: true, selectedRaceId: 104 });
   TestBed.inject(TranslateService).setTranslation('en', {
     minutes: '{{mins}} min',
     raceIsRunning: 'Running',
@@ -172,8 +170,9 @@ it('counts down to the next race, unless the race card on screen does', async ()
   TestBed.inject(StartsInSight).set({}, new Date('2026-12-23T14:30:00'));
   expect(read()).toEqual(['13:30', 'Running', '14:30', '15:00']);
   fixture.componentRef.setInput('selectedRaceId', 106);
-  TestBed.inject(HorseRaceDataProvider).lastEndedRaceId = 103;
-  fixture.debugElement.injector.get(ShownMeeting).lookAtClock();
+  db.getRacesInfo = async () => races.map((race) => ({ ...race, IsOver: Number(race.RaceID <= 103) }));
+  TestBed.inject(TempCustomEventService).publish('db:updated');
+  await settle();
   expect(read()).toEqual(['13:30', '14:00', '28 min', '15:00']);
 });
 

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
-import { HorseRaceDataProvider } from '#app/providers/races/active-race/active-race';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
@@ -19,7 +18,6 @@ export class ShownMeeting {
   private readonly host = headerHost();
   private readonly db = inject(DbProvider);
   private readonly state = inject(RaceCardManagerProvider);
-  private readonly progress = inject(HorseRaceDataProvider);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly reading = new LatestRequest();
 
@@ -66,11 +64,16 @@ export class ShownMeeting {
 
   /** Reads the meeting anew. What is on screen stays until the answer is there. */
   async reload(): Promise<void> {
-    const { db, day } = this;
+    const { db, day, state } = this;
+    const { isEntryCard } = this.host;
     if (!day) return;
     await this.reading.run(
-      () => (this.host.isEntryCard ? db.getEntriesInfo(day) : db.getRacesInfo(day)),
-      (races) => this.take(races),
+      () => (isEntryCard ? db.getEntriesInfo(day) : db.getRacesInfo(day)),
+      (races) => {
+        // The race cards read no news while they are covered, and the next page takes theirs.
+        if (!isEntryCard && state.raceDate === day) state.racesInfo = races;
+        this.take(races);
+      },
     );
   }
 
@@ -93,7 +96,7 @@ export class ShownMeeting {
   /** True when there is news since the last look. */
   lookAtClock(): boolean {
     const former = [...this.phases.values(), this.minutesToNext].join();
-    this.phases = racePhases(this.racesInfo, this.progress.lastEndedRaceId);
+    this.phases = racePhases(this.racesInfo);
     const next = this.racesInfo.find(({ RaceID }) => this.phases.get(RaceID) === 'next');
     this.minutesToNext = next ? minutesToGo(Util.createDateFromString(next.RaceDate)) : Infinity;
     return former !== [...this.phases.values(), this.minutesToNext].join();

@@ -8,18 +8,14 @@ export type RacePhase = 'over' | 'running' | 'next' | 'coming';
 /** From the start to the result: the longest race takes under three minutes, and some start late. */
 export const LONGEST_RACE = 5 * MINUTE;
 
-type Start = Pick<RaceInfo, 'RaceID' | 'RaceDate'>;
+type Start = Pick<RaceInfo, 'RaceID' | 'RaceDate' | 'IsOver'>;
 
-/** The races of one day by their ids, at a time in the stored form. One that has its result is over. */
-export function racePhases(
-  races: readonly Start[],
-  lastEndedRaceId = -1,
-  now = Util.raceNow(),
-): Map<number, RacePhase> {
+/** The races of one day by their ids, at a time in the stored form. */
+export function racePhases(races: readonly Start[], now = Util.raceNow()): Map<number, RacePhase> {
   const next = races.find(({ RaceDate }) => RaceDate > now);
-  const phaseOf = ({ RaceID, RaceDate }: Start): RacePhase => {
+  const phaseOf = ({ RaceID, RaceDate, IsOver }: Start): RacePhase => {
     if (RaceDate > now) return RaceID === next?.RaceID ? 'next' : 'coming';
-    return RaceID > lastEndedRaceId && isUnderWay(RaceDate, now) ? 'running' : 'over';
+    return !IsOver && isUnderWay(RaceDate, now) ? 'running' : 'over';
   };
   return new Map(races.map((race) => [race.RaceID, phaseOf(race)]));
 }

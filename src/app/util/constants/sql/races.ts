@@ -1,9 +1,10 @@
 import { horseNameOf } from './names';
 import { OF_DAY } from './race-days';
+import { IS_OVER } from './race-status';
 
 export const SQL_RACE_DROPDOWN = `
   SELECT ID AS RaceID, RaceNum, KeyRace, RaceDateTime AS RaceDate, Track AS RaceTrack, RaceCourse,
-    RaceDistance, Class, TrackCondition, PenetrometerReading, CleggHammerReading
+    RaceDistance, Class, TrackCondition, PenetrometerReading, CleggHammerReading, ${IS_OVER}
   FROM Race WHERE ${OF_DAY} ORDER BY RaceNum`;
 
 export const SQL_ENTRIES_INFO = `

@@ -5,9 +5,9 @@ import {
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { textOf } from '#app/util/constants/sql/names';
+import { ENDED } from '#app/util/constants/sql/race-status';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { bind, type Db, getRow, getRows } from '#app/providers/data/connection/query';
-import { ENDED } from './race-cards';
 import { getRaceCardTipsterTips } from './tipster-tips';
 
 /** What the experts say of one race. */

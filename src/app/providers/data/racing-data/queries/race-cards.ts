@@ -3,6 +3,7 @@ import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { type SqlResultSet } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { textOf } from '#app/util/constants/sql/names';
+import { ENDED, IS_OVER } from '#app/util/constants/sql/race-status';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, rowsOf } from '#app/providers/data/connection/query';
 import { finishEntered, getReplacedRunners, getRunners } from './card-horses';
@@ -49,14 +50,11 @@ export interface Readings {
   PenetrometerReadingDisplayed: string;
 }
 
-/** Of a statement about `Race`. */
-export const ENDED = 'EXISTS (SELECT 1 FROM RaceHorse WHERE RaceHorse.RaceID = Race.ID AND FinishPlace = 1)';
-
 const RACE = () => `
   SELECT Race.ID AS RaceID, RaceNum, RaceDateTime, DATE(RaceDateTime) AS RaceDate,
     strftime('%H:%M', RaceDateTime) AS RaceTime, Class, RaceClass, Track, Track AS RaceTrack, RaceDistance,
     RaceCourse, KeyRace, ${textOf('Race.RaceNameMsgID')} AS RaceTitle, TrackCondition, CleggHammerReading,
-    PenetrometerReading, Censored,
+    PenetrometerReading, Censored, ${IS_OVER},
     EXISTS (SELECT 1 FROM SpeedArticle WHERE RaceID = Race.ID AND ImgUrl <> '-1') AS HasSpeedArticle,
     ${ENDED} AS IsRaceEnded,
     ${ENDED} AND NOT EXISTS (SELECT 1 FROM Dividend WHERE Dividend.RaceID = Race.ID AND Pool = 1)

@@ -21,6 +21,21 @@ it('lists the races of a day in their order, each with its course', async () => 
   expect(await races.getRacesInfo(db, '1999-01-01')).toEqual([]);
 });
 
+it('says that a race is over as soon as there is a winner, and when it was voided', async () => {
+  const voided = `UPDATE Race SET Censored = 1 WHERE ID = ${raceIds[8]}`;
+  const over = await pretend(db, [voided], async (tx) => {
+    const lists = [
+      await races.getRacesInfo(tx, db.season.today),
+      await races.getRaceNum(tx, db.season.today),
+    ];
+    return lists.map((list) => list.filter(({ IsOver }) => IsOver).map(({ RaceNum }) => RaceNum));
+  });
+  expect(over).toEqual([
+    [1, 2, 3, 9],
+    [1, 2, 3, 9],
+  ]);
+});
+
 it.each([
   [10, 'turf', '1650', '16'],
   [13, 'turf', '2400', '24'],

@@ -2,6 +2,7 @@ import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { OF_DAY } from '#app/util/constants/sql/race-days';
+import { IS_OVER } from '#app/util/constants/sql/race-status';
 import { RaceDistance } from '#app/util/enums/course';
 import { type HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { Util } from '#app/util/util';
@@ -42,11 +43,15 @@ export interface Entry {
 export interface Race extends Entry {
   /** "YYYY-MM-DD HH:mm:ss", as `RaceDate` below. */
   RaceDateTime: string;
+  /** 1 once the result is known or the race was voided, else 0. */
+  IsOver: number;
 }
 
 /** As the header lists it. */
 export interface RaceInfo extends Entry {
   RaceDate: string;
+  /** As in `Race`; entries have none. */
+  IsOver?: number;
   TrackCondition?: number | null;
   PenetrometerReading?: string | null;
   CleggHammerReading?: string | null;
@@ -85,8 +90,8 @@ export async function getEntryNum(sql: Sql, raceDate: string): Promise<EntryTab[
   return withDistance(entries);
 }
 
-const RACE = `SELECT ID AS RaceID, RaceNum, KeyRace, Class, Track AS RaceTrack, RaceDistance, RaceCourse, RaceDateTime
-  FROM Race`;
+const RACE = `SELECT ID AS RaceID, RaceNum, KeyRace, Class, Track AS RaceTrack, RaceDistance, RaceCourse, RaceDateTime,
+  ${IS_OVER} FROM Race`;
 
 export async function getRaceNum(sql: Sql, raceDate: string): Promise<RaceTab[]> {
   return withDistance(await getRows<RaceTab>(sql, `${RACE} WHERE ${OF_DAY} ORDER BY RaceNum`, [raceDate]));
