@@ -21,6 +21,11 @@ export function lpad(value: number | string, width: number): string {
   return String(value).padStart(width, '0');
 }
 
+/** How many letters the longest word of a name has: a column that holds them breaks none. */
+export function longestWordOf(name: string): number {
+  return Math.max(...name.split(/[ -]/).map(({ length }) => length));
+}
+
 /** A whole number as it is read, "1,250,000". The browser's own way first loads its tables, which a start has no time for. */
 export function grouped(value: number): string {
   return String(value).replace(/\B(?=(\d{3})+$)/g, ',');

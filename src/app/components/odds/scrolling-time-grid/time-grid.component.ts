@@ -134,6 +134,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
   }
 
   protected readonly tintOf = tintOf;
+  protected readonly longestWordOf = Util.longestWordOf;
 
   protected medalOf({ FinishPlace }: TimedRunner): string | undefined {
     return this.isRaceEnded ? Constants.raceSmallMedalImages[(FinishPlace ?? 0) - 1] : undefined;

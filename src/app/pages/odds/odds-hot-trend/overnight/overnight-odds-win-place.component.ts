@@ -27,6 +27,12 @@ import { listedCaptures, type OvernightCell, overnightRequest, overnightRows } f
       (runnerTap)="popover.emit({ horse: $event })"
     />
   `,
+  styles: `
+    /* Six captures beside the names on a phone: back to twelve hours before the start. */
+    time-grid {
+      --least-column: 2.8125rem;
+    }
+  `,
 })
 export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
   private readonly odds = inject(OddsChangeProvider);

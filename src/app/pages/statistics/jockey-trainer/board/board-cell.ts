@@ -140,6 +140,6 @@ function beforeOf({ Odds = [], OddChange }: BoardRunner): string[] {
  * name is written smaller.
  */
 function longWordOf(name: string): number | null {
-  const longest = Math.max(...name.split(/[ -]/).map(({ length }) => length));
+  const longest = Util.longestWordOf(name);
   return longest > (Constants.isEnglish() ? 9 : 4) ? longest : null;
 }
