@@ -31,8 +31,8 @@ const BANNERS: Record<string, Banner> = {
     destination: '/horse-article',
     icon: 'M8.5 15.5a6.5 6.5 0 1 1 7 0V18h-7ZM10 21.3h4',
     words: {
-      ZH_TW: ['名家貼士', '逐場心水推介'],
-      ZH_CN: ['名家推荐', '逐场精选好马'],
+      ZH_TW: ['評馬人貼士', '逐場為你揀馬'],
+      ZH_CN: ['评马人推荐', '逐场为你选马'],
       EN: ['Tips of the day', 'race by race'],
     },
   },

@@ -107,11 +107,11 @@ function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests
     [13, !rides, rider],
     [21, !reserve && quote.win < quote.night * 0.85, odds(quote.night), odds(quote.win)],
     [22, !reserve && quote.win > quote.night * 1.15],
-    [31, draw > 0 && draw <= 3, draw],
-    [32, draw >= 11, draw],
+    [31, draw > 0 && draw <= 3, drawText(draw)],
+    [32, draw >= 11, drawText(draw)],
     // Its template names one option twice, of which screens fill in the first alone: nothing to show to people.
     [33, isForTests && (horse.last?.place ?? 9) <= 3, horse.last?.place ?? 3],
-    [34, isOtherClass, lastClass, raceClass],
+    [34, isOtherClass, classText(lastClass), classText(raceClass)],
     [41, horse.wins > 0 && horse.highest > rating + 4, rating, horse.highest],
     [42, horse.highest === rating && horse.runs > 5, rating],
     [51, horse.style < 0.2, 1 + (race % 3), random.int(1, 3)],
@@ -134,6 +134,10 @@ function alertsOf(random: Random, runner: CardRunner, plan: RacePlan, isForTests
     }));
   return [...alerts, ...runsOverTheDistance(random, horse, plan)];
 }
+
+/** Ringed in Chinese, as on the race card. */
+const drawText = (draw: number) => [String.fromCodePoint(0x2460 + draw - 1), String(draw)] as const;
+const classText = (raceClass: number) => ['一二三四五'[raceClass - 1], String(raceClass)] as const;
 
 const kindOf = (id: number) => ALERTS.find((kind) => kind.id === id) as AlertKind;
 

@@ -26,12 +26,12 @@ const alerts = (text: string): AlertKind[] =>
     });
 
 export const ALERTS = alerts(`
-  1 0 Pro | {{param0}}戰{{param1}}捷 | Won {{param1}} of {{param0}} starts | 勝出率{{param2}}% | Wins {{param2}}% of its races
+  1 0 Pro | {{param0}}戰{{param1}}捷 | Won {{param1}} of {{param0}} starts | 勝率{{param2}}% | Wins {{param2}}% of its races
   2 0 Pro | 休息{{param0}}日後再出，狀態回勇 | Fresh after {{param0}} days
   3 0 Con | {{param0}}仗仍未開齋 | No win in {{param0}} starts
   4 0 Con | 首次角逐{{param0}}米途程 | First try over {{param0}} metres
   5 0 Neutral | 今仗體重{{param0}}磅 | Weighs {{param0}} lb today
-  11 1 Pro | {{param0}}今季勝出率{{param1}}% | {{param0}} wins {{param1}}% of rides this season
+  11 1 Pro | {{param0}}本季勝率{{param1}}% | {{param0}} wins {{param1}}% of rides this season
   12 1 Pro | 已與{{param0}}合作{{param1}}次 | Knows {{param0}} from {{param1}} rides together
   13 1 Con | 首次夥拍{{param0}} | First ride for {{param0}}
   21 2 Pro | 隔夜賠率由{{param0}}跌至{{param1}} | Backed overnight from {{param0}} to {{param1}}
@@ -50,7 +50,7 @@ export const ALERTS = alerts(`
   62 6 Pro | 試閘第{{param0}}名，走勢輕鬆 | No. {{param0}} in its trial, moving freely
   63 6 Con | 近{{param0}}日未有快操 | No gallop in {{param0}} days
   64 6 Pro | 上仗後操練正常，未有間斷 | Trained without a break since its last run
-  71 7 Pro | {{param0}}今季勝出{{param1}}場 | {{param0}} has {{param1}} winners this season
+  71 7 Pro | {{param0}}本季勝出{{param1}}場 | {{param0}} has {{param1}} winners this season
   72 7 Con | {{param0}}馬房近況平平 | {{param0}}'s stable is out of form
 `);
 

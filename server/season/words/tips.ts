@@ -12,8 +12,8 @@ export interface Tipster {
 
 export const GROUPS = [
   { firstId: 1, description: '每日看晨操、賽日巡沙圈的專業評馬人。' },
-  { firstId: 50, description: '各份馬報編輯部的推介。' },
-  { firstId: 100, description: '會員自己的心水，各有各的看法。' },
+  { firstId: 50, description: '各份馬報編輯部的貼士。' },
+  { firstId: 100, description: '會員自己的貼士，各有各的看法。' },
 ];
 
 /** Below 50 professionals, 50 to 99 journals, from 100 the others. All invented. */
@@ -36,14 +36,14 @@ export const TIPSTERS: Tipster[] = [
   {
     id: 50,
     name: ['早場馬報', 'Early Bird Racing'],
-    description: '逢賽日出版的馬報，編輯部集體推介。',
+    description: '逢賽日出版的馬報，編輯部集體選馬。',
     insight: 0.7,
   },
   { id: 55, name: ['彎位周刊', 'Home Turn Weekly'], description: '專門分析賽後片段的周刊。', insight: 0.6 },
   { id: 60, name: ['草地日誌', 'Turf Diary'], description: '以數據整理各場形勢。', insight: 0.75 },
   { id: 99, name: ['夜馬通訊', 'Night Meeting News'], description: '夜賽專刊。', insight: 0.5 },
   { id: 100, name: ['街坊強', 'Neighbour Keung'], description: '街坊會友，樂觀派。', insight: 0.3 },
-  { id: 101, name: ['茶檔二叔', 'Second Uncle'], description: '一杯奶茶，三場心水。', insight: 0.4 },
+  { id: 101, name: ['茶檔二叔', 'Second Uncle'], description: '一杯奶茶，三場貼士。', insight: 0.4 },
   { id: 140, name: ['獨立三人行', 'The Three Amigos'], description: '三位好友輪流執筆。', insight: 0.5 },
 ];
 

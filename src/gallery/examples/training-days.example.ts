@@ -43,7 +43,7 @@ function sampleTraining(): TrainingRecord {
       WorkoutDate: at(days),
       WorkoutDisplayType,
       WorkoutTrackID: 2,
-      WorkoutTrack: '全天候跑道',
+      WorkoutTrack: '泥地跑道',
       HorseGearList: ['B', 'TT'],
       JockeyName: '助手',
       JockeyAbbrName: '助',

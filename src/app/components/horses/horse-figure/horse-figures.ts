@@ -41,7 +41,7 @@ export function figuresOf(horse: HorseHeader): Record<FigureName, Figure> {
     },
     range: figure('ratingRange', hasRange ? `${lowest}-${highest}` : MISSING),
     body: figure('rowBody', positive(horse.HorseWeight), horse.HorseWeightDifferent, 'pound'),
-    gear: figure('rowGear', gear?.length ? gear.join('/') : MISSING),
+    gear: figure('rowGear', gear?.length ? gear.join(' ') : MISSING),
     career: figure('pastSeasonResult', record(horse, 'Horse')),
     distance: figure('sameRaceDistance', record(horse, 'HorseDistance')),
   };

@@ -5,6 +5,7 @@ import { FirstThreeComponent } from '#app/components/records/first-three/first-t
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { type RaceNotesInfo } from '#app/model/racing-notes';
+import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { DbProvider } from '#app/providers/data/db';
 import { RaceCourse } from '#app/util/enums/course';
 import { TrackConditionWithoutTrack } from '#app/util/enums/going';
@@ -18,7 +19,14 @@ import { RecordCellComponent } from './record-cell.component';
 /** A barrier trial of a horse at the head of the note on it. */
 @Component({
   selector: 'barrier-trial-bar',
-  imports: [FirstThreeComponent, MarkupDirective, NoteFieldComponent, RecordCellComponent, TranslatePipe],
+  imports: [
+    FirstThreeComponent,
+    MarkupDirective,
+    NoteFieldComponent,
+    RecordCellComponent,
+    DrawNumberPipe,
+    TranslatePipe,
+  ],
   templateUrl: './barrier-trial-bar.component.html',
   styleUrl: './record-bar.scss',
 })

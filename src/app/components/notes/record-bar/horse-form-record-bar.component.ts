@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type RaceNotesInfo } from '#app/model/racing-notes';
+import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { SeasonRaceNumPipe } from '#app/pipes/season-race-num.pipe';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { NoteFieldComponent } from './note-field.component';
@@ -18,6 +19,7 @@ import { RecordCellComponent } from './record-cell.component';
     MarkupDirective,
     NoteFieldComponent,
     RecordCellComponent,
+    DrawNumberPipe,
     SeasonRaceNumPipe,
     TranslatePipe,
   ],

@@ -14,7 +14,7 @@ const second = {
 } as unknown as BarrierTrialRecord;
 
 it.each([
-  ['a place', {}, { place: '2', isDeadHeat: false, draw: '--', gear: 'B/XB/H', hasPassed: true }],
+  ['a place', {}, { place: '2', isDeadHeat: false, draw: '--', gear: 'B XB H', hasPassed: true }],
   ['a shared place', { displayDeadHeat: [false, true, true] }, { isDeadHeat: true }],
   [
     'an examination to come',

@@ -28,6 +28,6 @@ export function describeTrial(trial: BarrierTrialRecord): TrialLine {
     outcome: Scratched || ResultType === null ? '' : (BarrierTrialResultType[ResultType] ?? ''),
     hasPassed: ResultType === BarrierTrialResultType.BarrierTrialResult_Passed,
     draw: drawOf(trial.Draw),
-    gear: mainGear(trial.horseGearList).join('/') || MISSING,
+    gear: mainGear(trial.horseGearList).join(' ') || MISSING,
   };
 }

@@ -101,7 +101,7 @@ function figuresThen(record: HorseFormRecord, { draw }: PastRace): FiguresThen {
     weight: figure('rowWeight', String(Weight || ''), JockeyWeightDifferent, 'pound'),
     rating: figure('rowRating', DisplayHorseRating, RatingChange),
     body: figure('rowBody', record.formattedHorseWeight, record.horseWeightChanged, 'pound'),
-    gear: figure('rowGear', alHorseGear.join('/')),
+    gear: figure('rowGear', alHorseGear.join(' ')),
   };
 }
 

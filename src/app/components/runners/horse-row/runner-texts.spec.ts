@@ -26,7 +26,7 @@ it.each([
   ['a first start', { HorseRating: -1, RatingChange: '0' }, { rating: '--', ratingChange: '' }],
   ['a lower rating', { RatingChange: '-3' }, { rating: '60', ratingChange: '-3' }],
   ['a horse not weighed yet', { HorseWeight: 0 }, { horseWeight: null }],
-  ['much gear', { HorseGearList: ['B', 'TT', 'XB', 'H-', 'SR'] }, { gear: 'B/TT/XB', moreGear: 'H-/SR' }],
+  ['much gear', { HorseGearList: ['B', 'TT', 'XB', 'H-', 'SR'] }, { gear: 'B TT XB', moreGear: 'H- SR' }],
   ['the second grade', { AlertTotalGrade: 2 }, { gradeIcon: './assets/imgs/grade-B.svg' }],
   ['no grade', {}, { gradeIcon: '', result: null }],
   ['a winner', { FinishPlace: 1 }, { result: { medal: './assets/imgs/ico-medals-1.svg', text: '1' } }],

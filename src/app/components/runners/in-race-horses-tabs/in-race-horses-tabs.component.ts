@@ -16,6 +16,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { TabContainer } from '#app/components/controls/tab-container/tab-container';
 import { type HorseFavRequest } from '#app/components/odds/odds-requests';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
+import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
@@ -48,7 +49,15 @@ const DRAG_DELAY = { touch: 300, mouse: 0 };
  */
 @Component({
   selector: 'in-race-horses-tabs',
-  imports: [BramwixTabComponent, CdkDrag, CdkDropList, IconComponent, RunnerOddsComponent, TranslatePipe],
+  imports: [
+    BramwixTabComponent,
+    CdkDrag,
+    CdkDropList,
+    IconComponent,
+    DrawNumberPipe,
+    RunnerOddsComponent,
+    TranslatePipe,
+  ],
   templateUrl: './in-race-horses-tabs.component.html',
   styleUrl: './in-race-horses-tabs.component.scss',
 })

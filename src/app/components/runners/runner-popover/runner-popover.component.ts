@@ -6,6 +6,7 @@ import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link
 import { WinPlaceComponent } from '#app/components/odds/win-place/win-place.component';
 import { HorseFavComponent } from '#app/components/runners/mark-button/mark-button.component';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { type HorsePageParams } from '#app/providers/horses/horse-opener/horse-opener';
 import { RunnerMarksComponent } from '#app/components/runners/runner-marks/runner-marks.component';
 import { markOf } from '#app/providers/runners/horse-marks/horse-marks';
@@ -29,6 +30,7 @@ export type Runner = Pick<RaceCardHorse, 'RaceID' | 'HorseID' | 'Scratched' | 'F
     HorseFavComponent,
     HorseLinkDirective,
     IconComponent,
+    DrawNumberPipe,
     RunnerMarksComponent,
     TranslatePipe,
     WinPlaceComponent,

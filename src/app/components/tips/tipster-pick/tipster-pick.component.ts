@@ -5,6 +5,7 @@ import { LiveRunner } from '#app/components/runners/live-runner';
 import { RunnerMarksComponent } from '#app/components/runners/runner-marks/runner-marks.component';
 import { HorseArticleRaceCardTipsPopoverComponent } from '#app/components/tips/horse-tips/horse-article-race-card-tips-popover.component';
 import { type TipsterPick } from '#app/model/tipster-tips';
+import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { Constants } from '#app/util/constants';
 import { type FlareIcons } from '#app/util/helpers/overseas-recommendations';
 import { Util } from '#app/util/util';
@@ -18,6 +19,7 @@ import { Util } from '#app/util/util';
   imports: [
     HorseArticleRaceCardTipsPopoverComponent,
     RunnerMarksComponent,
+    DrawNumberPipe,
     RunnerOddsComponent,
     TranslatePipe,
   ],

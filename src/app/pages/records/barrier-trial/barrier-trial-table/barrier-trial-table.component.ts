@@ -7,6 +7,7 @@ import { noteOnTrial } from '#app/components/notes/racing-notes-field/noted-reco
 import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type BarrierTrialBatch, type BarrierTrialRecord } from '#app/model/barrier-trial';
+import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { Constants } from '#app/util/constants';
 import { BarrierTrialResultType } from '#app/util/enums/race';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/screens';
@@ -21,6 +22,7 @@ import { Util } from '#app/util/util';
     MarkupDirective,
     NoteMarkComponent,
     RacingNotesFieldDirective,
+    DrawNumberPipe,
     TranslatePipe,
   ],
   templateUrl: './barrier-trial-table.component.html',

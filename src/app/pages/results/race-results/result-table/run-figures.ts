@@ -14,7 +14,7 @@ export function figuresOf(run: RunnerResult): (Figure & { hasColumn: boolean })[
     figure('rowWeight', run.Weight, run.JockeyWeightDifferent),
     figure('rowRating', run.DisplayHorseRating, run.RatingChange, false),
     figure('rowBody', run.HorseWeight, run.HorseWeightDifferent),
-    figure('rowGear', run.HorseGearList.join('/')),
+    figure('rowGear', run.HorseGearList.join(' ')),
     figure('statLastSection', run.FormattedFinalSectionTime),
   ];
 }
