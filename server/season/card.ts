@@ -1,5 +1,6 @@
 import { RACING_TABLES } from '#protocol/schema/index';
 import { dayOf, MINUTE } from './clock';
+import { dryTrack } from './drying-track';
 import type { Runner } from './field';
 import type { History } from './history';
 import { photos } from './history';
@@ -47,6 +48,7 @@ export function writeCard(
       points.score(log, race);
     }
   }
+  dryTrack(log, messages, races);
   SUSPENDED.forEach((_, i) => {
     // Those of the whole day stand with its first race. Two kinds, not in the order of their names.
     writer.insert(RACING_TABLES.JockeySuspension, {
@@ -73,7 +75,7 @@ function cardRow(random: Random, messages: Messages, race: CardRace, runner: Car
 /** What a screen must bear besides the usual: each of these happens on some race day. */
 function quirks(race: number, index: number): RowValues {
   if (race === 5 && index === 1) return { HorseWeight: 0 };
-  if (race === 5 && index === 2) return { HorseGear: 'B/TT/XB/H-/SR' };
+  if (race === 5 && index === 2) return { HorseGear: 'B/TT/XB1/H-/SR' };
   if (race === 5 && index === 3) return { TrackworkRating: null };
   if (race === 5 && index === 5) return { Bonus: 30_000, BonusImportType: 2 };
   if (race === 5 && index === 6) return { Bonus: 2_000_000, BonusImportType: 1 };
@@ -142,14 +144,6 @@ function logChanges(log: DayLog, messages: Messages, { plan, start, runners }: C
       `No. ${runner.number} now ridden by ${JOCKEYS[jockey].english}`,
     ]);
     runner.jockey = jockey;
-  }
-  if (plan.number === 7) {
-    log.add(start - 90 * MINUTE, plan.number, 'going', 'RaceGoing', {
-      TrackCondition: 1,
-      PenetrometerReading: '2.58',
-      CleggHammerReading: null,
-      ID: plan.id,
-    });
   }
 }
 

@@ -1,5 +1,6 @@
+import { addDays } from './clock';
 import { HAPPY_VALLEY, trackTypeOf, type Distance } from './courses';
-import { ageOn, type Horse } from './horses';
+import { ageOn, GEAR, type Horse } from './horses';
 import { runnerIdOf } from './ids';
 import type { Random } from './random';
 import { JOCKEYS, TRAINERS } from './words/people';
@@ -86,7 +87,7 @@ function declare(
       jockey,
       rating: horse.rating,
       bodyWeight: Math.round(horse.bodyWeight + random.around(9)),
-      gear: wornGear(random, horse),
+      gear: wornGear(random, horse, day),
       merit:
         form(horse, race, day) -
         (handicap ? rating : 95) +
@@ -132,7 +133,21 @@ function book(
   return result;
 }
 
-/** Now and then an item comes off for the day, which the race card marks with "-". */
-function wornGear(random: Random, horse: Horse): string[] {
-  return horse.gear.map((code) => (random.chance(0.04) ? `${code}-` : code));
+/** So many days a horse works in something new before it races in it. */
+const USED_TO_IT = 21;
+
+/** As the race card marks it: "B-" comes off for the day, "B1" is worn for the first time. */
+function wornGear(random: Random, horse: Horse, day: string): string[] {
+  const isNewcomer = horse.rating < 0;
+  const gear = horse.gear.map((code) => {
+    const isOff = random.chance(0.04);
+    return isNewcomer ? `${code}1` : isOff ? `${code}-` : code;
+  });
+  const own = random.fork(`gear of ${horse.id}`);
+  if (!isNewcomer && !horse.tried && own.chance(0.06)) {
+    const code = own.pick(GEAR.filter((one) => !horse.gear.includes(one)));
+    horse.tried = { code, since: addDays(day, -USED_TO_IT), runs: horse.runs };
+  }
+  const { tried } = horse;
+  return tried ? [...gear, tried.code + (tried.runs === horse.runs ? '1' : '')] : gear;
 }

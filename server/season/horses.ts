@@ -61,6 +61,8 @@ export interface Horse {
   importType: number;
   bodyWeight: number;
   gear: string[];
+  /** What it wears besides: at work since a day, and in races after so many runs. */
+  tried?: { code: string; since: string; runs: number };
   runs: number;
   wins: number;
   last?: LastRun;
@@ -69,7 +71,7 @@ export interface Horse {
 
 export const ageOn = (horse: Horse, day: string): number => Math.floor(daysBetween(horse.born, day) / 365.25);
 
-const GEAR = ['B', 'TT', 'H', 'V', 'CP', 'XB', 'SR', 'P', 'E'];
+export const GEAR = ['B', 'TT', 'H', 'V', 'CP', 'XB', 'SR', 'P', 'E'];
 
 /** Days that a horse races in Hong Kong, more or less. */
 const STAY = 1150;
@@ -148,6 +150,11 @@ function buy(
     wins: 0,
     outings: [],
   };
+}
+
+/** At work and in trials, where nobody tells what is new. */
+export function gearOn({ gear, tried }: Horse, day: string): string[] {
+  return tried && tried.since <= day ? [...gear, tried.code] : gear;
 }
 
 /** 0 in training, 1 retired, 2 deregistered. */

@@ -85,8 +85,8 @@ export function lendRuns(writer: FileWriter, rich: Horse, horses: readonly Horse
     );
     if (run) lendTrial(writer, run, rich, horses[run.HorseID - 1]);
   }
-  // More gear than a row has room for, some of it taken off.
-  const gear = "UPDATE RaceHorse SET HorseGear = 'B/TT/H-/XB/SR-' WHERE HorseID = ? AND RaceID = ?";
+  // More gear than a row has room for, some of it new or taken off.
+  const gear = "UPDATE RaceHorse SET HorseGear = 'B/TT/H-/XB1/SR-' WHERE HorseID = ? AND RaceID = ?";
   writer.run(gear, [rich.id, last.raceId]);
 }
 

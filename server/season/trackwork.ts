@@ -1,7 +1,7 @@
 import { TRACKWORK } from '#protocol/schema/horses';
 import { addDays, daysBetween } from './clock';
 import { CONGHUA, HAPPY_VALLEY } from './courses';
-import type { Horse, Outing } from './horses';
+import { gearOn, type Horse, type Outing } from './horses';
 import type { Random } from './random';
 import type { FileWriter, RowValues } from './writer';
 import { JOCKEYS } from './words/people';
@@ -9,7 +9,7 @@ import { JOCKEYS } from './words/people';
 /** Number and name of the places where horses work. */
 const PLACES = {
   small: [1, '小練馬圈'],
-  allWeather: [2, '全天候跑道'],
+  allWeather: [2, '泥地跑道'],
   turf: [6, '草地跑道'],
   pool: [9, '泳池'],
   ring: [10, '踱步圈'],
@@ -89,7 +89,7 @@ export function workouts(
 /** So many days ago, every third horse went over to the gear of today. */
 const GEAR_CHANGED = 16;
 function wearOtherGear(horse: Horse, rows: readonly RowValues[], until: string): void {
-  const former = ['H', 'XB', 'V', 'P', 'B'].find((code) => !horse.gear.includes(code));
+  const former = ['H', 'XB', 'V', 'P', 'B'].find((code) => !gearOn(horse, until).includes(code));
   for (const row of rows) if (String(row['WorkoutDate']) < until) row['HorseGearMatch'] = `/${former}/`;
 }
 
@@ -131,6 +131,7 @@ function workout(
   by?: Rider,
 ): RowValues {
   const [typeId, hour] = KINDS[kind];
+  const gear = gearOn(horse, day);
   return {
     HorseID: horse.id,
     WorkoutDate: `${day} ${hour}`,
@@ -140,7 +141,7 @@ function workout(
     WorkoutTrack: PLACES[place][1],
     JockeyName: by?.name,
     JockeyAbbrName: by?.short,
-    HorseGearMatch: horse.gear.length ? `/${horse.gear.join('/')}/` : null,
+    HorseGearMatch: gear.length ? `/${gear.join('/')}/` : null,
   };
 }
 

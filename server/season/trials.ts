@@ -2,7 +2,7 @@ import { DOWNLOADS } from '#protocol/downloads';
 import { RACING_TABLES } from '#protocol/schema/index';
 import { addDays, daysBetween, weekday } from './clock';
 import { CONGHUA, SHA_TIN } from './courses';
-import type { Horse } from './horses';
+import { gearOn, type Horse } from './horses';
 import { runnerIdOf, trialIdOf } from './ids';
 import type { Random } from './random';
 import type { FileWriter, Messages } from './writer';
@@ -123,7 +123,7 @@ function writeBatch(
       RunOrder: withdrawn ? [] : [...calls.map((call) => call[i]), shared ? i : i + 1],
       LoseLength: withdrawn ? 9999 : behind,
       FinishTime: withdrawn ? null : total + Math.round(behind * 0.16),
-      HorseGear: horse.gear.join('/') || null,
+      HorseGear: gearOn(horse, day).join('/') || null,
       ResultType: isOdd && i > 4 ? i % 3 : horse.fit >= day && isLast ? 2 : 1,
       RunCommentMsgID: withdrawn ? null : messages.id(comment),
       Scratched: withdrawn ? 1 : 0,

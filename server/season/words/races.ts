@@ -57,6 +57,18 @@ export const COUNTRIES = texts(`
 `);
 export const COUNTRIES_SHORT = texts('澳 | AUS\n紐 | NZ\n愛 | IRE\n英 | GB\n法 | FR\n美 | USA\n日 | JPN');
 
+/** From the fastest on, by code. */
+export const TURF_GOINGS = texts(`
+  快地 | firm
+  好地至快地 | good to firm
+  好地 | good
+  好地至黏地 | good to yielding
+  黏地 | yielding
+  黏地至軟地 | yielding to soft
+  軟地 | soft
+  大爛地 | heavy
+`);
+
 export const START = texts(`
   出閘順利 | Began well
   出閘僅屬一般 | Began only fairly

@@ -45,9 +45,16 @@ it('tells how long a horse was away only once it has worked again', () => {
 
 it('leaves out work in other gear, which is no absence', () => {
   const blinkers = { HorseGearList: ['B', 'TT'] };
-  const works = [work('13', 'Gallop', blinkers), work('12', 'Gallop'), work('11', 'Gallop', blinkers)];
+  // On the race card, "B1" is worn for the first time and "B-" was taken off.
+  const works = [
+    work('14', 'Race', { HorseGearList: ['TT-', 'B1'] }),
+    work('13', 'Gallop', blinkers),
+    work('12', 'Gallop'),
+    work('11', 'Gallop', blinkers),
+    work('10', 'Race', { HorseGearList: ['B-', 'TT'] }),
+  ];
   const day = daysOf(works, { gear: ['B'] });
-  expect([13, 12, 11].map((date) => day(date).trackworks.length)).toEqual([1, 0, 1]);
+  expect([14, 13, 12, 11, 10].map((date) => day(date).trackworks.length)).toEqual([1, 1, 0, 1, 0]);
   expect(day(12).isAbsent).toBe(false);
 });
 

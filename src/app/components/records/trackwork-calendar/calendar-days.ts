@@ -10,6 +10,7 @@ import { names } from '#app/util/enums/enum';
 import { WorkoutTrack, WorkoutTypeOrder } from '#app/util/enums/trackwork';
 import { raceNow } from '#app/util/helpers/clock';
 import { createDateFromString, formatDateAsYYYYMMDD } from '#app/util/helpers/dates';
+import { wornGear } from '#app/util/helpers/gear';
 
 /** All that is known of a horse's days. */
 export interface HorseDays {
@@ -93,7 +94,8 @@ export function dayBefore(date: Date, days: number): Date {
 const inGear =
   (gear: readonly string[]) =>
   ({ HorseGearList }: Workout): boolean =>
-    !gear.length || gear.some((code) => HorseGearList.includes(code));
+    // A race has its gear from the race card.
+    !gear.length || wornGear(HorseGearList).some((code) => gear.includes(code));
 
 const FROM_LIGHT_TO_HARD = names(WorkoutTypeOrder) as string[];
 const hardness = ({ WorkoutDisplayType }: Workout) => FROM_LIGHT_TO_HARD.indexOf(WorkoutDisplayType);

@@ -5,6 +5,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { TrackworkView } from '#app/providers/records/trackwork-view/trackwork-view';
 import { GearFilterType } from '#app/util/enums/index';
 import { createDateFromString, formatDateAsYYYYMMDD, getDaysBetween } from '#app/util/helpers/dates';
+import { wornGear } from '#app/util/helpers/gear';
 import { LatestRequest } from '#app/util/latest-request';
 import { calendarDays, calendarStart, dayBefore, type HorseDays } from './calendar-days';
 import { type CalendarWeek, calendarWeeks } from './calendar-weeks';
@@ -37,9 +38,7 @@ export class HorseCalendar {
 
   /** What the horse wears now. */
   get gear(): string[] {
-    // "B-" was taken off, "B1" is worn for the first time.
-    const codes = this.horse.HorseGearList.filter((code) => !code.endsWith('-'));
-    return codes.map((code) => code.replace(/\d+$/, ''));
+    return wornGear(this.horse.HorseGearList);
   }
 
   /** Another horse begins with this week. */

@@ -50,6 +50,8 @@ export const LEGEND: readonly { title: string; signs: readonly Sign[] }[] = [
       sign('legendRating', ...['up', 'avg', 'down'].map((trend) => `ico-rating-trend-${trend}`)),
       { icons: raceMedalImages, meaning: 'legendMedals' },
       samples('legendLeading', ['remarkPerson', 'best']),
+      samples('legendGearNew', ['B1', 'gear']),
+      samples('legendGearOff', ['B-', 'gear']),
     ],
   },
   {
