@@ -26,7 +26,7 @@ const REMARKS: readonly Remark[] = [
 const SAMPLES = [
   { text: 'remarkName', looks: 'alert', meaning: 'remarkAlert' },
   { text: '3.5', looks: 'shorter', meaning: 'remarkChallenge' },
-  { text: '2 1 1 12', looks: 'places', meaning: 'remarkPlaces' },
+  { text: '2-1-1/12', looks: 'places', meaning: 'remarkPlaces' },
 ];
 
 /** What the marks on the board mean, for those who ask. */

@@ -13,8 +13,9 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RowsInSight } from '#app/components/odds/pair-grid/rows-in-sight';
-import { type BoardRow, type BoardRunner } from '#app/model/board-row';
+import { type BoardRow, type BoardRunner, type Places } from '#app/model/board-row';
 import { type RunnerRecord } from '#app/providers/data/racing-data/queries/runner-records';
+import { placesInStarts } from '#app/util/helpers/race-labels';
 import { recordKeyOf, type RunnerRecords } from '../records-in-view';
 import { type BoardCell, type BoardPerson, cellOf, followMark, followOdds, personOf } from './board-cell';
 import { BoardOddsDirective } from './board-odds.directive';
@@ -116,6 +117,10 @@ export class BoardTableComponent implements OnChanges, DoCheck, AfterViewChecked
 
   protected recordOf(runner: BoardRunner): RunnerRecord | undefined {
     return this.view === BoardView.Records ? this.records.get(recordKeyOf(runner)) : undefined;
+  }
+
+  protected inStarts([firsts, seconds, thirds, starts]: Places): string {
+    return placesInStarts([firsts, seconds, thirds], starts);
   }
 
   protected get hasRecords(): boolean {
