@@ -28,11 +28,10 @@ export interface HorseHeader extends RaceCardHorse, Places<'Horse'>, Places<'Hor
   /** -1 without a rating. */
   HighestRating: number;
   LowestRating: number;
-  /** 1 when the user has noted something on one of its runs; the latest note says whether it speaks for the horse. */
+  /** 1 when the user has noted something on one of its runs. */
   HasPriorityNPreferenceReminder: number;
-  IsPriorityNPreferenceProsReminder: number;
-  /** How much is ticked in the latest note: a colour alone speaks neither for the horse nor against it. */
-  TickedNotes: number;
+  /** 1 when the notes speak for the horse, 0 when against it; null when nothing is ticked in them. */
+  IsPriorityNPreferenceProsReminder: number | null;
 
   // what the sections say in one line
   /** -1 without an injury. */

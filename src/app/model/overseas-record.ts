@@ -56,9 +56,8 @@ export interface OverseasRecord extends OverseasFormRecord {
   DisplayTotalReward: string;
   DisplayRewardObtained: string;
   DisplayRewardObtainedHkd: string;
-  /** 1 when the user has noted something on it; the latest note says whether it speaks for the horse. */
+  /** 1 when the user has noted something on it. */
   HasOverseaRecordReminder: number;
-  IsOverseaRecordProsReminder: number;
-  /** How much is ticked in the notes on it: a colour alone speaks neither for the horse nor against it. */
-  TickedNotes: number;
+  /** 1 when the notes speak for the horse, 0 when against it; null when nothing is ticked in them. */
+  IsOverseaRecordProsReminder: number | null;
 }

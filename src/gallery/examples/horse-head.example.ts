@@ -72,6 +72,5 @@ function withFacts(horse: HorseHeader, i: number): HorseHeader {
     HighestRating: isNew ? -1 : 108,
     HasPriorityNPreferenceReminder: i % 3 ? 1 : 0,
     IsPriorityNPreferenceProsReminder: i % 2,
-    TickedNotes: 1,
   });
 }

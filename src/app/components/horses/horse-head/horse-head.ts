@@ -106,10 +106,11 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
     return this.horse!.HasPriorityNPreferenceReminder === 1 && !(this.isEnglish && this.isEntryCard);
   }
 
-  /** A class that tells, in English, whether the latest note speaks for the horse or against it. */
+  /** A class that tells, in English, whether the notes speak for the horse or against it. */
   protected get notedSide(): string {
-    if (!this.isEnglish || !this.hasNote || !this.horse!.TickedNotes) return '';
-    return this.horse!.IsPriorityNPreferenceProsReminder === 1 ? 'for' : 'against';
+    const isForHorse = this.horse!.IsPriorityNPreferenceProsReminder;
+    if (!this.isEnglish || !this.hasNote || isForHorse === null) return '';
+    return isForHorse ? 'for' : 'against';
   }
 
   protected get isScratched(): boolean {

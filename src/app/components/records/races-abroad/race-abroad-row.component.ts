@@ -43,7 +43,7 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
   protected isDeadHeat = false;
   protected isFilm = false;
   protected draw = '';
-  /** Translation keys: the day, and on which side the user's latest note is. */
+  /** Translation keys: the day, and on which side the user's notes are. */
   protected weekday = '';
   protected noted = '';
   /** Form records tell penalties, the list of races abroad claims. */
@@ -68,6 +68,6 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
 }
 
 function notedSide(race: OverseasRecord): string {
-  if (!race.TickedNotes) return '';
-  return race.IsOverseaRecordProsReminder === 1 ? 'finesseForLegend' : 'finesseAgainstLegend';
+  const isForHorse = race.IsOverseaRecordProsReminder;
+  return isForHorse === null ? '' : isForHorse ? 'finesseForLegend' : 'finesseAgainstLegend';
 }

@@ -2,11 +2,12 @@ import { type HorseHeader } from '#app/model/horse-header';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { textOf } from '#app/util/constants/sql/names';
 import { raceNow } from '#app/util/helpers/clock';
-import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { bind, type Db, getRow } from '#app/providers/data/connection/query';
 import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
 import { getInfoForInjuryTab, PEDIGREE_DISTANCE } from './horse-summaries';
 import { isKnown } from './known-results';
+import { hasNote, isNotedForHorse } from './noted-side';
 import { BEHIND, STARTED } from './statistics-row';
 
 /** One horse in one race, as the head of its page shows it. */
@@ -38,18 +39,14 @@ export async function getEntryHorseDetailHeader(
 type Facts = Omit<HorseHeader, keyof RaceCardHorse>;
 
 async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId: number): Promise<Facts> {
-  const [horse, record, note, LastInjuryDaysBetween] = await Promise.all([
+  const [horse, record, LastInjuryDaysBetween] = await Promise.all([
     getRow<Facts>(db, horseOn(card), [cardId, horseId, raceNow().slice(0, 10)]),
     getRow<Facts>(db, recordUpTo(db, card), [cardId, horseId]),
-    getRow<LatestNote>(db, LATEST_NOTE, [horseId]),
     getInfoForInjuryTab(db, horseId),
   ]);
   return {
     ...horse!,
     ...record!,
-    HasPriorityNPreferenceReminder: note ? 1 : 0,
-    IsPriorityNPreferenceProsReminder: note?.Category === RACING_NOTES_CATEGORY.Pros ? 1 : 0,
-    TickedNotes: note?.TickedNotes ?? 0,
     LastInjuryDaysBetween,
   };
 }
@@ -67,12 +64,19 @@ const NO_COMING_RACE = `(
     AND RaceDateTime >= (SELECT MIN(?3, DATE(MAX(RaceDateTime))) FROM Race))
   AND NOT EXISTS (SELECT 1 FROM EntryHorse JOIN Entry ON Entry.ID = EntryID WHERE HorseID = ?2 AND RaceDateTime >= ?3))`;
 
+const ITS_RUNS = [
+  RACING_NOTES_KEY_TYPE.RaceHorse,
+  'IN (SELECT ID FROM RaceHorse WHERE HorseID = ?2)',
+] as const;
+
 const horseOn = (card: string) => `
   SELECT DATE(RaceDateTime) AS RaceDate, RaceDistance, Track AS RaceTrack,
     ${textOf('Horse.HorseColourMsgID')} AS HorseColour, Horse.Sex AS HorseSex,
     ${textOf('Horse.CountryOfOriginAbbvMsgID')} AS CountryOfOriginAbbv, Horse.ImportType AS HorseImportType,
     coalesce(Horse.HighestRating, -1) AS HighestRating, coalesce(Horse.LowestRating, -1) AS LowestRating,
-    ${PEDIGREE_DISTANCE} AS PedigreeDistance, ${NO_COMING_RACE} AS NoComingRace
+    ${PEDIGREE_DISTANCE} AS PedigreeDistance, ${NO_COMING_RACE} AS NoComingRace,
+    ${hasNote(...ITS_RUNS)} AS HasPriorityNPreferenceReminder,
+    ${isNotedForHorse(...ITS_RUNS)} AS IsPriorityNPreferenceProsReminder
   FROM ${card} Today JOIN Horse ON Horse.ID = ?2 WHERE Today.ID = ?1`;
 
 const PLACES = ['First', 'Second', 'Third'];
@@ -97,15 +101,3 @@ function recordUpTo(db: Db, card: string): string {
     CROSS JOIN Race ON Race.ID = Past.RaceID AND Race.RaceDateTime <= Today.RaceDateTime
     WHERE Today.ID = ?1 AND ${STARTED} AND ${isKnown(db)}`;
 }
-
-interface LatestNote {
-  Category: RACING_NOTES_CATEGORY;
-  TickedNotes: number;
-}
-
-const LATEST_NOTE = `
-  SELECT Category, (SELECT COUNT(*) FROM NewUserNotesOption
-    WHERE UserNotesID = NewUserNotes.ID AND Checked = 1) AS TickedNotes
-  FROM RaceHorse
-  CROSS JOIN NewUserNotes ON KeyType = ${RACING_NOTES_KEY_TYPE.RaceHorse} AND Key = RaceHorse.ID
-  WHERE HorseID = ? ORDER BY LastUpdateTime DESC LIMIT 1`;

@@ -17,9 +17,10 @@ it('tells how and with whom a horse ran before it came here', async () => {
   const [noted, against] = await getHorseOverseasDetails(db, horse);
   await db.executeSql(`INSERT INTO NewUserNotes (ID, KeyType, Key, Category, LastUpdateTime) VALUES
     (1, 3, ${noted!.RaceID}, 1, '2026-01-01'), (2, 3, ${noted!.RaceID}, 0, '2026-01-02'),
-    (3, 3, ${against!.RaceID}, 1, '2026-01-01')`);
+    (3, 3, ${noted!.RaceID}, 1, '2026-01-03'), (4, 3, ${against!.RaceID}, 1, '2026-01-01')`);
+  // The latest one is a colour alone, which takes no side.
   await db.executeSql(`INSERT INTO NewUserNotesOption (ID, UserNotesID, NotesOptionID, Checked)
-    VALUES (1, 2, 1, 1), (2, 3, 1, 0)`);
+    VALUES (1, 1, 1, 1), (2, 2, 1, 1), (3, 3, 1, 0), (4, 4, 1, 1)`);
 
   setLanguage('EN');
   onTestFinished(() => setLanguage('ZH_TW'));
@@ -29,8 +30,7 @@ it('tells how and with whom a horse ran before it came here', async () => {
     ['02/03/21', 1],
     ['01/03/21', 0],
   ]);
-  expect(races.map((race) => race.IsOverseaRecordProsReminder)).toEqual([1, 0, 0]);
-  expect(races.map((race) => race.TickedNotes)).toEqual([1, 0, 0]);
+  expect(races.map((race) => race.IsOverseaRecordProsReminder)).toEqual([1, 0, null]);
   expect(races[0]).toMatchObject({ Gears: ['B', 'TT'], DisplayRewardObtained: '1,250,000' });
   expect(races[0]!.RaceCourseInfo).toEqual([races[0]!.ShortCountry, races[0]!.RaceCourse]);
   expect(races[0]!.ShortCountry).toMatch(/^[A-Z]+$/);

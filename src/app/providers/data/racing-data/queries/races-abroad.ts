@@ -1,9 +1,10 @@
 import { type OverseasRecord } from '#app/model/overseas-record';
 import { textOf } from '#app/util/constants/sql/names';
-import { RACING_NOTES_CATEGORY, RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
+import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 import { getLoseLength } from './form-records';
+import { hasNote, isNotedForHorse } from './noted-side';
 
 /** What a horse ran before it came here, newest first. The form records take the same rows. */
 export const racesAbroad = (db: Db) =>
@@ -25,14 +26,10 @@ export async function getHorseOverseasDetails(db: Db, horseId: number): Promise<
     DisplayRewardObtained: amount(race.RewardObtained),
     DisplayRewardObtainedHkd: amount(race.RewardObtainedHkd),
     VideoUrl: Util.getFullMediaUrl(race.VideoUrl),
-    HasOverseaRecordReminder: race.Note === null ? 0 : 1,
-    IsOverseaRecordProsReminder: race.Note === RACING_NOTES_CATEGORY.Pros ? 1 : 0,
   }));
 }
 
-type Computed =
-  | 'RaceID' | 'RaceCourseInfo' | 'Gears' | 'HasOverseaRecordReminder' | 'IsOverseaRecordProsReminder'
-  | Extract<keyof OverseasRecord, `Display${string}`>; // prettier-ignore
+type Computed = 'RaceID' | 'RaceCourseInfo' | 'Gears' | Extract<keyof OverseasRecord, `Display${string}`>;
 
 interface RaceAbroad extends Omit<OverseasRecord, Computed> {
   HorseGear: string | null;
@@ -43,20 +40,17 @@ interface RaceAbroad extends Omit<OverseasRecord, Computed> {
   TotalReward: number | null;
   RewardObtained: number | null;
   RewardObtainedHkd: number | null;
-  /** Whether the latest note speaks for the horse; null without one. */
-  Note: RACING_NOTES_CATEGORY | null;
 }
 
 const amount = (money: number | null) => (money ?? 0).toLocaleString('en-US');
 
 const TEXTS = ['FullCountry', 'ShortCountry', 'RaceCourse', 'RaceName', 'TrackCondition', 'Finisher1Country', 'Finisher2Country', 'Finisher3Country']; // prettier-ignore
 
+const ON_IT = [RACING_NOTES_KEY_TYPE.OverseaRecord, '= Past.ID'] as const;
+
 /** In the language that the app shows now. */
 const racesOf = () => `
   SELECT Past.*, Past.ID AS HorseOverseasDetailID,
     ${TEXTS.map((text) => `${textOf(`Past.${text}MsgID`)} AS ${text}`).join(', ')},
-    (SELECT Category FROM NewUserNotes WHERE KeyType = ${RACING_NOTES_KEY_TYPE.OverseaRecord} AND Key = Past.ID
-      ORDER BY LastUpdateTime DESC LIMIT 1) AS Note,
-    (SELECT COUNT(*) FROM NewUserNotes JOIN NewUserNotesOption ON UserNotesID = NewUserNotes.ID
-      WHERE KeyType = ${RACING_NOTES_KEY_TYPE.OverseaRecord} AND Key = Past.ID AND Checked = 1) AS TickedNotes
+    ${hasNote(...ON_IT)} AS HasOverseaRecordReminder, ${isNotedForHorse(...ON_IT)} AS IsOverseaRecordProsReminder
   FROM HorseOverseasDetail Past WHERE HorseID = ? ORDER BY RaceDateTime DESC`;
