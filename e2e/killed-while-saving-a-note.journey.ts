@@ -38,7 +38,7 @@ async function roundOf(editor: NotesEditor): Promise<number> {
   const round = Number((await editor.words.inputValue()).slice('Round '.length));
   expect(await editor.colour(colourOf(round)).getAttribute('aria-pressed')).toBe('true');
   await editor.memo('Play memo').click();
-  await editor.heard('00:01');
+  await Promise.race([editor.heard('00:01'), editor.refused()]);
   return round;
 }
 
@@ -48,7 +48,8 @@ async function write(editor: NotesEditor, round: number): Promise<void> {
   if ((await colour.getAttribute('aria-pressed')) !== 'true') await colour.click();
   if (round > 0) await editor.memo('Delete memo').click();
   await editor.memo('Record a memo').click();
-  await editor.heard('00:01');
+  // So long that a busy machine hears its first second too.
+  await editor.heard('00:02');
   await editor.memo('Stop recording').click();
   await editor.memo('Play memo').waitFor();
 }
@@ -61,6 +62,7 @@ it(
     cpSync(profileIn(inject('prepared')), profile, { recursive: true });
     onTestFinished(() => rmSync(profile, { recursive: true, force: true, maxRetries: 5 }));
     const found: number[] = [];
+    let isCalledSaved = true;
     for (let round = 0; round <= KILLS + 1; round++) {
       const { page, kill } = await launchToKill(profile, ...BROWSER);
       await setUp(page.context(), { timeShift, language: 'EN' });
@@ -74,14 +76,18 @@ it(
       await editor.open(1);
       if (round > 0) {
         found.push(await roundOf(editor));
-        expect([found.at(-2) ?? 0, round - 1]).toContain(found.at(-1));
+        const old = isCalledSaved ? [] : [found.at(-2) ?? 0];
+        expect([...old, round - 1]).toContain(found.at(-1));
       }
       if (round <= KILLS) {
         await write(editor, round);
         // The first one is stored undisturbed. A save takes fewer than ten steps.
         const steps = round > 0 ? ((round + 1) % 10) + 1 : undefined;
         await page.evaluate((stepsLeft) => Object.assign(window, { stepsLeft }), steps);
-        await editor.save().catch(() => {});
+        isCalledSaved = await editor.save().then(
+          () => true,
+          () => false,
+        );
       }
       await kill();
     }

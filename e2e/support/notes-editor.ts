@@ -74,6 +74,11 @@ export class NotesEditor extends HorsePage {
     await this.dialog.locator('recorder time', { hasText: time }).waitFor();
   }
 
+  /** Fails with what the recorder says as soon as it cannot play. */
+  async refused(): Promise<never> {
+    throw new Error((await this.dialog.locator('recorder [role=alert]').textContent())!);
+  }
+
   chosen(colour: string): Locator {
     return this.dialog.getByRole('button', { name: colour, exact: true, pressed: true });
   }
