@@ -1,6 +1,7 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
+import { openRaces } from './support/open-race-card';
 import { pageTime } from './support/page-time';
 import { now } from './support/server';
 import { connected, signIn } from './support/sign-in';
@@ -23,7 +24,7 @@ it('scrolls a notice of the server once, in the language of the reader', async (
   expect(await notice.count()).toBe(0);
 });
 
-it('shows a notice of each kind at once, and no more of a kind that the user has enough of', async () => {
+it('leaves a new member alone, then shows a notice of each kind, and no more of one that they are tired of', async () => {
   onTestFinished(() => control('no-notices'));
   const { page } = await openDevice({ language: 'EN' });
   await connected(page, () => signIn(page));
@@ -32,6 +33,10 @@ it('shows a notice of each kind at once, and no more of a kind that the user has
 
   await control('notice', 'news', 'Waits in the inbox');
   await control('notice', 'maintenance', 'Closed tonight');
+  await page.getByRole('button', { name: 'Menu, unread' }).waitFor();
+  await pageTime(page, 500);
+  expect(await notice.count()).toBe(0);
+  await connected(page, () => page.reload());
   await notice.getByText('Closed tonight').waitFor();
   await notice.getByRole('checkbox').click();
   await close();
@@ -53,10 +58,12 @@ it.each([
 ])('offers an update by the versions of the server: $versions, $offer', async ({ versions, offer }) => {
   onTestFinished(() => control('versions', '7.3.0-7.3.9-7.4.0'));
   await control('versions', versions);
-  const { page } = await openDevice({ language: 'EN' });
+  // Only the forced one opens at a first start.
+  const { page } = await (offer === 'forced' ? openDevice({ language: 'EN' }) : openRaces());
   const prompt = page.locator('page-notification-prompt');
-  const answer = page.waitForResponse('**/notices');
   if (offer === 'none') {
+    const answer = page.waitForResponse('**/notices');
+    await page.reload();
     await answer;
     await pageTime(page, 500);
     expect(await prompt.count()).toBe(0);

@@ -56,6 +56,8 @@ export const STORAGE_KEY_PATENT_MESSAGE_SHOWN = 'patent-message-shown';
 export const STORAGE_KEY_PATENT_MESSAGE_ODDS_SHOWN = 'patent-message-odds-shown';
 export const STORAGE_KEY_USED_FEATURES = 'used-features';
 export const STORAGE_KEY_LAST_NEW_RACE_CARD_PROMPT_SHOWN = 'last-new-race-card-prompt-shown';
+/** A member has been at the races on this device. */
+export const STORAGE_KEY_HAS_HAD_MEMBER = 'has-had-member';
 export const STORAGE_KEY_ALLOW_NOTIFICATION = 'allow-notification';
 export const STORAGE_KEY_HIDE_NOTIFICATION_0 = 'hide-notification-0';
 export const STORAGE_KEY_HIDE_NOTIFICATION_1 = 'hide-notification-1';

@@ -12,6 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { interval } from 'rxjs';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { HorseRaceDataProvider } from '#app/providers/races/active-race/active-race';
+import { NotificationsProvider } from '#app/providers/notices/notifications/notifications';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -78,6 +79,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
   readonly meeting = inject(ShownMeeting);
   readonly sections = inject(SectionNavigation);
   protected readonly popovers = inject(HeaderPopovers);
+  protected readonly notices = inject(NotificationsProvider);
   private readonly autoSteps = inject(AutoSteps);
 
   private readonly autoNavigation = inject(AutoNavigationProvider);

@@ -23,6 +23,7 @@ import { Constants } from '#app/util/constants';
 import { setStickerLinks } from '#app/util/constants/run-time-values';
 import { compareVersions } from '#app/pages/lifecycle/start-up/compare-versions';
 import { NotificationPromptPage } from './notification-prompt.page';
+import { QuietTimes } from './quiet-times';
 
 const { news, version_update, new_version_update } = Constants.NOTIFICATION_TYPES;
 const UPDATES: readonly number[] = [version_update, new_version_update];
@@ -43,8 +44,10 @@ export class NoticePrompts {
   private readonly systemLogs = inject(SystemLogsProvider);
   private readonly login = inject(LoginProvider);
   private readonly contacts = inject(ContactsProvider);
+  private readonly quietTimes = inject(QuietTimes);
   /** Those that were closed come back with the next start, unless the user wants no more of their kind today. */
   private readonly seen = new Set<number>();
+  private later?: ReturnType<typeof setTimeout>;
   private isWanted = false;
   private isShowing = false;
   private isShowingAgain = false;
@@ -82,6 +85,7 @@ export class NoticePrompts {
     const isOutdated = await this.offerUpdate(version);
     // A visitor is met by the sign-in page alone.
     if (!this.login.isSignedIn()) return;
+    this.quietTimes.endFirstRun();
     for (const notice of await this.forThisApp(notices)) await this.take(notice, isOutdated);
   }
 
@@ -90,7 +94,7 @@ export class NoticePrompts {
     const { showPrompt, isForced } = await this.notifications.getUpdateStatus(version);
     const isPutOff =
       this.flags.get(UPDATE_PUT_OFF) === true || this.notifications.isHiddenToday(new_version_update);
-    if (!showPrompt || (isPutOff && !isForced)) return showPrompt;
+    if (!showPrompt || (!isForced && (isPutOff || !(await this.isWelcome())))) return showPrompt;
     await this.open({
       typeID: new_version_update,
       header: this.translate.instant('updateTitle'),
@@ -101,6 +105,14 @@ export class NoticePrompts {
     });
     this.flags.set(UPDATE_PUT_OFF, true);
     return true;
+  }
+
+  /** False in a quiet time. What waits then opens as soon as it is over, if that is in this run. */
+  private async isWelcome(): Promise<boolean> {
+    const wait = await this.quietTimes.left();
+    clearTimeout(this.later);
+    if (wait > 0 && wait < Infinity) this.later = setTimeout(() => void this.show(), wait);
+    return !wait;
   }
 
   private async forThisApp(notices: readonly ServerNotice[]): Promise<ServerNotice[]> {
@@ -120,6 +132,7 @@ export class NoticePrompts {
     if (this.seen.has(id) || this.notifications.isHiddenToday(typeID)) return;
     // News waits in the inbox, and whoever was offered the update need not hear of it twice.
     if (typeID === news || (UPDATES.includes(typeID) && isOutdated)) return;
+    if (!(await this.isWelcome())) return;
     this.seen.add(id);
     await this.open({ ...this.promptOf(notice), canShowCheckBox });
   }

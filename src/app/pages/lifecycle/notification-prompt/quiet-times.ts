@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { DbProvider } from '#app/providers/data/db';
+import { LoginProvider } from '#app/providers/lifecycle/login/login';
+import { Constants } from '#app/util/constants';
+import { Util } from '#app/util/util';
+
+/** Milliseconds before a race in which members look at odds and runners, and at nothing else. */
+const LAST_LOOK = 5 * 60_000;
+
+/** When no notice may open over the page. Meanwhile it waits in the inbox. */
+@Injectable({ providedIn: 'root' })
+export class QuietTimes {
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly db = inject(DbProvider);
+  private readonly login = inject(LoginProvider);
+  /** A new member wants to see the races first. Whoever only looked at the sign-in page is as new the next time. */
+  private readonly isFirstRun = !this.storage.get(Constants.STORAGE_KEY_HAS_HAD_MEMBER);
+
+  /** A member is signed in: the next start is no first run. */
+  endFirstRun(): void {
+    this.storage.set(Constants.STORAGE_KEY_HAS_HAD_MEMBER, true);
+  }
+
+  /** Milliseconds from now until notices are welcome: 0 when they are, Infinity when it takes another start. */
+  async left(): Promise<number> {
+    if (this.isFirstRun) return Infinity;
+    if (!this.login.isSignedIn()) return 0;
+    const start = await this.db.getNextRaceTimeByCurrentTime(Util.raceNow());
+    if (!start) return 0;
+    const untilStart = Util.createDateFromString(start).getTime() - Util.raceNowDate().getTime();
+    return untilStart <= LAST_LOOK ? untilStart : 0;
+  }
+}
