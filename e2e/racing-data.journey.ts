@@ -9,7 +9,7 @@ import { atTheRaces, signIn } from './support/sign-in';
 /** Bytes a second at which the data takes some seconds. */
 const WEAK = 300_000;
 
-it('fetches the racing data once, and then starts without a network or another sign-in', async () => {
+it('fetches the racing data once, and then works and starts without a network or another sign-in', async () => {
   const { page, context } = await openDevice({
     language: 'EN',
     storesApp: true,
@@ -30,6 +30,19 @@ it('fetches the racing data once, and then starts without a network or another s
   await receive(-1);
   await atTheRaces(page);
 
+  // As soon as the app is stored, its first page takes from there what it has not shown before.
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'Menu' }).click();
+  const pictures = page.locator('app-side-menu .entry img');
+  await pictures.first().waitFor();
+  const areThere = () =>
+    pictures.evaluateAll((images: HTMLImageElement[]) =>
+      images.every(({ complete, src }) => complete && src.startsWith('http')),
+    );
+  await expect.poll(areThere).toBe(true);
+  await context.setOffline(false);
+
   const downloads: string[] = [];
   page.on('request', (request) => {
     if (request.url().includes('/download/racing')) downloads.push(request.url());
@@ -38,9 +51,6 @@ it('fetches the racing data once, and then starts without a network or another s
   await atTheRaces(page);
   expect(downloads).toEqual([]);
 
-  // The app is stored file by file, in the order of their names. This is the last one, which no page asks for.
-  const isStored = () => page.evaluate(async () => !!(await caches.match('/worker-basic.min.js')));
-  await expect.poll(isStored).toBe(true);
   await context.setOffline(true);
   await page.reload();
   await atTheRaces(page);

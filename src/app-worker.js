@@ -1,4 +1,17 @@
 // Keeps the app on the device. The page that brings this worker along has its files from the network and goes on that
-// way: taken over, its requests, the sign-in among them, would wait until the whole app is stored.
+// way until the whole app is stored: taken over at once, its requests, the sign-in among them, would wait for that.
+const takeOver = self.clients.claim.bind(self.clients);
 self.clients.claim = () => Promise.resolve();
 importScripts('./ngsw-worker.js');
+
+// The script above sends it to itself when its service begins.
+self.addEventListener('message', (event) => {
+  if (event.data?.action === 'INITIALIZE') event.waitUntil(stored().then(takeOver));
+});
+
+/** The files are stored one after the other: all are there when the last one is. */
+async function stored() {
+  const { assetGroups } = await (await fetch('ngsw.json')).json();
+  const last = assetGroups.findLast(({ installMode }) => installMode === 'prefetch').urls.at(-1);
+  while (!(await caches.match(last))) await new Promise((resolve) => setTimeout(resolve, 1000));
+}
