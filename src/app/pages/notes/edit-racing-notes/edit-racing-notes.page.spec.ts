@@ -8,6 +8,7 @@ import { type RacingNotesParam, type UserNotesSet } from '#app/model/racing-note
 import { Microphone, type Recording } from '#app/platform/media/microphone';
 import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
+import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
@@ -85,7 +86,7 @@ async function render() {
   /** Back, Escape and the like. */
   const mayClose = () =>
     (askBeforeClosing.mock.lastCall![0] as (isForced: boolean) => Promise<boolean>)(false);
-  return { host, tap, store, stop, close, mayClose };
+  return { page, host, tap, store, stop, close, mayClose };
 }
 
 it('stays open with all that was noted when it cannot be stored, and says so', async () => {
@@ -100,6 +101,19 @@ it('stays open with all that was noted when it cannot be stored, and says so', a
   await tap('footer button:last-child');
   expect(store.mock.lastCall?.[5]).toMatchObject([{ ColorType: ReminderColorType.Yellow }]);
   expect(close).toHaveBeenCalled();
+});
+
+it('stores what was typed in the very moment in which the note was read again', async () => {
+  const { page, host, tap, store } = await render();
+  TestBed.inject(TempCustomEventService).publish('db:updated');
+  // Nobody has looked through the page since.
+  await new Promise((resolve) => setTimeout(resolve));
+  const words = host.querySelector('textarea')!;
+  words.value = 'Led all the way';
+  words.dispatchEvent(new Event('input'));
+  page.detectChanges();
+  await tap('footer button:last-child');
+  expect(store.mock.lastCall?.[4]).toMatchObject({ Notes: 'Led all the way' });
 });
 
 it('neither closes nor asks while it is being stored', async () => {

@@ -1,4 +1,4 @@
-import { Component, inject, ViewChild } from '@angular/core';
+import { ChangeDetectorRef, Component, inject, ViewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { IonContent, IonTitle, IonToolbar } from '#app/platform/kit';
@@ -71,6 +71,7 @@ export class EditRacingNotesPage extends BasePage {
   protected readonly responsive = inject(ResponsiveProvider);
   protected readonly isOnHorseDetails = firstSegment(inject(Router).url) === 'in-race-horse-details';
   protected readonly reading = new LatestRequest();
+  private readonly changes = inject(ChangeDetectorRef);
 
   /** The opener's own: in the end it tells which record and which kind of note were shown last. */
   protected readonly racingNotesParam = this.navParams.get<RacingNotesParam>('racingNotesParam')!;
@@ -153,6 +154,8 @@ export class EditRacingNotesPage extends BasePage {
             records.flatMap((record) => record.race ?? []),
           );
         this.onSelectedRacingNotesType(this.racingNotesParam.type!);
+        // At once: what the user types before the next pass would go into the former note, and be lost.
+        if (isAgain) this.changes.detectChanges();
       },
     );
   }
