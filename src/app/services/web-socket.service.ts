@@ -13,6 +13,7 @@ import {
   filter,
   firstValueFrom,
   lastValueFrom,
+  map,
   merge,
   retry,
   tap,
@@ -41,6 +42,8 @@ import { RestServiceV2 } from './commands-over-rest.service';
 
 /** Milliseconds for which a user waits to hear whether the server is there. */
 const ANSWER_WAIT = 3000;
+/** A connection that was lost is usually back before. */
+const BACK_WAIT = 5000;
 
 /** What the server says unasked. Each goes to the event bus under its code as text. */
 const BROADCASTS = [
@@ -159,6 +162,12 @@ export class WebSocketService extends ServerCommands {
   isReachable(): boolean {
     const isSilent = this.isConnectedToWebSocket && this.isSilent.value;
     return !this.isOffline.value && !isSilent && this.isConnected();
+  }
+
+  /** The same, for what the user has just asked for: a connection that comes back gets a moment for it. */
+  async isReachableSoon(): Promise<boolean> {
+    if (!this.network.isOnline) return false;
+    return !!(await inTime(firstValueFrom(this.reachable$.pipe(map(() => true))), BACK_WAIT));
   }
 
   /** Says it now. `isReachable` knows only what was heard last, and takes REST for a way until it fails. */

@@ -46,7 +46,7 @@ export class UserPreferenceDeletePage extends BasePage {
     this.isBusy = true;
     this.failure = '';
     try {
-      if (!this.server.isReachable()) this.failure = 'deleteNeedsConnection';
+      if (!(await this.server.isReachableSoon())) this.failure = 'deleteNeedsConnection';
       else if (await this.isSure()) await this.delete();
     } finally {
       this.isBusy = false;

@@ -162,7 +162,7 @@ export class UserPreferencePage extends BasePage {
     this.errors = this.findErrors();
     this.failure = '';
     if (Object.keys(this.errors).length) return false;
-    if (!this.server.isReachable()) {
+    if (!(await this.server.isReachableSoon())) {
       this.failure = 'noInternet';
       return false;
     }
