@@ -52,6 +52,11 @@ export interface RunningServer {
 
 /** Apps below the first must be updated; up to the second they are advised to. */
 const [MINIMAL, RECOMMENDED, LATEST] = ['7.3.0', '7.3.9', '7.4.0'];
+/**
+ * Milliseconds that a connection stays open between two requests. Longer than a device without a socket is silent: what
+ * it sends in the moment in which the server hangs up would be lost.
+ */
+const IDLE = 90_000;
 /** How often the day's planned entries are looked through. */
 const TICK = 2_000;
 
@@ -96,6 +101,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   };
 
   const http = createAdaptorServer({ fetch: routes(server, options.appFolder).fetch }) as Server;
+  http.keepAliveTimeout = IDLE;
   openSocketDoor(http, server);
   await new Promise<void>((resolve, reject) => {
     http.once('error', reject);
