@@ -149,5 +149,6 @@ function wornGear(random: Random, horse: Horse, day: string): string[] {
     horse.tried = { code, since: addDays(day, -USED_TO_IT), runs: horse.runs };
   }
   const { tried } = horse;
-  return tried ? [...gear, tried.code + (tried.runs === horse.runs ? '1' : '')] : gear;
+  // In front, as rows have room for three.
+  return tried ? [tried.code + (tried.runs === horse.runs ? '1' : ''), ...gear] : gear;
 }
