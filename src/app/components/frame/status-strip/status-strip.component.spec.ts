@@ -11,6 +11,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic, type Topic } from '#app/providers/base/event-bus/topics';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DayOnScreen } from '#app/providers/races/day-on-screen/day-on-screen';
 import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
 import { LoggingService } from '#app/services/log-file.service';
@@ -186,4 +187,16 @@ it('names the races with changes on pages of their day, and nothing without them
   expect(read('.status')).not.toContain('Changes');
   onScreen.mockReturnValue('2026-01-14');
   expect(await status()).not.toContain('Changes');
+});
+
+it('names them on a small tablet, too, that is turned on its side', async () => {
+  Constants.setIsLoggedIn(true);
+  const { read } = render();
+  const responsive = TestBed.inject(ResponsiveProvider);
+  vi.spyOn(TestBed.inject(DayOnScreen), 'day', 'get').mockReturnValue('2026-01-14');
+  changes.mockResolvedValueOnce('Changes in race 2');
+  vi.spyOn(responsive, 'isMobile').mockReturnValue(!responsive.isMobile());
+  responsive.updateCurrentScreenWidth(1024);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(read('.status')).toContain('Changes in race 2');
 });

@@ -1,7 +1,7 @@
 import { Component, inject, Injector, type OnDestroy } from '@angular/core';
 import { AlertController, LoadingController } from '#app/providers/base/dialogs/dialogs';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { debounceTime, distinctUntilChanged, filter, merge } from 'rxjs';
+import { debounceTime, distinctUntilChanged, filter, map, merge, skip } from 'rxjs';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
@@ -87,6 +87,9 @@ export class FloatingBarComponent implements OnDestroy {
     this.shown.follow(roads$.pipe(filter(() => this.server.isReachable())), () => this.checkConnection());
     // Without any network there is nothing to wait for.
     this.shown.follow(isOffline.pipe(filter(Boolean)), () => this.checkConnection());
+    // A small tablet is a phone until it is turned on its side.
+    const isMobile$ = this.responsive.currentScreenWidth.pipe(map(() => this.responsive.isMobile()));
+    this.shown.follow(isMobile$.pipe(distinctUntilChanged(), skip(1)), () => this.loadRaceChanges());
   }
 
   ngOnDestroy(): void {
