@@ -8,6 +8,8 @@ import { LatestRequest } from '#app/util/latest-request';
 import { groupRows } from '#app/providers/data/connection/query';
 import { RaceHorseAlertBoxComponent } from './horse-alert-box.component';
 
+const UNGRADED = {};
+
 /** Horses as boxes, as many side by side as the screen has room for. */
 @Component({
   selector: 'alert-boxes',
@@ -17,7 +19,7 @@ import { RaceHorseAlertBoxComponent } from './horse-alert-box.component';
       @if ($index < limit) {
         <race-horse-alert-box
           [horse]="horse"
-          [grades]="race ? grades.get(horse.HorseID) : null"
+          [grades]="race ? gradesOf(horse) : null"
           [reactions]="reactions.get(horse.HorseID) ?? []"
           [raceResultsShowHide]="raceResultsShowHide"
         />
@@ -35,7 +37,7 @@ export class AlertBoxesComponent implements OnChanges {
   @Input() limit = Infinity;
   @Input() raceResultsShowHide?: boolean;
 
-  protected grades: ReadonlyMap<number, AlertGrades> = new Map();
+  private grades: ReadonlyMap<number, AlertGrades> = new Map();
   protected reactions: ReadonlyMap<number, RunnerReaction[]> = new Map();
   private readonly reading = new LatestRequest();
   private shown?: RaceCard;
@@ -53,5 +55,10 @@ export class AlertBoxesComponent implements OnChanges {
         this.reactions = groupRows(reactions, 'HorseID');
       },
     );
+  }
+
+  /** A race that has been read lacks only the runners that no alert speaks for or against. */
+  protected gradesOf({ HorseID }: RaceCardHorse): Partial<AlertGrades> | undefined {
+    return this.grades.get(HorseID) ?? (this.grades.size ? UNGRADED : undefined);
   }
 }

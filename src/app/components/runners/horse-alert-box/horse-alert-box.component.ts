@@ -39,7 +39,7 @@ export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges 
   /** The host's own record; only the user's mark is changed on it. */
   @Input({ required: true }) horse?: RaceCardHorse;
   /** Its grades, once they are read; null for a horse that has none, as one that does not run. */
-  @Input() grades?: AlertGrades | null;
+  @Input() grades?: Partial<AlertGrades> | null;
   /** What the user thinks of its alerts. */
   @Input() reactions: readonly RunnerReaction[] = [];
   /** Shows the place of a race that is over instead of the colours. */
@@ -86,13 +86,17 @@ export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges 
 }
 
 /** In the order that the categories have everywhere. */
-function barsOf(grades?: AlertGrades | null): { type: number; grade?: number | null }[] {
+function barsOf(grades?: Partial<AlertGrades> | null): { type: number; grade?: number | null }[] {
   const { RunStyle, Workout, Horse, JockeyTrainer, Race } = horseScoreGraphType;
+  const bar = (type: number, grade?: number | null) => ({
+    type,
+    grade: grades ? (grade ?? null) : undefined,
+  });
   return [
-    { type: RunStyle, grade: grades?.AlertRunGrade },
-    { type: Workout, grade: grades?.AlertTrackworkGrade },
-    { type: Horse, grade: grades?.AlertHorseGrade },
-    { type: JockeyTrainer, grade: grades?.AlertJockeyTrainerGrade },
-    { type: Race, grade: grades?.AlertRaceGrade },
+    bar(RunStyle, grades?.AlertRunGrade),
+    bar(Workout, grades?.AlertTrackworkGrade),
+    bar(Horse, grades?.AlertHorseGrade),
+    bar(JockeyTrainer, grades?.AlertJockeyTrainerGrade),
+    bar(Race, grades?.AlertRaceGrade),
   ];
 }
