@@ -9,16 +9,27 @@ export async function findMisfits(): Promise<string[]> {
   const nameOf = (part: Element | null) =>
     `"${part?.textContent?.trim().replace(/\s+/g, ' ').slice(0, 40) || part?.outerHTML.slice(0, 60)}"`;
 
-  /** The lines and pictures of a cell, without the air above and below the letters. */
-  const inkOf = (cell: Element) => {
-    const range = document.createRange();
-    range.selectNodeContents(cell);
-    return [...range.getClientRects()]
+  const range = document.createRange();
+  /** The lines and pictures in the range, without the air above and below the letters. */
+  const inkInRange = () =>
+    [...range.getClientRects()]
       .filter(({ width, height }) => width > 1 && height > 1)
       .map(({ left, right, top, bottom, height }) => {
         const air = height / 5;
         return { left, right, top: top + air, bottom: bottom - air };
       });
+  const hasLines = (ink: ReturnType<typeof inkInRange>) => ink.some(({ top }) => top > ink[0]!.bottom);
+  /** A Latin word that goes on in the next line. Chinese may break anywhere. */
+  const brokenWordOf = (cell: Element): string | undefined => {
+    const texts = document.createTreeWalker(cell, NodeFilter.SHOW_TEXT);
+    for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+      for (const { 0: word, index } of text.nodeValue!.matchAll(/[a-z]{3,}/gi)) {
+        range.setStart(text, index);
+        range.setEnd(text, index + word.length);
+        if (hasLines(inkInRange())) return word;
+      }
+    }
+    return undefined;
   };
   const bringIntoView = (row: Element) => {
     for (let part: Element | null = row; part; part = around(part)) {
@@ -36,7 +47,10 @@ export async function findMisfits(): Promise<string[]> {
     }
   };
   const faultOf = (cell: Element, row: Element): string | undefined => {
-    const ink = inkOf(cell);
+    range.selectNodeContents(cell);
+    const ink = inkInRange();
+    const broken = hasLines(ink) && brokenWordOf(cell);
+    if (broken) return `breaks inside "${broken}"`;
     for (let box: Element | null = cell; box; box = around(box)) {
       const isCutting = getComputedStyle(box).overflow !== 'visible';
       if (!isCutting && box !== row) continue;
