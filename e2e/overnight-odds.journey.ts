@@ -14,8 +14,10 @@ async function openNight(): Promise<OddsPage> {
 const openRace = (odds: OddsPage, race: number) => odds.race(race).dispatchEvent('click');
 const figures = ({ top }: OddsPage) => top.locator('time-grid').innerText();
 
-it('opens one capture after the other as one scrolls, and only those of the race', async () => {
+it('shows twelve hours at once on a phone, then capture after capture as one scrolls, of the race alone', async () => {
   const odds = await openNight();
+  const { x, width } = (await odds.top.locator('time-grid .time', { hasText: '12 hr' }).boundingBox())!;
+  expect(x + width).toBeLessThanOrEqual(odds.page.viewportSize()!.width);
   const sections = odds.top.locator('overnight-odds section');
   await expect.poll(() => sections.count()).toBe(1);
   for (let count = 2; count <= 5; count++) {
