@@ -23,6 +23,16 @@ export const TrackCondition = listed(
 );
 export type TrackCondition = CodeOf<typeof TrackCondition>;
 
+/** From the first going to the last one, as records are counted. All-weather tracks belong to neither group. */
+export const FIRM_TURF = [
+  TrackCondition.TrackCondition_T_Firm,
+  TrackCondition.TrackCondition_T_Good,
+] as const;
+export const YIELDING_TURF = [
+  TrackCondition.TrackCondition_T_GoodToYielding,
+  TrackCondition.TrackCondition_T_Heavy,
+] as const;
+
 export const TrackConditionShort = withEnding(TrackCondition, '_Short');
 
 /** Without the word for the surface. */

@@ -8,15 +8,16 @@ const run = (
   trackDisplayed: string,
   JockeyID = 1,
   Censored = 0,
-) => ({ FinishPlace, SeasonDisplay, trackDisplayed, JockeyID, Censored }) as HorseFormRecord;
+  TrackCondition = 2,
+) => ({ FinishPlace, SeasonDisplay, trackDisplayed, JockeyID, Censored, TrackCondition }) as HorseFormRecord;
 
 it('counts every start once in its season and on its track', () => {
-  const { seasons, total, tracks, jockey } = recordOf(
+  const { seasons, total, tracks, goings, jockey } = recordOf(
     [
-      run(1, 'later', 'AllWeatherTrack'),
+      run(1, 'later', 'AllWeatherTrack', 1, 0, 10),
       run(3, 'later', 'RaceCourse_CongHua', 2),
-      run(2, 'earlier', 'AllWeatherTrack'),
-      run(14, 'earlier', 'ShaTinTurfTrack'),
+      run(2, 'earlier', 'AllWeatherTrack', 1, 0, 10),
+      run(14, 'earlier', 'ShaTinTurfTrack', 1, 0, 3),
       // fell
       run(16, 'earlier', 'ShaTinTurfTrack'),
       // took no part, withdrawn, void
@@ -36,5 +37,6 @@ it('counts every start once in its season and on its track', () => {
     'HappyValleyTurfTrack: 0, 0-0-0-0',
     'RaceCourse_CongHua: 1, 0-0-1-0',
   ]);
+  expect(goings.map(figures)).toEqual(['firmTurf: 2, 0-0-1-1', 'yieldingTurf: 1, 0-0-0-1']);
   expect(figures(jockey)).toBe('jockey: 4, 1-1-0-2');
 });

@@ -1,5 +1,6 @@
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type JockeyTrainerRecord } from '#app/providers/data/racing-data/queries/horse-summaries';
+import { FIRM_TURF, YIELDING_TURF } from '#app/util/enums/going';
 import { hasStarted } from '#app/util/helpers/placing';
 
 /** How often a horse started, won, came second and third, and was behind those. */
@@ -19,6 +20,8 @@ export interface HorseRecord {
   total: Tally;
   /** The three kinds of track that most races are run on, and any other that the horse has been to. */
   tracks: Tally[];
+  /** On turf, firm and yielding. */
+  goings: Tally[];
   /** With today's jockey. */
   jockey: Tally;
 }
@@ -29,6 +32,11 @@ export function cooperationOf(record: JockeyTrainerRecord): Tally {
   const starts = firsts + seconds + thirds + others;
   return { label: 'jockeyForTrainer', starts, firsts, seconds, thirds, others };
 }
+
+const GOINGS = [
+  { label: 'firmTurf', from: FIRM_TURF[0], to: FIRM_TURF[1] },
+  { label: 'yieldingTurf', from: YIELDING_TURF[0], to: YIELDING_TURF[1] },
+];
 
 const TRACKS = ['ShaTinTurfTrack', 'AllWeatherTrack', 'HappyValleyTurfTrack'];
 
@@ -56,6 +64,12 @@ export function recordOf(races: readonly HorseFormRecord[], jockeyId: number | n
     ),
     total: tally('total', runs),
     tracks: tallies([...TRACKS, ...runs.map((run) => run.trackDisplayed)], 'trackDisplayed'),
+    goings: GOINGS.map(({ label, from, to }) =>
+      tally(
+        label,
+        runs.filter(({ TrackCondition: going }) => going >= from && going <= to),
+      ),
+    ),
     jockey: tally(
       'jockey',
       runs.filter(({ JockeyID }) => JockeyID === jockeyId),

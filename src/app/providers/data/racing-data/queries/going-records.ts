@@ -1,5 +1,5 @@
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
-import { TrackCondition } from '#app/util/enums/going';
+import { FIRM_TURF, type TrackCondition, YIELDING_TURF } from '#app/util/enums/going';
 import { isKnown, type ResultsSql } from './known-results';
 import {
   type PlaceCounts,
@@ -51,17 +51,10 @@ export async function getRaceHorseTrackConditionResult(
       FirstPosCount, SecondPosCount, ThirdPosCount, RaceCount
     ${RUNNERS} JOIN Record ON Record.HorseID = Runner.HorseID
     WHERE Runner.RaceID = ?1 AND (?4 IS NULL OR Runner.HorseID = ?4)`,
-    [raceId, ...(isYielding ? YIELDING : FIRM), horseId],
+    [raceId, ...(isYielding ? YIELDING_TURF : FIRM_TURF), horseId],
   );
   return withNumbers(rows).map(withRates);
 }
-
-/** From the first going to the last one. All-weather tracks belong to neither group. */
-const FIRM = [TrackCondition.TrackCondition_T_Firm, TrackCondition.TrackCondition_T_Good] as const;
-const YIELDING = [
-  TrackCondition.TrackCondition_T_GoodToYielding,
-  TrackCondition.TrackCondition_T_Heavy,
-] as const;
 
 /** By the letters that races abroad have for them. What is soft there is yielding here. */
 const GOINGS_ABROAD =
