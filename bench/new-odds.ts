@@ -91,5 +91,7 @@ async function timeUpdates(what: { region: string; figures: string; updates: num
     write(after);
   }
   window.heldNotices = undefined;
+  // The engine gives no other notice before this one has come.
+  for (const notice of notices) notice();
   return { app: app!, browser: browser! };
 }

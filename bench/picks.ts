@@ -2,7 +2,7 @@ import { type Figure } from './figure';
 import { onRaceCard } from './on-race-card';
 import { openings } from './openings';
 
-/** The big race, about which they all write. */
+/** The big race, about which most of them write. */
 const RACE = 8;
 const FOLD = 'race-tips fold-head button';
 
@@ -13,7 +13,8 @@ export const picks = (): Promise<Figure[]> =>
       .locator('page-race-cards main-header .race')
       .nth(RACE - 1)
       .click();
-    await page.locator('race-tips li').nth(19).waitFor();
+    // Not every tipster writes about every race: today some twenty do.
+    await page.locator('race-tips li').nth(15).waitFor();
     return openings(page, [
       {
         name: 'picks of twenty tipsters',
