@@ -13,13 +13,9 @@ import { BramwixFabComponent } from './back-to-top.component';
       bottom: 0;
       z-index: 2;
       display: block;
+      height: 0;
       /* At the end of the page the button stands below the last line, and covers nothing. */
-      height: 60px;
-      pointer-events: none;
-    }
-
-    bramwix-fab {
-      pointer-events: auto;
+      margin-top: 60px;
     }
   `,
 })
