@@ -1,10 +1,18 @@
+import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
 import { openRaces } from './support/open-race-card';
 import { pageTime } from './support/page-time';
+import { shiftClock } from './support/race-night';
 import { now } from './support/server';
 import { connected, signIn } from './support/sign-in';
+
+/** Shortly before a start no notice opens, and a busy machine may come to that: on this device the races are over. */
+async function afterTheRaces(page: Page): Promise<void> {
+  await page.addInitScript(shiftClock, 4 * 3_600_000);
+  await page.reload();
+}
 
 it('scrolls a notice of the server once, in the language of the reader', async () => {
   const { page } = await openDevice({ language: 'EN' });
@@ -27,6 +35,7 @@ it('scrolls a notice of the server once, in the language of the reader', async (
 it('leaves a new member alone, then shows a notice of each kind, and no more of one that they are tired of', async () => {
   onTestFinished(() => control('no-notices'));
   const { page } = await openDevice({ language: 'EN' });
+  await afterTheRaces(page);
   await connected(page, () => signIn(page));
   const notice = page.locator('page-notification-prompt');
   const close = () => notice.getByRole('button', { name: 'Close' }).click();
@@ -60,6 +69,7 @@ it.each([
   await control('versions', versions);
   // Only the forced one opens at a first start.
   const { page } = await (offer === 'forced' ? openDevice({ language: 'EN' }) : openRaces());
+  await afterTheRaces(page);
   const prompt = page.locator('page-notification-prompt');
   if (offer === 'none') {
     const answer = page.waitForResponse('**/notices');
