@@ -1,3 +1,4 @@
+import { NgZone } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -184,6 +185,14 @@ it('stays in socket mode without a network and reconnects at once when it is bac
   const tries = FakeSocket.opened.length;
   window.dispatchEvent(new Event('online'));
   expect(FakeSocket.opened.length).toBe(tries + 1);
+});
+
+it('opens every socket outside the zone, where a frame has no page looked through', () => {
+  TestBed.inject(NgZone).run(() => {
+    connect().drop();
+    window.dispatchEvent(new Event('online'));
+  });
+  expect(FakeSocket.opened.filter(({ isInAngularZone }) => isInAngularZone)).toEqual([]);
 });
 
 it('sends what is asked during a reconnect when the socket is back', async () => {

@@ -100,8 +100,9 @@ export class WebSocketService extends ServerCommands {
     this.rest.signedOut$.subscribe((end) => this.endSignIn(end));
     this.network.changes.subscribe((isOnline) => {
       this.isOffline.next(!isOnline);
-      // Its next try may be far off.
-      if (isOnline && this.subject?.isReconnecting) this.subject.open();
+      const { subject } = this;
+      // Its next try may be far off. Like the first socket, the new one must not have the page looked through.
+      if (isOnline && subject?.isReconnecting) this.zone.runOutsideAngular(() => subject.open());
     });
   }
 

@@ -1,3 +1,4 @@
+import { NgZone } from '@angular/core';
 import { vi } from 'vitest';
 import { type ClientEvent } from '#protocol/commands';
 
@@ -8,6 +9,8 @@ export class FakeSocket {
   static server: 'opens' | 'refuses' | 'nothing' = 'nothing';
 
   readonly sent: ClientEvent[] = [];
+  /** The browser calls a socket's handlers in the zone where it was opened. */
+  readonly isInAngularZone = NgZone.isInAngularZone();
   closedWith?: [code?: number, reason?: string];
   binaryType = '';
   onopen?: (() => void) | null;
