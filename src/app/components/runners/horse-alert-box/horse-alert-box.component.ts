@@ -47,10 +47,13 @@ export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges 
 
   protected readonly REACTIONS = REACTIONS;
   protected texts?: RunnerTexts;
+  /** Chinese has the draw in a ring. */
+  protected isEnglish = false;
   protected bars: ReturnType<typeof barsOf> = [];
 
   ngOnChanges(): void {
-    if (this.horse) this.texts = describeRunner(this.horse, Constants.isEnglish());
+    this.isEnglish = Constants.isEnglish();
+    if (this.horse) this.texts = describeRunner(this.horse, this.isEnglish);
     this.bars = barsOf(this.grades);
   }
 
