@@ -37,7 +37,7 @@ export class RacingNotesFieldDirective extends LongPressDirective {
   }
 
   private isForMark({ pointerType, clientX }: PointerEvent): boolean {
-    if (!this.isMarkedAtEdge || pointerType !== 'touch' || !this.marks.of(this.racingNotesParam))
+    if (!this.isMarkedAtEdge || pointerType === 'mouse' || !this.marks.of(this.racingNotesParam))
       return false;
     return clientX - this.element.getBoundingClientRect().left <= REACH;
   }
