@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { HorsePage } from './support/horse-page';
 import { OddsPage } from './support/odds-page';
 
 const WITH_RESERVES = 5;
@@ -45,3 +46,42 @@ it('goes on to the page from the colours of a horse', async () => {
   await page.getByRole('button', { name: 'Horse details' }).click();
   await page.locator('page-in-race-horse-details').waitFor();
 });
+
+it.each(['phone', 'tablet'] as const)(
+  'a runner of the card leads to its form, to the odds or to its page, by what is touched, on a %s',
+  async (size) => {
+    const { page, card } = await openRaceCard({ size, expectedErrors: [CUT_OFF] });
+    const touch = async (runner: Locator, cell: string) => {
+      const { x, y, width, height } = (await runner.locator(cell).boundingBox())!;
+      await page.touchscreen.tap(x + width / 2, y + height / 2);
+    };
+    const row = card.rows.nth(1);
+    const race = await card.shown();
+    const horse = new HorsePage(page);
+    const odds = new OddsPage(page);
+
+    await touch(row, '.last');
+    await horse.top.locator('horse-form-records').waitFor();
+    expect(await horse.numbers()).toMatch(/^2 /);
+    await horse.back();
+    await touch(row, '.rating');
+    await horse.top.locator('race-horse-alert-records').waitFor();
+    await horse.back();
+    for (const cell of ['.win', '.place']) {
+      await touch(row, cell);
+      await odds.runner(1).waitFor();
+      expect(await odds.raceNum()).toBe(race);
+      await odds.back();
+    }
+
+    await page.getByRole('button', { name: /^View: / }).click();
+    await page.getByRole('menuitemradio', { name: 'Boxes' }).click();
+    const box = card.top.locator('race-horse-alert-box').nth(1);
+    await box.waitFor();
+    await touch(box, '.win');
+    await odds.runner(1).waitFor();
+    await odds.back();
+    await touch(box, '.weight');
+    await horse.top.waitFor();
+  },
+);

@@ -2,12 +2,14 @@ import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } fro
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
+import { OddsLinkDirective } from '#app/components/odds/odds-link/odds-link.directive';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-row/runner-texts';
 import { type RowMark, rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark';
 import { LiveRunner } from '#app/components/runners/live-runner';
+import { RestOfTapsDirective } from '#app/directives/rest-of-taps.directive';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type RunnerReaction } from '#app/providers/data/racing-data/queries/finesse-alerts';
 import { type AlertGrades } from '#app/providers/data/racing-data/queries/finesse-scores';
@@ -25,6 +27,8 @@ import { HorseAlertBoxScoreGraphComponent, horseScoreGraphType } from './score-g
     HorseAlertBoxScoreGraphComponent,
     HorseLinkDirective,
     HorsePriorityIconComponent,
+    OddsLinkDirective,
+    RestOfTapsDirective,
     RunnerOddsComponent,
     TranslatePipe,
   ],

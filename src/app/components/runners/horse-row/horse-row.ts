@@ -2,11 +2,12 @@ import { DrawingDirective } from '#app/components/controls/drawing/drawing.direc
 import { NgTemplateOutlet } from '@angular/common';
 import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { RestOfTapsDirective } from '#app/directives/rest-of-taps.directive';
 import { type HorseFinesseScores } from '#app/model/horse-finesse-scores';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { type HorsePageParams } from '#app/providers/horses/horse-opener/horse-opener';
-import { HORSE_FAV_TYPE, OrderByType } from '#app/util/enums/index';
+import { HORSE_FAV_TYPE, IN_RACE_HORSE_MENU, OrderByType } from '#app/util/enums/index';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
@@ -16,6 +17,7 @@ import { HorseFrameComponent } from '#app/components/runners/horse-row-frame/hor
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { RaceHistoryComponent } from '#app/components/runners/horse-last-run/horse-last-run.component';
+import { OddsLinkDirective } from '#app/components/odds/odds-link/odds-link.directive';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
 import { describeRunner, type RunnerTexts } from './runner-texts';
@@ -29,8 +31,10 @@ export const HORSE_ROW_CELLS = [
   HorsePriorityIconComponent,
   NgTemplateOutlet,
   NoteMarkComponent,
+  OddsLinkDirective,
   RaceHistoryComponent,
   RacingNotesFieldDirective,
+  RestOfTapsDirective,
   RunnerOddsComponent,
   TranslatePipe,
 ];
@@ -57,6 +61,8 @@ export abstract class HorseRow extends LiveRunner implements OnChanges {
 
   protected texts?: RunnerTexts;
   protected page: Partial<HorsePageParams> = {};
+  /** The same, at what the horse has done. */
+  protected form: Partial<HorsePageParams> = {};
   /** Of the run, once its result shows. */
   protected note?: RacingNotesParam;
 
@@ -67,6 +73,7 @@ export abstract class HorseRow extends LiveRunner implements OnChanges {
     this.note = this.isResultShown && this.texts?.result ? noteOnRace(this.horse!) : undefined;
     const { raceDate, isEntryCard } = this;
     this.page = { raceDate, isEntryCard, isInRace: !isEntryCard };
+    this.form = { ...this.page, selectedCategory: IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT };
   }
 
   /** The colours to mark the horse with. */

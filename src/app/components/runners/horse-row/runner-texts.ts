@@ -37,6 +37,10 @@ export interface RunnerTexts {
   /** Empty without a grade. */
   gradeIcon: string;
   icons: PriorityIcon[][];
+  /** A race or a trial. */
+  hasRun: boolean;
+  /** Reserves have none, and those of a scratched runner are gone. */
+  hasOdds: boolean;
   result: Result | null;
 }
 
@@ -73,6 +77,8 @@ export function describeRunner(horse: RaceCardHorse, isEnglish: boolean): Runner
     grade,
     gradeIcon: grade && `./assets/imgs/grade-${grade}.svg`,
     icons: Util.getHorsePriorityImageSrc(horse, ICONS_IN_COLUMN) ?? [],
+    hasRun: horse.RaceHistory?.IsRaceHistory !== undefined,
+    hasOdds: horse.HorseNum > 0 && horse.Scratched !== 1,
     // The stamp says it of a scratched runner.
     result: horse.Scratched === 1 ? null : describeResult(horse.FinishPlace),
   };

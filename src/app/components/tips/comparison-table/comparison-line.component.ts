@@ -1,11 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { RestOfTapsDirective } from '#app/directives/rest-of-taps.directive';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { Constants } from '#app/util/constants';
 import { CONS } from '#app/util/constants/finesse-categories';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
+import { OddsLinkDirective } from '#app/components/odds/odds-link/odds-link.directive';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
@@ -17,7 +19,15 @@ import { type FinesseCell } from './comparison-columns';
 /** One runner of the comparison: who it is, what speaks for and against it, and its odds. */
 @Component({
   selector: 'finesse-line',
-  imports: [AlertMarkComponent, HorseFrameComponent, HorseLinkDirective, RunnerOddsComponent, TranslatePipe],
+  imports: [
+    AlertMarkComponent,
+    HorseFrameComponent,
+    HorseLinkDirective,
+    OddsLinkDirective,
+    RestOfTapsDirective,
+    RunnerOddsComponent,
+    TranslatePipe,
+  ],
   templateUrl: './comparison-line.component.html',
   styleUrl: './comparison-line.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
