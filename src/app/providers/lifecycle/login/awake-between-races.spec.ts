@@ -1,4 +1,3 @@
-import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Constants } from '#app/util/constants';
@@ -9,9 +8,6 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { AwakeBetweenRaces } from './awake-between-races';
 
-@Injectable({ providedIn: 'root' })
-class Checker extends AwakeBetweenRaces {}
-
 const raceCards = {
   races: [1, 2].map((RaceNum) => ({
     RaceNum,
@@ -20,7 +16,7 @@ const raceCards = {
   raceCard: undefined as { RaceDate: string } | undefined,
 };
 let isOn = false;
-let checker: Checker;
+let checker: AwakeBetweenRaces;
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -33,7 +29,7 @@ beforeEach(() => {
       { provide: RaceCardManagerProvider, useValue: raceCards },
     ],
   });
-  checker = TestBed.inject(Checker);
+  checker = TestBed.inject(AwakeBetweenRaces);
 });
 afterEach(() => {
   checker.letSleep();

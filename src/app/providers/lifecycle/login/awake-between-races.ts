@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Constants } from '#app/util/constants';
 import { SleepConfig } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
@@ -12,9 +12,10 @@ const BEFORE_FIRST_RACE = 30 * MINUTE;
 const AFTER_LAST_RACE = 35 * MINUTE;
 
 /** Keeps the screen on between the races of a meeting. */
-export abstract class AwakeBetweenRaces {
-  protected readonly storage = inject(CustomStorageProvider);
-  protected readonly raceCards = inject(RaceCardManagerProvider);
+@Injectable({ providedIn: 'root' })
+export class AwakeBetweenRaces {
+  private readonly storage = inject(CustomStorageProvider);
+  private readonly raceCards = inject(RaceCardManagerProvider);
   private readonly ambientSettings = inject(AmbientSettingsProvider);
 
   /** The checker's timer while it runs. */

@@ -9,18 +9,23 @@ import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { SignedInData } from './signed-in-data';
 import { AwakeBetweenRaces } from './awake-between-races';
 
 /** Signs the user in, and makes everything ready up to the races. */
 @Injectable({ providedIn: 'root' })
-export class LoginProvider extends AwakeBetweenRaces {
+export class LoginProvider {
+  private readonly storage = inject(CustomStorageProvider);
   private readonly rest = inject(RestService);
   private readonly secrets = inject(SecureStore);
   private readonly navParams = inject(CustomNavParamService);
   private readonly alertCtrl = inject(AlertController);
   private readonly translate = inject(TranslateService);
   private readonly data = inject(SignedInData);
+  private readonly raceCards = inject(RaceCardManagerProvider);
+  private readonly awake = inject(AwakeBetweenRaces);
 
   readonly isLoggingIn = new BehaviorSubject(false);
   /** What is being done, for the screen that waits. */
@@ -110,7 +115,7 @@ export class LoginProvider extends AwakeBetweenRaces {
   beginSignOut(): void {
     this.storage.set(Constants.STORAGE_KEY_SIGNING_OUT, true);
     this.resetPostLoginState();
-    this.letSleep();
+    this.awake.letSleep();
   }
 
   /** Everything of the user's but the file with their records, which waits for them. */
@@ -123,6 +128,18 @@ export class LoginProvider extends AwakeBetweenRaces {
   /** The app was closed in the middle of a sign-out: what it had not come to is done now. */
   finishSignOut(): void {
     this.data.finishClosing();
+  }
+
+  get ambientInterval(): AwakeBetweenRaces['ambientInterval'] {
+    return this.awake.ambientInterval;
+  }
+
+  sleepChecker(): void {
+    this.awake.sleepChecker();
+  }
+
+  preventSleepBetweenRaces(): void {
+    this.awake.preventSleepBetweenRaces();
   }
 
   updateStatus(_slot: 'status', text: string): void {
