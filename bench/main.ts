@@ -65,10 +65,20 @@ const unknown = names.filter((name) => !figures[name]);
 if (unknown.length)
   throw new Error(`No such figure: ${unknown.join(', ')}. Known: ${Object.keys(figures).join(', ')}`);
 
+const missing: string[] = [];
 for (const name of names.length ? names : Object.keys(figures)) {
-  for (const figure of [await figures[name]!()].flat()) {
-    const { name, value, limit, atLeast } = figure;
-    console.log(`${name}: ${value.toFixed(2)} (${atLeast ? 'at least' : 'at most'} ${limit})`);
-    if (!isKept(figure)) process.exitCode = 1;
+  try {
+    for (const figure of [await figures[name]!()].flat()) print(figure);
+  } catch (error) {
+    // The others can still be taken.
+    missing.push(`${name}: ${(error as Error).message}`);
+    process.exitCode = 1;
   }
+}
+if (missing.length) console.log(`\nCould not be taken:\n${missing.join('\n')}`);
+
+function print(figure: Figure): void {
+  const { name, value, limit, atLeast } = figure;
+  console.log(`${name}: ${value.toFixed(2)} (${atLeast ? 'at least' : 'at most'} ${limit})`);
+  if (!isKept(figure)) process.exitCode = 1;
 }
