@@ -18,8 +18,19 @@ const steps = { install, build, gallery, browser };
 for (const step of process.argv.slice(2)) steps[step]();
 
 function install() {
+  const oldest = JSON.parse(readFileSync('package.json', 'utf8')).engines.node.replace('>=', '');
+  if (process.versions.node.localeCompare(oldest, 'en', { numeric: true }) < 0)
+    fail(`Node ${oldest} or newer is needed: https://nodejs.org`);
   once('install', ['package.json', 'package-lock.json'], 'node_modules', () => {
-    if (!isInstalled()) run('npm', ['ci', '--no-fund', '--no-audit']);
+    if (isInstalled()) return;
+    console.log('Installing the packages…');
+    // What npm warns of while all goes well concerns the authors of the packages.
+    const npm = spawnSync('npm', ['ci', '--no-fund', '--no-audit'], {
+      encoding: 'utf8',
+      maxBuffer: Infinity,
+    });
+    if (npm.status !== 0)
+      fail(`${npm.stdout ?? ''}${npm.stderr ?? npm.error}\nThe packages could not be installed.`);
   });
 }
 
@@ -90,4 +101,9 @@ function files(path) {
 
 function run(command, args) {
   execFileSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'] });
+}
+
+function fail(message) {
+  console.error(message);
+  process.exit(1);
 }
