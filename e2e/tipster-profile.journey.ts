@@ -36,9 +36,9 @@ it('tells who a tipster is, keeps what the user thinks of them, and plays their 
   expect(await films.getByText(`Race ${next + 1}`).count()).toBe(0);
 
   // A double tap ends where it began, and a follower stays one over a reload.
-  await profile.getByRole('button', { name: 'Follow', exact: true }).dblclick();
-  await profile.getByRole('button', { name: 'Follow', exact: true }).click();
-  await profile.getByRole('button', { name: 'Following' }).waitFor();
+  await profile.getByRole('button', { name: 'Favourite', exact: true }).dblclick();
+  await profile.getByRole('button', { name: 'Favourite', exact: true }).click();
+  await profile.getByRole('button', { name: 'Your favourite' }).waitFor();
 
   site.isThere = false;
   await films.first().click();
@@ -58,7 +58,7 @@ it('tells who a tipster is, keeps what the user thinks of them, and plays their 
   await card.waitForOdds();
   await page.getByRole('button', { name: 'Tips', exact: true }).click();
   await name.click();
-  await profile.getByRole('button', { name: 'Following' }).waitFor();
+  await profile.getByRole('button', { name: 'Your favourite' }).waitFor();
   await expect.poll(() => profile.locator('tipster-face .face').getAttribute('src')).toMatch(/^blob:/);
 });
 

@@ -36,8 +36,8 @@ it('lists whom the favourites pick in every race, once there are some', async ()
   await tipsters.top.getByText('Whom do you want to follow?').waitFor();
   await tipsters.top.locator('favourite-tips').getByRole('button', { name: 'Mister Stopwatch' }).click();
   const profile = page.locator('page-race-card-tipster-profile');
-  await profile.getByRole('button', { name: 'Follow', exact: true }).click();
-  await profile.getByRole('button', { name: 'Following' }).waitFor();
+  await profile.getByRole('button', { name: 'Favourite', exact: true }).click();
+  await profile.getByRole('button', { name: 'Your favourite' }).waitFor();
   await profile.getByRole('button', { name: 'Close' }).click();
   await profile.waitFor({ state: 'detached' });
   const block = tipsters.block(5);

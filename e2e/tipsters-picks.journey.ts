@@ -48,7 +48,7 @@ it('the race card shows whom the tipsters pick: favourites first, and nobody who
     await profile.waitFor({ state: 'detached' });
   };
   await choose(first!, 'Hide');
-  await choose(third!, 'Follow');
+  await choose(third!, 'Favourite');
   const shown = async () => (await names.allInnerTexts()).slice(0, 2);
   await expect.poll(shown).toEqual([third, second]);
   await page.reload();
