@@ -15,6 +15,7 @@ import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { getValue } from '#app/providers/data/connection/query';
 import { lastUser } from '#app/providers/data/connection/local-file';
 import { DbConnection } from '#app/providers/data/connection/open-files';
+import { DbAtStart } from '#app/providers/data/db-at-start';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { RECORDS_PER_UPLOAD } from '#app/providers/data/user-data/changes-to-server/upload-batch';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
@@ -46,7 +47,8 @@ const UPLOAD_ID_PARAM = 'ArchiveLastID';
 
 /** Looks after the user's own file as a whole. What is in it is read and written through `DbProvider`. */
 @Injectable({ providedIn: 'root' })
-export class ClientDbProvider extends SendRecordsJob {
+export class ClientDbProvider {
+  private readonly db = inject(DbAtStart);
   private readonly bridge = inject(SqliteBridge);
   private readonly connection = inject(DbConnection);
   private readonly files = inject(Files);
@@ -59,6 +61,7 @@ export class ClientDbProvider extends SendRecordsJob {
   private readonly navModalCtrl = inject(NavModalController);
   private readonly alertCtrl = inject(AlertController);
   private readonly translate = inject(TranslateService);
+  private readonly sendRecordsJob = new SendRecordsJob(() => this.clientDbUpload());
 
   readonly sClientDbFileName = USER_FILE;
   readonly THRESHOLD_LIMIT = RECORDS_PER_UPLOAD;
@@ -222,6 +225,28 @@ export class ClientDbProvider extends SendRecordsJob {
     // The time makes it another address, so that the page starts anew also when it is open already.
     const page = `/${StacksRoute.StartUp}/${Date.now()}`;
     await this.navParams.navigateRoot(page, { replaceUrl: true, state: { logout: true } });
+  }
+
+  // the records to the server
+
+  get isSendRecordsJobStarted(): boolean {
+    return this.sendRecordsJob.isStarted;
+  }
+
+  get sendClientRecordIntervalTime(): number {
+    return this.sendRecordsJob.interval;
+  }
+
+  startSendRecordsJob(isAtOnce?: boolean): void {
+    this.sendRecordsJob.start(isAtOnce);
+  }
+
+  stopSendRecordsJob(): void {
+    this.sendRecordsJob.stop();
+  }
+
+  updateIntervalIfRequired(firstRaceDateTime: Date, lastRaceDateTime: Date): void {
+    this.sendRecordsJob.updateInterval(firstRaceDateTime, lastRaceDateTime);
   }
 
   // the whole file to the server and back
