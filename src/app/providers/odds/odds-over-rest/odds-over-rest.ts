@@ -5,85 +5,86 @@ import { type Topic } from '#app/providers/base/event-bus/topics';
 import { RepeatingJob } from '#app/providers/base/repeating-job/repeating-job';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { RaceCardState } from '#app/providers/races/race-card-manager/race-card-state';
+import { type RaceCardState } from '#app/providers/races/race-card-manager/race-card-state';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Util } from '#app/util/util';
 
 /** Milliseconds between two looks at the odds: while the socket brings them, and over REST at each time of day. */
 const NON_RACE_TIME_INTERVAL = 60_000;
-const RACE_TIME_INTERVAL_REST = 15_000;
-const NON_RACE_TIME_INTERVAL_REST = 60_000;
+export const RACE_TIME_INTERVAL_REST = 15_000;
+export const NON_RACE_TIME_INTERVAL_REST = 60_000;
 
-/** Fetches the odds again and again while no socket brings them. The shared race card tells when races are run. */
-export abstract class OddsOverRest extends RaceCardState {
-  protected readonly db = inject(DbAtStart);
-  protected readonly server = inject(WebSocketService);
+/** Fetches the odds again and again while no socket brings them. */
+export class OddsOverRest {
+  private readonly db = inject(DbAtStart);
+  private readonly server = inject(WebSocketService);
   private readonly odds = inject(OddsChangeProvider);
   private readonly storage = inject(CustomStorageProvider);
   private readonly events = inject(TempCustomEventService);
 
-  readonly RACE_INTERVAL = RACE_TIME_INTERVAL_REST;
-  readonly NON_RACE_INTERVAL = NON_RACE_TIME_INTERVAL_REST;
-
-  /** The server has a newer race card than the device. */
-  hasNewRaceCard = false;
   /** False while the racing data changes: odds would then meet the wrong race. */
-  changeDbComplete = true;
-  intervalTime = NON_RACE_TIME_INTERVAL;
+  isDataWhole = true;
+  interval = NON_RACE_TIME_INTERVAL;
 
-  private readonly updateOddsInterval = new RepeatingJob(
+  readonly job = new RepeatingJob(
     () => this.updateOdds(),
-    () => this.intervalTime,
+    () => this.interval,
   );
   private readonly reactions: readonly [Topic, () => void][] = [
     // Over REST the odds come from here alone: the first ones are due at once.
-    ['connectionService:change', () => this.isStarted && this.updateOddsInterval.start()],
-    ['db:changeDb', () => (this.changeDbComplete = false)],
-    ['db:updating', () => (this.changeDbComplete = false)],
-    ['db:changeDbCompleted', () => (this.changeDbComplete = true)],
-    ['db:updated', () => (this.changeDbComplete = true)],
-    ['db:completed', () => (this.changeDbComplete = true)],
+    ['connectionService:change', () => this.isStarted && this.job.start()],
+    ['db:changeDb', () => (this.isDataWhole = false)],
+    ['db:updating', () => (this.isDataWhole = false)],
+    ['db:changeDbCompleted', () => (this.isDataWhole = true)],
+    ['db:updated', () => (this.isDataWhole = true)],
+    ['db:completed', () => (this.isDataWhole = true)],
   ];
 
+  constructor(
+    /** It tells when races are run. */
+    private readonly raceCard: Pick<RaceCardState, 'races' | 'hasNewRaceCard'>,
+  ) {}
+
   get isStarted(): boolean {
-    return this.updateOddsInterval.isStarted;
+    return this.job.isStarted;
   }
 
   /** While no socket brings the odds: when they are fetched next, in milliseconds; 0 while they are. */
-  get nextOddsTime(): number | null {
-    return this.server.isConnectedToWebSocket ? null : (this.updateOddsInterval.dueAt ?? 0);
+  get nextTime(): number | null {
+    return this.server.isConnectedToWebSocket ? null : (this.job.dueAt ?? 0);
   }
 
-  startUpdateOddsJob(): void {
+  start(): void {
     this.reactions.forEach(([topic, react]) => this.events.subscribe(topic, react));
     // The old meeting stays on screen: it must not get the odds of the new one.
-    const staysOnOldCard = this.hasNewRaceCard && !this.db.newRaceCardUpdate;
+    const staysOnOldCard = this.raceCard.hasNewRaceCard && !this.db.newRaceCardUpdate;
     if (this.isStarted || (Util.isDbSyncPaused(this.storage) && staysOnOldCard)) return;
-    this.updateOddsInterval.start();
+    this.job.start();
   }
 
-  stopUpdateOddsJob(): void {
+  stop(): void {
     if (this.isStarted && !this.server.isConnectedToWebSocket)
       this.reactions.forEach(([topic, react]) => this.events.unsubscribe(topic, react));
-    this.updateOddsInterval.stop();
+    this.job.stop();
   }
 
   /** Fetches the odds that the socket does not bring. */
   async updateOdds(): Promise<void> {
-    this.intervalTime = this.nextInterval();
-    if (this.server.isConnectedToWebSocket || !this.changeDbComplete) return;
+    this.interval = this.nextInterval();
+    if (this.server.isConnectedToWebSocket || !this.isDataWhole) return;
     await this.odds.refreshOddsChange('updateOdds');
     this.events.publish('odds:updated');
   }
 
   private nextInterval(): number {
     if (this.server.isConnectedToWebSocket) return NON_RACE_TIME_INTERVAL;
-    return this.isRaceTime() ? this.RACE_INTERVAL : this.NON_RACE_INTERVAL;
+    return this.isRaceTime() ? RACE_TIME_INTERVAL_REST : NON_RACE_TIME_INTERVAL_REST;
   }
 
   private isRaceTime(): boolean {
     const now = Util.raceNow();
-    const [first, last] = [this.races[0], this.races.at(-1)];
+    const { races } = this.raceCard;
+    const [first, last] = [races[0], races.at(-1)];
     return !!first && first.RaceDateTime <= now && now <= last!.RaceDateTime;
   }
 }

@@ -23,6 +23,8 @@ export class RaceCardState {
   /** The same as the race card lists them. */
   raceCardRaces: RaceTab[] = [];
   racesInfo: RaceInfo[] = [];
+  /** The server has a newer race card than the device. */
+  hasNewRaceCard = false;
 
   selectedRaceId = -1;
   selectedRaceNum = 1;
