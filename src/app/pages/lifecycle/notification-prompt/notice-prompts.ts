@@ -21,6 +21,7 @@ import { TempStorageProvider } from '#app/providers/base/once-only-flags/once-on
 import { RestService } from '#app/services/account-calls.service';
 import { Constants } from '#app/util/constants';
 import { setStickerLinks } from '#app/util/constants/run-time-values';
+import { OneAtATime } from '#app/util/one-at-a-time';
 import { compareVersions } from '#app/pages/lifecycle/start-up/compare-versions';
 import { NotificationPromptPage } from './notification-prompt.page';
 import { QuietTimes } from './quiet-times';
@@ -45,11 +46,10 @@ export class NoticePrompts {
   private readonly login = inject(LoginProvider);
   private readonly contacts = inject(ContactsProvider);
   private readonly quietTimes = inject(QuietTimes);
+  private readonly asking = new OneAtATime(() => this.ask());
   /** Those that were closed come back with the next start, unless the user wants no more of their kind today. */
   private readonly seen = new Set<number>();
   private later?: ReturnType<typeof setTimeout>;
-  private isWanted = false;
-  private isShowing = false;
   private isShowingAgain = false;
 
   constructor() {
@@ -57,20 +57,9 @@ export class NoticePrompts {
   }
 
   async show(): Promise<void> {
-    this.isWanted = this.network.isOnline;
-    if (this.isShowing) return;
-    this.isShowing = true;
-    try {
-      while (this.isWanted) {
-        this.isWanted = false;
-        await this.ask();
-      }
-    } catch (error) {
-      // The next start asks again.
-      console.warn('[NoticePrompts.show]', error);
-    } finally {
-      this.isShowing = false;
-    }
+    if (!this.network.isOnline) return;
+    // The next start asks again.
+    await this.asking.run().catch((error) => console.warn('[NoticePrompts.show]', error));
   }
 
   private async ask(): Promise<void> {

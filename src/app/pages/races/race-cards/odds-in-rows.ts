@@ -5,6 +5,7 @@ import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine'
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { OddsHotTrendTabs, OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
+import { OneAtATime } from '#app/util/one-at-a-time';
 import { PassingWord } from '#app/util/passing-word';
 import { RunnerSorting } from './runner-sorting';
 
@@ -17,8 +18,8 @@ export class OddsInRows {
   private readonly translate = inject(TranslateService);
 
   private shown?: { time: number; text: string };
-  private opening = Promise.resolve();
-  private isWaiting = false;
+  private readonly opening = new OneAtATime(() => this.open());
+  private isDbUpdated = false;
   private readonly failure = new PassingWord();
 
   /** The race on screen, as the odds engine numbers it: 0 while it holds another meeting. */
@@ -66,18 +67,13 @@ export class OddsInRows {
    * follow when the server sends them.
    */
   openMeeting(isDbUpdated: boolean): Promise<void> {
-    if (this.isWaiting) return this.opening;
-    this.isWaiting = true;
-    this.opening = this.opening
-      .then(() => {
-        this.isWaiting = false;
-        return this.open(isDbUpdated);
-      })
-      .catch((error) => console.error('[OddsInRows.openMeeting]', error));
-    return this.opening;
+    this.isDbUpdated ||= isDbUpdated;
+    return this.opening.run().catch((error) => console.error('[OddsInRows.openMeeting]', error));
   }
 
-  private async open(isDbUpdated: boolean): Promise<void> {
+  private async open(): Promise<void> {
+    const { isDbUpdated } = this;
+    this.isDbUpdated = false;
     this.odds.setOddChangePage(OddsHotTrendTabs.raceCard, true, this.state.selectedRaceId);
     await this.odds.updateRaceDate(this.state.raceDate, isDbUpdated);
     this.reloadOdds();

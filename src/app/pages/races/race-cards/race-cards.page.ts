@@ -36,6 +36,7 @@ import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { KeptArticles } from '#app/providers/tips/kept-articles/kept-articles';
 import { SpeedMaps } from '#app/providers/tips/speed-maps/speed-maps';
 import { Constants } from '#app/util/constants';
+import { OneAtATime } from '#app/util/one-at-a-time';
 import {
   AnalyticsRaceCards,
   AutomationSettingPages,
@@ -123,8 +124,9 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   protected readonly digits = /\d/g;
   protected readonly VIEW_MODES = VIEW_MODES;
 
-  private wanted?: { odds: boolean; dbUpdated: boolean };
-  private reloading?: Promise<void>;
+  private readonly reloading = new OneAtATime(() => this.reload());
+  /** What the next reload is asked for beside the race. */
+  private wanted = { odds: false, dbUpdated: false };
   /** The view is one of an unattended run. */
   private isOfRun = false;
 
@@ -231,10 +233,9 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
    * those that come during a load make one more.
    */
   initUIForViewWillEnter(forceRefreshOdds = false, dbUpdated = false): Promise<void> {
-    const { wanted } = this;
-    this.wanted = { odds: forceRefreshOdds || !!wanted?.odds, dbUpdated: dbUpdated || !!wanted?.dbUpdated };
-    this.reloading ??= this.reloadWhileWanted().finally(() => (this.reloading = undefined));
-    return this.reloading;
+    this.wanted.odds ||= forceRefreshOdds;
+    this.wanted.dbUpdated ||= dbUpdated;
+    return this.reloading.run();
   }
 
   /**
@@ -307,18 +308,14 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     this.measure();
   }
 
-  private async reloadWhileWanted(): Promise<void> {
-    await Promise.resolve();
-    let odds = Promise.resolve();
-    while (this.wanted) {
-      const { wanted } = this;
-      this.wanted = undefined;
-      const isShown = await this.loader.reload();
-      if (!this.firstPaint.isPainted()) this.showAtOnce();
-      void this.firstPaint.show();
-      // A slow phone may take half a minute for them: a new race card or result does not wait so long.
-      if (isShown && wanted.odds) odds = this.odds.openMeeting(wanted.dbUpdated);
-    }
-    void odds.then(() => this.loader.readAhead());
+  private async reload(): Promise<void> {
+    const { odds, dbUpdated } = this.wanted;
+    this.wanted = { odds: false, dbUpdated: false };
+    const isShown = await this.loader.reload();
+    if (!this.firstPaint.isPainted()) this.showAtOnce();
+    void this.firstPaint.show();
+    // A slow phone may take half a minute for them: a new race card or result does not wait so long.
+    const opening = isShown && odds ? this.odds.openMeeting(dbUpdated) : Promise.resolve();
+    void opening.then(() => this.loader.readAhead());
   }
 }

@@ -23,80 +23,81 @@ const person = (name: string, favourites: number) => {
 };
 
 function setUp() {
-  const asked: {
-    category: number;
-    answer: (...rows: BoardRow[]) => Promise<void>;
-    fail: () => Promise<void>;
-  }[] = [];
+  const asked: { resolve: (board: Board) => void; reject: (error: Error) => void }[] = [];
   const settled = () => new Promise<void>((resolve) => setTimeout(resolve));
-  const read = (category: number) =>
-    new Promise<Board>((resolve, reject) =>
-      asked.push({
-        category,
-        answer: (...rows) => (resolve({ races: [], rows, usesServerPoints: false }), settled()),
-        fail: () => (reject(new Error('disk')), settled()),
-      }),
-    );
+  const read = () => new Promise<Board>((resolve, reject) => asked.push({ resolve, reject }));
+  const answer = async (i: number, ...rows: BoardRow[]) => {
+    await settled();
+    asked[i]!.resolve({ races: [], rows, usesServerPoints: false });
+    await settled();
+  };
+  const fail = async (i: number) => {
+    await settled();
+    asked[i]!.reject(new Error('disk'));
+    await settled();
+  };
   TestBed.configureTestingModule({
     providers: [BoardInView, { provide: BoardReader, useValue: { read } }],
   });
   const board = TestBed.inject(BoardInView);
   const names = () => board.rows.map(({ name }) => name).join('');
-  return { asked, board, names };
+  return { asked, answer, fail, board, names, settled };
 }
 
 it('answers any number of calls for news with one more reading', async () => {
-  const { asked, board, names } = setUp();
+  const { asked, answer, board, names, settled } = setUp();
   void board.open(JOCKEYS);
+  await settled();
   for (let i = 0; i < 5; i++) void board.reload();
-  await asked[0]!.answer(person('A', 0));
+  await answer(0, person('A', 0));
   expect([names(), asked.length]).toEqual(['A', 2]);
-  await asked[1]!.answer(person('B', 0));
-  expect([names(), asked.length, board.isLoading]).toEqual(['B', 2, false]);
+  await answer(1, person('B', 0));
+  expect([names(), asked.length]).toEqual(['B', 2]);
 });
 
 it('never shows jockeys that come after the trainers were asked for', async () => {
-  const { asked, board, names } = setUp();
+  const { answer, board, names, settled } = setUp();
   void board.open(JOCKEYS);
+  await settled();
   void board.open(TRAINERS);
-  await asked[0]!.answer(person('J', 0));
+  await answer(0, person('J', 0));
   expect(names()).toBe('');
-  await asked[1]!.answer(person('T', 0));
+  await answer(1, person('T', 0));
   expect([names(), board.shown!.category]).toEqual(['T', 1]);
 });
 
 it('keeps what shows when news cannot be read, but no jockeys in the place of trainers', async () => {
   const error = vi.spyOn(console, 'error').mockReturnValue();
-  const { asked, board, names } = setUp();
+  const { answer, fail, board, names } = setUp();
   void board.open(JOCKEYS);
-  await asked[0]!.answer(person('J', 0));
+  await answer(0, person('J', 0));
   void board.reload();
-  await asked[1]!.fail();
+  await fail(1);
   expect([names(), !!board.shown, !!board.error]).toEqual(['J', true, true]);
   void board.open(TRAINERS);
-  await asked[2]!.fail();
+  await fail(2);
   expect([!!board.shown, !!board.error]).toEqual([false, true]);
   void board.reload();
-  await asked[3]!.answer(person('T', 0));
+  await answer(3, person('T', 0));
   expect([names(), board.error]).toEqual(['T', null]);
   error.mockRestore();
 });
 
 it('leaves the rows where they are when a horse is marked, until the user sorts them again', async () => {
-  const { asked, board, names } = setUp();
+  const { answer, board, names } = setUp();
   board.sort(false);
   void board.open(JOCKEYS);
-  await asked[0]!.answer(person('A', 0), person('B', 1), person('C', 2));
+  await answer(0, person('A', 0), person('B', 1), person('C', 2));
   expect(names()).toBe('CBA');
   void board.reload();
-  await asked[1]!.answer(person('A', 3), person('B', 1), person('C', 2), person('D', 0));
+  await answer(1, person('A', 3), person('B', 1), person('C', 2), person('D', 0));
   expect(names()).toBe('CBAD');
   board.sort(false);
   expect(names()).toBe('ACBD');
 });
 
 it('gives no result away to those who watch the replays first, and brings it back with their consent', async () => {
-  const { asked, board } = setUp();
+  const { answer, board } = setUp();
   const results = TestBed.inject(ShownResults);
   results.show(JOCKEYS.raceDate, false);
   const winner = () => {
@@ -109,12 +110,12 @@ it('gives no result away to those who watch the replays first, and brings it bac
     return [points, odds, isShorter, races[0]![0]!.FinishPlace];
   };
   void board.open(JOCKEYS);
-  await asked[0]!.answer(winner());
+  await answer(0, winner());
   expect(seen()).toEqual([null, '', false, 0]);
   results.show(JOCKEYS.raceDate, true);
   board.followResults();
   // What was read before is gone until then.
   expect(board.shown).toBeUndefined();
-  await asked[1]!.answer(winner());
+  await answer(1, winner());
   expect(seen()).toEqual([12, '1.9', true, 1]);
 });

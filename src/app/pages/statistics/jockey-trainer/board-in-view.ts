@@ -3,6 +3,7 @@ import { type BoardRow } from '#app/model/board-row';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
+import { OneAtATime } from '#app/util/one-at-a-time';
 import { inOrder } from './board/board-order';
 import { type Board, type BoardCategory, BoardReader } from './board/board-reader';
 
@@ -26,13 +27,12 @@ export class BoardInView {
   /** In the order that the user has chosen. */
   rows: readonly BoardRow[] = [];
   error: unknown = null;
-  isLoading = false;
   /** With what only the secret mode tells. */
   isSuper = false;
 
+  private readonly reading = new OneAtATime(() => this.read());
   private wanted?: BoardKey;
   private isChallenge = true;
-  private isOutdated = false;
   /** For those who watch the replays first. */
   private hiddenDay: string | null = null;
 
@@ -42,15 +42,8 @@ export class BoardInView {
   }
 
   /** One reading at a time: whatever asks for it meanwhile, a single one follows. */
-  async reload(): Promise<void> {
-    this.isOutdated = true;
-    if (this.isLoading) return;
-    this.isLoading = true;
-    while (this.isOutdated && this.wanted) {
-      this.isOutdated = false;
-      await this.readOnce(this.wanted);
-    }
-    this.isLoading = false;
+  reload(): Promise<void> {
+    return this.reading.run();
   }
 
   /** By the challenge, or the favourites first. */
@@ -72,7 +65,9 @@ export class BoardInView {
     if (shown && !shown.isEntryCard) this.reader.putOdds(shown.rows);
   }
 
-  private async readOnce(wanted: BoardKey): Promise<void> {
+  private async read(): Promise<void> {
+    const { wanted } = this;
+    if (!wanted) return;
     const { category, raceDate, isEntryCard } = wanted;
     const isSuper = !!this.storage.get(Constants.STORAGE_KEY_ENABLED_SECRET_MODE);
     const { hiddenDay } = this.results;

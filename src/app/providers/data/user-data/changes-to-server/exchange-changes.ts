@@ -8,6 +8,7 @@ import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { ClientDbError } from '#app/util/enums/index';
 import { inTime, unlessAborted } from '#app/util/in-time';
+import { OneAtATime } from '#app/util/one-at-a-time';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
@@ -67,8 +68,7 @@ export class UserRecords {
   /** The server has everything. */
   isSynced = false;
   private refused = 0;
-  private running: Promise<unknown> = Promise.resolve();
-  private next?: Promise<unknown>;
+  private readonly exchanges = new OneAtATime(async () => void (await this.run(false)));
   private timer?: ReturnType<typeof setTimeout>;
   private lookedThrough?: AbortSignal;
   private movedNotes?: AbortSignal;
@@ -80,21 +80,17 @@ export class UserRecords {
   }
 
   /**
-   * Sends what waits and takes in what is new. Never rejects. One runs at a time; who asks meanwhile gets the next
-   * one, so that the change just made is in it.
+   * Sends what waits and takes in what is new. Never rejects. Who asks during a run gets the next one, so that the
+   * change just made is in it.
    */
-  async sync(): Promise<void> {
-    this.next ??= this.inTurn(() => {
-      this.next = undefined;
-      return this.run(false);
-    });
-    await this.next;
+  sync(): Promise<void> {
+    return this.exchanges.run();
   }
 
   /** The same for a user who waits for it: tries again what the server has refused, and tells the outcome. */
   async syncAndTell(): Promise<void> {
     const isReachable = this.server.isReachable();
-    const upload = this.inTurn(() => this.run(true));
+    const upload = this.exchanges.inTurn(() => this.run(true));
     const wait = this.server.isOffline.value ? 0 : RECONNECT_WAIT;
     const failure = isReachable ? await upload : await inTime(upload, wait);
     // Late is undefined: the upload goes on in silence.
@@ -119,7 +115,7 @@ export class UserRecords {
     show('RequestClientRecordsFromServer');
     let pages = 0;
     const onPage = () => void (pages++ || show('AcquireClientRecordsFromServer'));
-    const failure = await this.inTurn(() => this.run(false, onPage));
+    const failure = await this.exchanges.inTurn(() => this.run(false, onPage));
     if (failure instanceof RecordError) {
       tell(SYNC_LOCAL_DATA, `Insert to client records error:${failure.id}`);
     }
@@ -128,15 +124,9 @@ export class UserRecords {
 
   /** Sends every record again, for a server that has lost some. It knows the others by their numbers. */
   async resendAll(): Promise<void> {
-    await this.inTurn(() => this.sql.longWork((db) => this.resend(db, 0))).catch((error) =>
-      console.error('[UserRecords.resendAll]', error),
-    );
-  }
-
-  private inTurn<T>(work: () => Promise<T>): Promise<T> {
-    const turn = this.running.then(work);
-    this.running = turn.catch(() => {});
-    return turn;
+    await this.exchanges
+      .inTurn(() => this.sql.longWork((db) => this.resend(db, 0)))
+      .catch((error) => console.error('[UserRecords.resendAll]', error));
   }
 
   private sendSoon(): void {
