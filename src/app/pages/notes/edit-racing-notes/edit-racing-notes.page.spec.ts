@@ -61,7 +61,6 @@ async function render() {
     getNoteMarks: async () => [],
     getLocalParam: async () => '',
     insertUpdateUserNotes: store,
-    updateClientDb2Server: async () => {},
   };
   TestBed.configureTestingModule({
     providers: [

@@ -96,7 +96,6 @@ export class RacingAlertPage extends BasePage {
       return this.notice.say('racingAlertNotDeleted');
     }
     for (const topic of ['dataChanged:notes', 'dataChanged:horse'] as const) this.events.publish(topic);
-    void this.db.updateClientDb2Server('racingAlert');
   }
 
   /** Whoever opened the page learns whether the horse still has an alert; nothing when that could not be read. */

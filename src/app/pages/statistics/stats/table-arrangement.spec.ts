@@ -13,7 +13,6 @@ function open(stored: () => Promise<string | null>) {
   const db = {
     findClientParam: (name: string) => (name.includes('order') ? stored() : Promise.resolve(null)),
     updateClientParam: vi.fn(async (_name: string, _text: string) => true),
-    updateClientDb2Server: async () => {},
   };
   const toasts = { create: vi.fn(async () => ({ present: async () => {} })) };
   TestBed.configureTestingModule({

@@ -68,13 +68,12 @@ export class TableArrangement {
     });
   }
 
-  /** On screen at once; then stored, and sent to the other devices. */
+  /** On screen at once; then stored. */
   private async change(name: string, alter: () => string): Promise<void> {
     if (!this.isRead) await this.load();
     const text = alter();
-    if (this.isRead && (await this.db.updateClientParam(name, text)))
-      await this.db.updateClientDb2Server('statsTables');
-    else await this.notice.say('statTablesNotStored');
+    if (!this.isRead || !(await this.db.updateClientParam(name, text)))
+      await this.notice.say('statTablesNotStored');
   }
 
   private arrange(): void {

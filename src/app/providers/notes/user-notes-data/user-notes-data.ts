@@ -172,7 +172,6 @@ export class UserNotesDataProvider {
   private tell(hasAlertChanged: boolean): void {
     this.events.publish('dataChanged:notes');
     if (hasAlertChanged) this.events.publish('dataChanged:horse');
-    void this.db.updateClientDb2Server('racingNotes');
   }
 }
 

@@ -129,7 +129,6 @@ export class HorseMarksProvider {
       throw error;
     }
     this.announce();
-    void this.db.updateClientDb2Server('horseOrder');
   }
 
   private announce(): void {

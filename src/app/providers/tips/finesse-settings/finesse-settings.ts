@@ -34,6 +34,5 @@ export class FinesseSettingsProvider {
   async saveFinesseSettings(settings: readonly FinesseSetting[]): Promise<void> {
     await this.db.storeFinesseSettings(settings);
     this.events.publish('dataChanged:finesse');
-    void this.db.updateClientDb2Server('finesseSettings');
   }
 }

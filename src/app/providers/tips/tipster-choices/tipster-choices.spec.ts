@@ -21,7 +21,6 @@ class FakeDb {
     this.stored = type;
   }
   getTipsterPreference = async () => this.stored;
-  updateClientDb2Server = vi.fn(async () => {});
 }
 
 let db: FakeDb;

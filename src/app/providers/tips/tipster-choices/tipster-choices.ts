@@ -15,7 +15,7 @@ const ANNOUNCE_AFTER = 400;
 
 /**
  * The one road by which a tipster is followed or hidden. The record that a screen gives shows the choice at once, the
- * store follows in the order of the taps, the change goes to the server, and "dataChanged:tipster" tells all others.
+ * store follows in the order of the taps, and "dataChanged:tipster" tells all others.
  */
 @Injectable({ providedIn: 'root' })
 export class TipsterChoices {
@@ -62,6 +62,5 @@ export class TipsterChoices {
     }
     clearTimeout(this.announcement);
     this.announcement = setTimeout(() => this.events.publish('dataChanged:tipster'), ANNOUNCE_AFTER);
-    void this.db.updateClientDb2Server('tipsterPreference');
   }
 }
