@@ -17,7 +17,7 @@ import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odd
  */
 @Directive()
 export abstract class LiveRunner implements DoCheck {
-  private readonly changes = inject(ChangeDetectorRef);
+  protected readonly changes = inject(ChangeDetectorRef);
   protected readonly responsive = inject(ResponsiveProvider);
   @ViewChildren(RunnerOddsComponent) private readonly odds?: QueryList<RunnerOddsComponent>;
 

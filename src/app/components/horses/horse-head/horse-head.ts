@@ -6,6 +6,7 @@ import {
   type OnChanges,
   Output,
   type SimpleChanges,
+  ViewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
@@ -71,6 +72,8 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
   @Input() hasWayToOdds = false;
   @Output() readonly oddsTapped = new EventEmitter<void>();
 
+  @ViewChild('enlarged') private readonly enlarged?: LiveRunner;
+
   protected texts?: RunnerTexts;
   protected figures: (Figure & { name: FigureName })[] = [];
   protected records: Figure[] = [];
@@ -90,6 +93,12 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
     const names = FIGURES[this.isEntryCard ? 'compact' : 'full'];
     this.figures = names.map((name) => ({ name, ...all[name] }));
     this.records = [all.career, all.distance];
+  }
+
+  /** What is opened over the head is passed over together with it. */
+  override ngDoCheck(): void {
+    super.ngDoCheck();
+    this.enlarged?.ngDoCheck();
   }
 
   protected async mark(): Promise<void> {

@@ -7,10 +7,13 @@ interface Extra {
   ColourCode?: number | null;
 }
 
-/** The runner itself, for the strips below the boxes. */
 interface Runner {
+  RaceID?: number;
+  HorseNum?: number;
   FavType?: number;
+  Win?: Odd | null;
   WinExtra?: Extra | null;
+  Place?: Odd | null;
   PlaceExtra?: Extra | null;
 }
 
@@ -21,17 +24,18 @@ interface Runner {
   styleUrl: './win-place.component.scss',
 })
 export class WinPlaceComponent implements OnChanges {
-  @Input() win: Odd | null = null;
-  @Input() place: Odd | null = null;
-  @Input() winExtra: Extra | null = null;
-  @Input() placeExtra: Extra | null = null;
-  @Input() favType?: number;
+  /** The runner itself. The boxes show what is its own where the host gives them nothing else. */
   @Input() horse?: Runner;
+  @Input() win?: Odd | null;
+  @Input() place?: Odd | null;
+  @Input() winExtra?: Extra | null;
+  @Input() placeExtra?: Extra | null;
+  @Input() favType?: number;
+  @Input() horseNum?: number | null;
+  @Input() raceID?: number | null;
   @Input() isInRaceHorseDetailHeader = false;
   @Input() isShowGrayBottom = false;
   @Input() showForEnglishTabletOnly = false;
-  @Input() horseNum: number | null = null;
-  @Input() raceID: number | null = null;
   @Input() overseasOddsAllCopy: Parameters<typeof Util.getFlareIcons>[2] = null;
 
   protected winImg = 'assets/imgs/win.svg';
@@ -44,16 +48,17 @@ export class WinPlaceComponent implements OnChanges {
 
   /** The overseas market's ranking of the runner takes the place of the plain labels when there is one. */
   getOddsImage(): void {
-    const { wImage, pImage } = Util.getFlareIcons(this.raceID, this.horseNum, this.overseasOddsAllCopy);
+    const { horse, raceID = horse?.RaceID ?? null, horseNum = horse?.HorseNum ?? null } = this;
+    const { wImage, pImage } = Util.getFlareIcons(raceID, horseNum, this.overseasOddsAllCopy);
     this.winImg = wImage ?? 'assets/imgs/win.svg';
     this.placeImg = pImage ?? 'assets/imgs/place.svg';
   }
 
   protected get isHidden(): boolean {
-    return this.favType === HORSE_FAV_TYPE.HIDE;
+    return (this.favType ?? this.horse?.FavType) === HORSE_FAV_TYPE.HIDE;
   }
 
-  protected markOf(extra: Extra | null): string {
+  protected markOf(extra: Extra | null | undefined): string {
     return this.isHidden ? '' : Util.oddsMarkOf(extra);
   }
 
