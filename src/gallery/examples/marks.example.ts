@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { HorseFavComponent } from '#app/components/runners/mark-button/mark-button.component';
-import { ColourPickerComponent } from '#app/components/runners/mark-button/colour-picker.component';
 import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { DbProvider } from '#app/providers/data/db';
@@ -21,7 +20,7 @@ const noFile = {
 
 @Component({
   selector: 'app-marks-example',
-  imports: [HorseFavComponent, ColourPickerComponent, HorsePriorityIconComponent, SayPipe, TimerComponent],
+  imports: [HorseFavComponent, HorsePriorityIconComponent, SayPipe, TimerComponent],
   providers: [HorseMarksProvider, { provide: DbProvider, useValue: noFile }],
   template: `
     <div class="ui-card">
@@ -33,15 +32,7 @@ const noFile = {
           @for (column of horse.icons; track $index) {
             <horse-priority-icon [columns]="column" [rowCountLimit]="3" />
           }
-          <horse-fav #marker [horse]="horse" (showFav)="places[horse.HorseID] = $event" />
-          @if (places[horse.HorseID]; as place) {
-            <colour-picker
-              [horse]="horse"
-              [position]="place.position"
-              [pointerPos]="place.pointerPos"
-              (closed)="marker.choose($event); places[horse.HorseID] = undefined"
-            />
-          }
+          <horse-fav [horse]="horse" />
         </div>
       }
       <horse-fav [horse]="horses[1]!" [isOneline]="true" />
@@ -73,7 +64,6 @@ const noFile = {
 export class MarksExample {
   protected readonly soon = new Date(Util.raceNowDate().getTime() + 12 * 60_000);
   protected readonly later = new Date(Util.raceNowDate().getTime() + 5 * 3_600_000);
-  protected readonly places: Record<number, Parameters<HorseFavComponent['showFav']['emit']>[0]> = {};
   protected readonly horses = runners.slice(0, 4).map(({ num, name }, i) => ({
     RaceID: 1,
     HorseID: num,

@@ -41,7 +41,6 @@ export const STORAGE_KEY_ODDS_FORECAST_EXPANDED = 'odds-forecast-expanded';
 export const STORAGE_KEY_STAT_HORSE_RATING_SORT_BY = 'stat-horse-rating-sort-by';
 export const STORAGE_KEY_STAT_SAME_DISTANCE_SORT_BY = 'stat-same-distance-sort-by';
 export const STORAGE_KEY_STAT_DRAW_SORT_BY = 'stat-draw-sort-by';
-export const STORAGE_KEY_STAT_GOING_SORT_BY = 'stat-going-sort-by';
 export const STORAGE_KEY_STAT_JOCKEY_DRAW_SORT_BY = 'stat-jockey-draw-sort-by';
 export const STORAGE_KEY_STAT_JOCKEY_HORSE_SORT_BY = 'stat-jockey-horse-sort-by';
 export const STORAGE_KEY_STAT_JOCKEY_TRAINER_SORT_BY = 'stat-jockey-trainer-sort-by';

@@ -3,17 +3,15 @@ import {
   Component,
   DOCUMENT,
   ElementRef,
-  EventEmitter,
   inject,
   Input,
   NgZone,
   type OnDestroy,
-  Output,
   ViewChild,
 } from '@angular/core';
 import { listenForPans, type Pan } from '#app/directives/pans';
 
-export type SwipeSide = 'start' | 'end';
+type SwipeSide = 'start' | 'end';
 
 /** The share of the way from which a swipe that acts at once is no slip of the thumb. */
 const MEANT = 0.6;
@@ -36,8 +34,6 @@ const MEANT = 0.6;
 export class SwipeRowComponent implements AfterViewInit, OnDestroy {
   /** A swipe across most of a button presses it at once. Without it, a swipe only uncovers the buttons. */
   @Input() actsAtOnce = false;
-  /** The side that lies open now, or null. */
-  @Output() readonly uncovered = new EventEmitter<SwipeSide | null>();
 
   @ViewChild('front') private readonly front!: ElementRef<HTMLElement>;
   @ViewChild('start') private readonly start!: ElementRef<HTMLElement>;
@@ -134,7 +130,6 @@ export class SwipeRowComponent implements AfterViewInit, OnDestroy {
     this.front.nativeElement.classList.toggle('open', !!side);
     if (side) this.document.addEventListener('pointerdown', this.closeFromOutside, true);
     else this.document.removeEventListener('pointerdown', this.closeFromOutside, true);
-    this.zone.run(() => this.uncovered.emit(side));
   }
 
   private slide(offset: number, smoothly: boolean): void {

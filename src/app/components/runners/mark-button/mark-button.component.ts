@@ -13,7 +13,6 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { type Placement } from '#app/components/controls/anchored-overlay/place-beside';
 import { MarkColoursComponent } from '#app/components/runners/mark-colours/mark-colours.component';
-import { type FavChoice } from './colour-picker.component';
 import { placePicker } from './place-colour-picker';
 
 /** What a caller of `setFav` is about to do. Both are stored alike: changes in quick succession go out as one. */
@@ -85,12 +84,6 @@ export class HorseFavComponent {
     const marker = this.favElement!.nativeElement.getBoundingClientRect();
     const window = { width: this.platform.width(), height: this.platform.height() };
     this.showFav.emit(placePicker(marker, window, this.isMobile));
-  }
-
-  /** Does what was chosen in a picker. */
-  choose({ color, hide }: FavChoice): void {
-    if (hide) void this.toggleHide(hide);
-    else if (color !== undefined) this.setColor(color);
   }
 
   /** Gives the horse a colour. The colour that it has, -1 or null take it away. */

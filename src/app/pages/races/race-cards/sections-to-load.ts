@@ -13,23 +13,12 @@ export enum ToLoadSections {
   CompareFinesseSetting = 'CompareFinesseSetting',
 }
 
-/** What the page has so far. A section whose component is ready gets its place in the template and is waited for. */
-export const SECTIONS = {
-  alertBoxes: true,
-  compare: true,
-  statistics: true,
-  tips: true,
-  jockeySuspensions: true,
-  dividends: true,
-  raceChanges: true,
-} as const;
-
 /** How the runners can be looked at. */
 export const VIEW_MODES: readonly HorseViewMode[] = [
   HorseViewMode.RaceCardSimple,
   HorseViewMode.RaceCardDetail,
-  ...(SECTIONS.alertBoxes ? [HorseViewMode.AlertBoxes] : []),
-  ...(SECTIONS.compare ? [HorseViewMode.RaceCardCompare] : []),
+  HorseViewMode.AlertBoxes,
+  HorseViewMode.RaceCardCompare,
 ];
 
 const STATISTICS = [
@@ -42,15 +31,8 @@ const STATISTICS = [
 ];
 
 /** The sections that must have reported before a race counts as loaded whole. */
-export function sectionsOf(
-  viewMode: HorseViewMode | undefined,
-  has: Readonly<Record<keyof typeof SECTIONS, boolean>> = SECTIONS,
-): ToLoadSections[] {
+export function sectionsOf(viewMode: HorseViewMode | undefined): ToLoadSections[] {
   const isCompare = viewMode === HorseViewMode.RaceCardCompare;
-  return [
-    ToLoadSections.Main,
-    ...(has.tips ? [ToLoadSections.Tips] : []),
-    ...(isCompare && has.compare ? [ToLoadSections.CompareFinesseSetting] : []),
-    ...(!isCompare && has.statistics ? STATISTICS : []),
-  ];
+  const ofView = isCompare ? [ToLoadSections.CompareFinesseSetting] : STATISTICS;
+  return [ToLoadSections.Main, ToLoadSections.Tips, ...ofView];
 }
