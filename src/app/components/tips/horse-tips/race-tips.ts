@@ -62,11 +62,8 @@ export class RaceTips {
     const tips = await this.db.getRaceArticles(raceId);
     if (!Constants.isEnglish()) return tips.map((tip) => ({ ...tip, words: tip.raceDesc }));
     const raceDate = (await this.db.getRaceDateByRaceID(raceId)) ?? '';
-    return Promise.all(
-      tips.map(async (tip) => {
-        const article = await this.articles.read({ raceDate, raceId, tipsterId: tip.tipsterId });
-        return { ...tip, dayText: '', words: article?.text ?? '' };
-      }),
-    );
+    const tipsterIds = tips.map(({ tipsterId }) => tipsterId);
+    const articles = await this.articles.readRace({ raceDate, raceId }, tipsterIds);
+    return tips.map((tip, i) => ({ ...tip, dayText: '', words: articles[i]?.text ?? '' }));
   }
 }

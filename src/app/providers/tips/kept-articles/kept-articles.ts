@@ -51,15 +51,25 @@ export class KeptArticles {
 
   /** Null when there is none, or none that can be read: the words themselves do not depend on it. */
   async read(key: ArticleKey): Promise<TipsterArticle | null> {
-    const [single, all] = await Promise.all([
-      this.readKept<TipsterArticle>(pathOf(key)),
-      this.readKept<ArticlesOfDay>(pathOfAll(key.raceDate)),
-    ]);
-    const { raceId, tipsterId } = key;
-    const other = all?.articles.find(
-      (article) => article.raceId === raceId && article.tipsterId === tipsterId,
+    return (await this.readRace(key, [key.tipsterId]))[0]!;
+  }
+
+  /** Those of several tipsters on one race, in their order. */
+  async readRace(
+    { raceDate, raceId }: Omit<ArticleKey, 'tipsterId'>,
+    tipsterIds: readonly number[],
+  ): Promise<(TipsterArticle | null)[]> {
+    const all = await this.readKept<ArticlesOfDay>(pathOfAll(raceDate));
+    const ofRace = all?.articles.filter((article) => article.raceId === raceId);
+    return Promise.all(
+      tipsterIds.map(async (tipsterId) => {
+        const single = await this.readKept<TipsterArticle>(pathOf({ raceDate, raceId, tipsterId }));
+        const other = ofRace?.find((article) => article.tipsterId === tipsterId);
+        return single && other && single.modifiedTime < other.modifiedTime
+          ? other
+          : (single ?? other ?? null);
+      }),
     );
-    return single && other && single.modifiedTime < other.modifiedTime ? other : (single ?? other ?? null);
   }
 
   /**
