@@ -44,15 +44,16 @@ export async function startWithoutNetwork(): Promise<Figure> {
   await context.addInitScript(shiftClock, timeShift);
   try {
     await signIn(context, app.url, main);
-    const [starts, emptyPages]: number[][] = [[], []];
+    const starts: number[] = [];
+    const emptyPages: number[] = [];
     for (let round = 0; round < ROUNDS; round++) {
       await context.setOffline(false);
-      emptyPages!.push(await timeUntil(context, empty.address, CONTENT));
+      emptyPages.push(await timeUntil(context, empty.address, CONTENT));
       await context.setOffline(true);
-      starts!.push(await timeUntil(context, app.url, SCREENFUL));
+      starts.push(await timeUntil(context, app.url, SCREENFUL));
     }
     // The first round finds everything cold.
-    const value = median(starts!.slice(1)) / median(emptyPages!.slice(1));
+    const value = median(starts.slice(1)) / median(emptyPages.slice(1));
     return { name: 'start without a network / an empty page', value, limit: 4.5 };
   } finally {
     await context.close();

@@ -18,8 +18,8 @@ import {
 
 /**
  * The binary odds frames. Each begins with version, type and race number (one byte each), the server's time
- * (eight bytes) and the race's id (four); what follows depends on the type. Lists carry their length in 16 bits, and every number is stored
- * most significant byte first. The "last odds" replies carry the same frames as Base64 texts.
+ * (eight bytes) and the race's id (four); what follows depends on the type. Lists carry their length in 16 bits, and
+ * every number is stored most significant byte first. The "last odds" replies carry the same frames as Base64 texts.
  */
 export const ODDS_FRAME_VERSION = 2;
 

@@ -14,7 +14,8 @@ export let IS_LOGGED_IN = false;
 export let CLOUD_DATA_FREQUENT_USERS: readonly string[] = [];
 /** Ids of users whose errors the app also reports to the server. */
 export let REPORTING_USERS: readonly string[] = [];
-export let STICKER_LINKS: StickerLinks = {};
+/** By messaging app. */
+export let STICKER_LINKS: readonly (readonly [string, readonly string[]])[] = [];
 
 export function isEnglish(): boolean {
   return LANG_NAME === LANG_EN;
@@ -47,5 +48,5 @@ export function setInstallationLists({ frequentUsers, reportingUsers }: Installa
 
 /** An app without a link is not offered. */
 export function setStickerLinks(links: StickerLinks): void {
-  STICKER_LINKS = links;
+  STICKER_LINKS = Object.entries(links);
 }

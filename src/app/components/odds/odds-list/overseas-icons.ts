@@ -9,8 +9,8 @@ import { Util } from '#app/util/util';
 export type OverseasIcons = ReadonlyMap<number, Partial<FlareIcons>>;
 
 /**
- * How the markets abroad see each runner of a race, by its id: at this moment for some users, else at the last step. For a field
- * of a component, which asks anew on "oddsChange:overseasOdds":
+ * How the markets abroad see each runner of a race, by its id: at this moment for some users, else at the last step.
+ * For a field of a component, which asks anew on "oddsChange:overseasOdds":
  *
  *     private readonly iconsOf = overseasIcons();
  */

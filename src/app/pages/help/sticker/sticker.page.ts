@@ -45,8 +45,8 @@ export class StickerPage extends BasePage {
   }
 
   /** The server may name them after the page has opened. */
-  protected get stickerUrl(): [string, readonly string[]][] {
-    return Object.entries(STICKER_LINKS);
+  protected get stickerUrl(): typeof STICKER_LINKS {
+    return STICKER_LINKS;
   }
 
   protected openPreview(packNum: number, socialMedia: string): void {

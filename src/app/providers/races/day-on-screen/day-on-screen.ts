@@ -10,18 +10,18 @@ interface RaceDay {
 /** Of which race day the page on screen speaks, for what stands around all pages. */
 @Injectable({ providedIn: 'root' })
 export class DayOnScreen {
-  private readonly pages = new Set<RaceDay>();
+  private pages: readonly RaceDay[] = [];
 
   /** "YYYY-MM-DD"; empty on a page that is about none. */
   get day(): string {
-    return [...this.pages].findLast(({ shown }) => shown.isOnScreen)?.day() ?? '';
+    return this.pages.findLast(({ shown }) => shown.isOnScreen)?.day() ?? '';
   }
 
   /** For the constructor of a page. What stands around the pages stays behind a dialog, and so does the day. */
   follow(shown: WhileShown, day: () => string): void {
     if (inject(OpenModal, { optional: true })) return;
     const page = { shown, day };
-    this.pages.add(page);
-    inject(DestroyRef).onDestroy(() => this.pages.delete(page));
+    this.pages = [...this.pages, page];
+    inject(DestroyRef).onDestroy(() => (this.pages = this.pages.filter((other) => other !== page)));
   }
 }
