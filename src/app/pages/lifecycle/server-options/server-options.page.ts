@@ -4,6 +4,7 @@ import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
+import { TextFieldComponent } from '#app/components/controls/text-field/text-field.component';
 import { ToggleSwitchComponent } from '#app/components/controls/toggle-switch/toggle-switch.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
@@ -22,6 +23,7 @@ import { ChosenServer, isHost, isPort } from './chosen-server';
     IonHeader,
     IonTitle,
     IonToolbar,
+    TextFieldComponent,
     ToggleSwitchComponent,
     TranslatePipe,
   ],

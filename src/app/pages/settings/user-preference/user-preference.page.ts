@@ -1,5 +1,4 @@
 import { Component, ElementRef, inject } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ACCOUNT_ERRORS } from '#protocol/accounts';
@@ -12,6 +11,7 @@ import { AnchoredOverlayComponent } from '#app/components/controls/anchored-over
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { TextFieldComponent } from '#app/components/controls/text-field/text-field.component';
 import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
 import { Photos } from '#app/platform/media/photos';
 import { SecureStore } from '#app/platform/storage/secure-store';
@@ -38,7 +38,6 @@ type Field = 'userName' | 'userEmail' | 'password' | 'confirmPassword';
   imports: [
     AnchoredOverlayComponent,
     BackButtonComponent,
-    FormsModule,
     IconComponent,
     IonContent,
     IonHeader,
@@ -48,6 +47,7 @@ type Field = 'userName' | 'userEmail' | 'password' | 'confirmPassword';
     PasswordFieldComponent,
     QrCodeComponent,
     SocketErrorComponent,
+    TextFieldComponent,
     TranslatePipe,
   ],
   templateUrl: './user-preference.page.html',
