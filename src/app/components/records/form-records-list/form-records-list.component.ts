@@ -79,6 +79,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   protected readonly view = inject(FormRecordsView);
   protected readonly reading = new LatestRequest();
   protected readonly currentYear = Util.getCurrentYear();
+  protected isSecretMode = !!this.storage.get(Constants.STORAGE_KEY_ENABLED_SECRET_MODE);
 
   protected rest?: Rest;
   protected entries: readonly TimelineEntry[] = [];
@@ -94,8 +95,13 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   private settings = '';
 
   constructor() {
-    whileShown().on('readLine:trackworkImportProgress', ({ progress = 0 }) => {
+    const shown = whileShown();
+    shown.on('readLine:trackworkImportProgress', ({ progress = 0 }) => {
       if (progress >= IMPORTED) void this.reload();
+    });
+    shown.on('secretModeUpdated', (isSecretMode) => {
+      this.isSecretMode = isSecretMode;
+      this.changes.markForCheck();
     });
   }
 
@@ -114,7 +120,6 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
       results.areShown(today()),
       this.hasRacesAbroad,
       this.hasShortTimes,
-      this.isSecretMode,
     ].join();
     if (settings === this.settings) return;
     this.settings = settings;
@@ -144,10 +149,6 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   /** A small phone has room for tenths of a second beside Chinese letters. */
   protected get hasShortTimes(): boolean {
     return !this.isEnglish && this.responsive.screeSize <= ScreenBreakpoint.Screen500;
-  }
-
-  protected get isSecretMode(): boolean {
-    return !!this.storage.get(Constants.STORAGE_KEY_ENABLED_SECRET_MODE);
   }
 
   private get hasRacesAbroad(): boolean {
