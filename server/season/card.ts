@@ -109,7 +109,7 @@ function logChanges(log: DayLog, messages: Messages, { plan, start, runners }: C
       log.add(scratched, plan.number, 'scratched', 'RunnerScratched', { FinishPlace: 24, ID: runner.id });
       tell(scratched, 'scratched', [
         `${runner.number}號「${horse.name[0]}」退出`,
-        `No. ${runner.number} ${horse.name[1]} withdrawn`,
+        `No. ${runner.number} ${horse.name[1]} scratched`,
       ]);
     }
     if (comesIn) {
