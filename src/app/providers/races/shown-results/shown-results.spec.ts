@@ -46,6 +46,17 @@ it('shows them again when asked to, but not with the results of another day', ()
   expect(results.hiddenDay).toBeNull();
 });
 
+it('hides nothing from the next member on the device', () => {
+  const { results } = open();
+  const storage = TestBed.inject(CustomStorageProvider);
+  storage.set(Constants.STORAGE_KEY_USER_ID, 7);
+  results.show(CHRISTMAS, false);
+  storage.set(Constants.STORAGE_KEY_USER_ID, 8);
+  expect(results.hiddenDay).toBeNull();
+  storage.set(Constants.STORAGE_KEY_USER_ID, 7);
+  expect(results.hiddenDay).toBe(CHRISTMAS);
+});
+
 it('keeps what an earlier version has hidden today', () => {
   setRaceNow(`${CHRISTMAS} 21:00:00`);
   const storage = TestBed.inject(CustomStorageProvider);

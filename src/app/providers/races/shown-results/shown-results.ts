@@ -22,9 +22,9 @@ export class ShownResults {
   /** "YYYY-MM-DD", or null. */
   get hiddenDay(): string | null {
     const stored = this.storage.get<string>(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN) ?? '';
-    // Earlier versions did not say on which day it was chosen: on that of the races, as a rule.
-    const [raceDate, chosenOn = raceDate] = stored.split(' ');
-    return raceDate && chosenOn === today() ? raceDate : null;
+    // Earlier versions did not say on which day it was chosen: on that of the races, as a rule. Nor by whom.
+    const [raceDate, chosenOn = raceDate, chosenBy = this.member] = stored.split(' ');
+    return raceDate && chosenOn === today() && chosenBy === this.member ? raceDate : null;
   }
 
   areShown(raceDate: string): boolean {
@@ -36,8 +36,13 @@ export class ShownResults {
     if (areShown === this.areShown(raceDate)) return;
     const key = Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN;
     if (areShown) this.storage.remove(key);
-    else this.storage.set(key, `${raceDate} ${today()}`);
+    else this.storage.set(key, `${raceDate} ${today()} ${this.member}`);
     this.tell();
+  }
+
+  /** Who signs in next on this device has hidden nothing. */
+  private get member(): string {
+    return String(this.storage.get(Constants.STORAGE_KEY_USER_ID) ?? '');
   }
 
   /** The databases have other things to tell now. */
