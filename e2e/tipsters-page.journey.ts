@@ -33,7 +33,7 @@ it('lists whom the favourites pick in every race, once there are some', async ()
   const tipsters = new TipstersPage(page);
   await tipsters.open();
   await tipsters.tipster('Favourites').click();
-  await tipsters.top.getByText('Whom do you want to follow?').waitFor();
+  await tipsters.top.getByText('Whom do you like?').waitFor();
   await tipsters.top.locator('favourite-tips').getByRole('button', { name: 'Mister Stopwatch' }).click();
   const profile = page.locator('page-race-card-tipster-profile');
   await profile.getByRole('button', { name: 'Favourite', exact: true }).click();
