@@ -16,12 +16,14 @@ import { type Placed, placedOf } from './first-three';
     @for (placed of places; track placed.place) {
       <span class="placed" data-fits>
         @for (finisher of placed.finishers; track $index) {
-          @if (finisher.isOwn && !hasTriangle()) {
-            {{ $first ? '' : '=' }} <place-flag [place]="placed.place" />
-          } @else {
-            <small>{{ $first ? placed.place : '=' }}</small>
-            <span [class.own]="finisher.isOwn" [appMarkup]="finisher.name"></span>
-          }
+          <span class="finisher">
+            @if (finisher.isOwn && !hasTriangle()) {
+              {{ $first ? '' : '=' }} <place-flag [place]="placed.place" />
+            } @else {
+              <small>{{ $first ? placed.place : '=' }}</small>
+              <span [class.own]="finisher.isOwn" [appMarkup]="finisher.name"></span>
+            }
+          </span>
         }
       </span>
     }
@@ -33,7 +35,9 @@ import { type Placed, placedOf } from './first-three';
       gap: 0 var(--space-2);
     }
 
-    .placed {
+    /* Of two who share a place, the second may stand in the next line. */
+    .finisher {
+      display: inline-block;
       white-space: nowrap;
     }
 

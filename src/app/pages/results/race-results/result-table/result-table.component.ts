@@ -32,6 +32,7 @@ import { RunDetailsComponent } from './run-details.component';
 })
 export class RaceHistoryResultComponent extends ResultView<RunnerResult> {
   protected readonly drawOf = drawOf;
+  protected readonly longestWordOf = Util.longestWordOf;
   /** Of whom more is shown than a line. */
   protected readonly opened = new Set<number>();
 

@@ -9,6 +9,9 @@ const ENGLISH_SHORT_NAME = 3;
 /** In tenths: from here on, odds are long. */
 const LONG = 100;
 const MISSING = '--';
+/** Letters of a word that has room as large as the others are written, below a race and at the side. */
+const ORDINARY = 9;
+const ORDINARY_AT_SIDE = 11;
 
 /** A runner with all that its cell says, worked out when the rows arrive and not on each pass. */
 export interface BoardCell {
@@ -19,6 +22,7 @@ export interface BoardCell {
   draw: string;
   /** Who rides for a trainer, who trains for a jockey. */
   partner: string;
+  partnerWord: number | null;
   icons: string[];
   /** Of the first four. */
   medal?: string;
@@ -46,6 +50,7 @@ export interface BoardCell {
 /** A jockey or a trainer with as many lines as they have runners in one race. */
 export interface BoardPerson {
   row: BoardRow;
+  longWord: number | null;
   lines: (BoardCell | undefined)[][];
 }
 
@@ -57,6 +62,7 @@ export function personOf(
   const lines = Math.max(1, ...races.map(({ length }) => length));
   return {
     row,
+    longWord: longWordOf(row.name, ORDINARY_AT_SIDE),
     lines: Array.from({ length: lines }, (_, line) =>
       races.map((runners, column) => runners[line] && cellOf(runners[line], column)),
     ),
@@ -72,14 +78,16 @@ export function cellOf(
 ): BoardCell {
   const isEnglish = Constants.isEnglish();
   const medal = Constants.raceSmallMedalImages[(runner.FinishPlace ?? 0) - 1];
+  const partner = (isTrainers ? runner.JockeyName : runner.TrainerName) ?? '';
   return {
     runner,
     shortName: isEnglish
       ? runner.ShortHorseName.slice(0, ENGLISH_SHORT_NAME).toUpperCase()
       : runner.ShortHorseName,
-    longWord: longWordOf(runner.HorseName),
+    longWord: longWordOf(runner.HorseName, ORDINARY),
     draw: runner.Draw ? drawOf(runner.Draw) : '',
-    partner: (isTrainers ? runner.JockeyName : runner.TrainerName) ?? '',
+    partner,
+    partnerWord: longWordOf(partner, ORDINARY),
     icons: [],
     medal,
     // The stamp says it of a scratched runner.
@@ -139,7 +147,7 @@ function beforeOf({ Odds = [], OddChange }: BoardRunner): string[] {
  * All names have letters of one size, for words of an ordinary length. Where one is longer, its letters are counted: its
  * name is written smaller.
  */
-function longWordOf(name: string): number | null {
+function longWordOf(name: string, ordinary: number): number | null {
   const longest = Util.longestWordOf(name);
-  return longest > (Constants.isEnglish() ? 9 : 4) ? longest : null;
+  return longest > (Constants.isEnglish() ? ordinary : 4) ? longest : null;
 }
