@@ -1,17 +1,25 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { DisplayTextSizeData } from '#app/util/enums/layout';
+import { findLayoutStarts, type LayoutStarts } from './layout-starts';
 import { findMisfits } from './misfits';
 import { pageTime } from './page-time';
 
-const WIDTHS = [320, 360, 390, 430, 600, 768, 820, 1024, 1180, 1280, 1366, 1728];
-const SIZES = [...WIDTHS.map((width) => ({ width, height: 844 })), { width: 844, height: 390 }];
-const TEXTS = [DisplayTextSizeData[0].Value, DisplayTextSizeData.at(-1)!.Value];
+const HEIGHT = 844;
+const NARROWEST = 320;
+const WIDEST = 1728;
+/** Layouts that begin so close to each other are looked at together, at the last one's beginning. */
+const STEP = 12;
+const PHONES = [375, 386, 430];
+/** From here on templates differ, too, whatever the style sheets say. */
+const TABLET = 768;
+const PHONE_ON_ITS_SIDE = { width: 844, height: 390 };
+const [SMALL, NORMAL, LARGE] = DisplayTextSizeData.map(({ Value }) => Value) as [number, number, number];
 const LANGUAGES = ['zh-Hant-HK', 'zh-Hans', 'en'];
 
 /**
- * Holds the page on top, dialogs included, at every size of the window, with the smallest and the largest text, in
- * each language. Its template marks what counts:
+ * Holds the page on top, dialogs included, at the sizes of the window where its layouts have the least room, with small,
+ * normal and large text, in each language. Its template marks what counts:
  *
  *     <li data-fits-row>
  *       <span data-fits>must be whole wherever a layout shows it</span>
@@ -22,29 +30,47 @@ const LANGUAGES = ['zh-Hant-HK', 'zh-Hans', 'en'];
  */
 export async function fits(page: Page): Promise<void> {
   const misfits: string[] = [];
+  let former: string[] = [];
   for (const language of LANGUAGES) {
     await changeLanguage(page, language);
+    const words = await wordsOf(page);
+    // Nothing is longer than in the language before: so it is with simplified characters on most pages.
+    if (words.length === former.length && words.every((text, i) => text.length <= former[i]!.length))
+      continue;
     const found = await misfitsAtEverySize(page);
     misfits.push(...found.map((misfit) => `${language}, ${misfit}`));
+    former = await wordsOf(page);
   }
   expect(misfits).toEqual([]);
 }
 
-/** The same in the language on show. */
+/**
+ * The same in the language on show. Cells have the least room where their layout begins: with large letters if that is
+ * at so many pixels, and beside parts that don't shrink with small letters if it depends on them.
+ */
 export async function misfitsAtEverySize(page: Page): Promise<string[]> {
   const misfits: string[] = [];
-  let texts = TEXTS;
-  await page.evaluate(prepare, texts[0]!);
-  for (const size of SIZES) {
+  const look = async (text: number, size: { width: number; height: number }) => {
     await page.setViewportSize(size);
-    for (const text of texts) {
-      // Each size begins with the text that the one before has ended with: every change lays the whole page out anew.
-      if (text !== texts[0]) await page.evaluate(prepare, text);
-      const found = await page.evaluate(findMisfits);
-      misfits.push(...found.map((misfit) => `text ${text} %, ${size.width}×${size.height}: ${misfit}`));
+    const found = await page.evaluate(findMisfits);
+    misfits.push(...found.map((misfit) => `text ${text} %, ${size.width}×${size.height}: ${misfit}`));
+  };
+  const lookAtEachLayout = async (text: number, kind: keyof LayoutStarts) => {
+    await page.evaluate(prepare, text);
+    for (let width = NARROWEST; width < WIDEST;) {
+      await look(text, { width, height: HEIGHT });
+      const starts = [TABLET, ...(await page.evaluate(findLayoutStarts))[kind]].filter(
+        (start) => start > width,
+      );
+      const next = Math.min(...starts);
+      width = Math.max(next, ...starts.filter((start) => start <= next + STEP));
     }
-    texts = texts.toReversed();
-  }
+  };
+  await lookAtEachLayout(SMALL, 'byText');
+  await page.evaluate(prepare, NORMAL);
+  for (const width of [...PHONES, WIDEST]) await look(NORMAL, { width, height: HEIGHT });
+  await lookAtEachLayout(LARGE, 'inPixels');
+  await look(LARGE, PHONE_ON_ITS_SIDE);
   await page.evaluate(prepare, null);
   return misfits;
 }
@@ -53,13 +79,18 @@ export async function misfitsAtEverySize(page: Page): Promise<string[]> {
 async function changeLanguage(page: Page, language: string): Promise<void> {
   await page.locator(`app-side-menu [lang="${language}"]`).dispatchEvent('click');
   await page.locator(`html[lang="${language}"]`).waitFor({ state: 'attached' });
-  // The data's own names follow when they have been read. Figures may change all the time.
-  const words = () =>
-    page.locator('[data-fits]').evaluateAll((cells) => cells.map((cell) => cell.textContent).join());
+  // The data's own names follow when they have been read.
   for (let last = '', now = ' '; now !== last || !now;) {
     await pageTime(page, 300);
-    [last, now] = [now, (await words()).replace(/[\d.-]+/g, '')];
+    [last, now] = [now, (await wordsOf(page)).join()];
   }
+}
+
+/** Of each marked cell, without its figures, which may change all the time. */
+function wordsOf(page: Page): Promise<string[]> {
+  return page
+    .locator('[data-fits]')
+    .evaluateAll((cells) => cells.map((cell) => cell.textContent.replace(/[\d.-]+/g, '')));
 }
 
 /**

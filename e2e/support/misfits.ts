@@ -31,6 +31,17 @@ export async function findMisfits(): Promise<string[]> {
     }
     return undefined;
   };
+  /** All that lies in a row, and where: also words that flow out of their own part. */
+  const partsOf = (row: Element) =>
+    [...row.querySelectorAll('*')].map((part) => {
+      const boxes = [...part.getClientRects()];
+      for (const text of part.childNodes) {
+        if (text.nodeType !== Node.TEXT_NODE) continue;
+        range.selectNode(text);
+        boxes.push(...range.getClientRects());
+      }
+      return { part, boxes };
+    });
   const bringIntoView = (row: Element) => {
     for (let part: Element | null = row; part; part = around(part)) {
       const { overflowX, overflowY, scrollPaddingLeft, scrollPaddingTop } = getComputedStyle(part);
@@ -46,7 +57,7 @@ export async function findMisfits(): Promise<string[]> {
       if (aside && width <= room) part.scrollLeft += left + width / 2 - (view.right - room / 2);
     }
   };
-  const faultOf = (cell: Element, row: Element): string | undefined => {
+  const faultOf = (cell: Element, row: Element, parts: ReturnType<typeof partsOf>): string | undefined => {
     range.selectNodeContents(cell);
     const ink = inkInRange();
     const broken = hasLines(ink) && brokenWordOf(cell);
@@ -63,8 +74,17 @@ export async function findMisfits(): Promise<string[]> {
       if (beyond > SLIP)
         return `${isCutting ? 'is cut' : 'stands out of its row'} by ${Math.ceil(beyond)} px`;
     }
-    for (const { left, right, top, bottom } of ink) {
-      for (const x of [left + SLIP, (left + right) / 2, right - SLIP]) {
+    const others = parts
+      .filter(({ part }) => !part.contains(cell) && !cell.contains(part))
+      .flatMap(({ boxes }) => boxes);
+    for (const [i, { left, right, top, bottom }] of ink.entries()) {
+      const isShared = others.some(
+        (box) => box.left < right && box.right > left && box.top < bottom && box.bottom > top,
+      );
+      const middle = (left + right) / 2;
+      // It is dear to ask the browser: where nothing else of the row lies, once for each cell.
+      const places = isShared ? [left + SLIP, middle, right - SLIP] : i ? [] : [middle];
+      for (const x of places) {
         const hit = document.elementFromPoint(x, (top + bottom) / 2);
         if (!cell.contains(hit)) return `is covered by ${nameOf(hit)}`;
       }
@@ -97,13 +117,15 @@ export async function findMisfits(): Promise<string[]> {
   await goToTop();
   await nextFrame();
   const lookAt = (row: Element) => {
-    const faults = () =>
-      [...row.querySelectorAll<HTMLElement>('[data-fits]')].flatMap((cell) => {
+    const faults = () => {
+      const parts = partsOf(row);
+      return [...row.querySelectorAll<HTMLElement>('[data-fits]')].flatMap((cell) => {
         const fault = cell.checkVisibility({ visibilityProperty: true })
-          ? faultOf(cell, row)
+          ? faultOf(cell, row, parts)
           : cell.dataset['fits'] === 'always' && !cell.getClientRects().length && 'does not show';
         return fault ? [`${nameOf(cell)} ${fault}`] : [];
       });
+    };
     // Most rows are in view with the one before, and each scroll makes the browser draw.
     if (!faults().length) return [];
     bringIntoView(row);
