@@ -8,13 +8,13 @@ import { seasonFolder } from '../server/season/options';
 import { startServer } from '../server/start-server';
 import { Database } from '../server/store/database';
 import { control } from './support/control';
-import { openDevice } from './support/device';
+import { openDevice, switchOnPrepared } from './support/device';
 import { fits } from './support/fits';
 import { OddsPage, openOddsPage } from './support/odds-page';
 import { CUT_OFF } from './support/open-race-card';
 import { RACE_NIGHT, shiftClock } from './support/race-night';
-import { accounts, dataDir, now } from './support/server';
-import { signIn } from './support/sign-in';
+import { dataDir, now } from './support/server';
+import { atTheRaces, signIn } from './support/sign-in';
 
 it('says at once that the odds stand still, keeps them with their time, and goes on when they do', async () => {
   const odds = await openOddsPage();
@@ -62,16 +62,16 @@ it('goes back through races and views, and looks for a runner in its own race al
 });
 
 it('sends the choice of pools once, when the user leaves, and other devices have it', async () => {
-  const account = accounts.registered;
   // What a device asks for while the other one takes the sign-in over stays without an answer.
   const expectedErrors = [CUT_OFF];
-  const tablet = await openDevice({ size: 'tablet', language: 'EN', expectedErrors });
+  const tablet = await switchOnPrepared({ size: 'tablet', language: 'EN', expectedErrors });
   let sent = 0;
   const note = ({ payload }: { payload: string | Buffer }) => {
     sent += String(payload).split('INTO `ClientParam`').length - 1;
   };
   tablet.page.on('websocket', (socket) => socket.on('framesent', note));
-  await signIn(tablet.page, account);
+  await tablet.page.goto('/');
+  await atTheRaces(tablet.page);
   const onTablet = new OddsPage(tablet.page);
   await onTablet.open();
   await onTablet.leave();
@@ -83,7 +83,7 @@ it('sends the choice of pools once, when the user leaves, and other devices have
   await expect.poll(() => sent).toBe(before + 1);
 
   const phone = await openDevice({ language: 'EN', expectedErrors });
-  await signIn(phone.page, account);
+  await signIn(phone.page);
   const onPhone = new OddsPage(phone.page);
   await onPhone.open();
   await onPhone.view('Sharp moves').click();
@@ -131,10 +131,10 @@ it('explains its colours at every width, by the thresholds as they were saved la
 });
 
 it('shows the chosen views by itself, race after race, once the hidden switch was found', async () => {
-  const { page, context } = await openDevice({ language: 'EN' });
+  const { page, context } = await switchOnPrepared({ language: 'EN', expectedErrors: [CUT_OFF] });
   await context.addInitScript(`localStorage['value.show-auto-navigation'] = '1 true'`);
-  await page.reload();
-  await signIn(page);
+  await page.goto('/');
+  await atTheRaces(page);
   const odds = new OddsPage(page);
   await odds.open();
   const first = await odds.raceNum();

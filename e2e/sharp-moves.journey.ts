@@ -1,10 +1,10 @@
-import type { BrowserContext, Locator, Page, Route } from 'playwright-core';
+import type { Locator, Page, Route } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
 import { decodeOddsFrame, frameFromBase64, OddsFrameType } from '#protocol/odds-frames';
 import { control } from './support/control';
 import { openDevice, type DeviceOptions } from './support/device';
 import { fits } from './support/fits';
-import { CUT_OFF } from './support/open-race-card';
+import { CUT_OFF, openRaceCard } from './support/open-race-card';
 import { RaceCard, racesOfToday, runnersOf } from './support/race-card';
 import { signIn } from './support/sign-in';
 
@@ -25,15 +25,12 @@ class SharpMoves {
     return this.odds.getByLabel('Horse', { exact: true });
   }
 
-  /** `prepare` runs before the member signs in. */
-  static async open(
-    options: DeviceOptions = {},
-    prepare?: (context: BrowserContext) => Promise<unknown>,
-  ): Promise<SharpMoves> {
-    const { page, context } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF], ...options });
-    await prepare?.(context);
-    await signIn(page);
-    await new RaceCard(page).waitForOdds();
+  static async open(options: DeviceOptions = {}): Promise<SharpMoves> {
+    const { page } = await openRaceCard({ expectedErrors: [CUT_OFF], ...options });
+    return SharpMoves.openFromCard(page);
+  }
+
+  static async openFromCard(page: Page): Promise<SharpMoves> {
     const moves = new SharpMoves(page);
     await page.getByRole('button', { name: 'Odds', exact: true }).click();
     await moves.odds.getByRole('tab', { name: 'Sharp moves' }).click();
@@ -90,10 +87,13 @@ it('shows the moves by pool, six of each at first, and new ones without a socket
     ) as object;
     await route.fulfill({ response, json: body });
   };
-  const moves = await SharpMoves.open({}, async (context) => {
-    await context.route('**/rest/command**', hold);
-    onTestFinished(() => context.unrouteAll({ behavior: 'wait' }));
-  });
+  // On a device that knows no moves yet.
+  const { page, context } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
+  await context.route('**/rest/command**', hold);
+  onTestFinished(() => context.unrouteAll({ behavior: 'wait' }));
+  await signIn(page);
+  await new RaceCard(page).waitForOdds();
+  const moves = await SharpMoves.openFromCard(page);
 
   await moves.odds.getByRole('button', { name: 'By pool' }).click();
   await expect.poll(() => moves.onCards()).toEqual(['Win 6', 'Quinella 3', 'Place 0', 'Quinella Place 0']);

@@ -1,6 +1,7 @@
 import { it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
+import { openRaces } from './support/open-race-card';
 import { accounts } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
 
@@ -9,8 +10,7 @@ const CUT_OFF =
   /ERR_FAILED|50\d|401|WebSocket|odds-debug|getRaceHorseAlert|TrackworkFile|StartUpPage.launch|HttpError|\[sync\]/;
 
 it('stays signed in over a reload, and signed out after a sign-out', async () => {
-  const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
-  await signIn(page);
+  const { page } = await openRaces({ expectedErrors: [CUT_OFF] });
   await page.reload();
   await atTheRaces(page);
   await page.getByRole('button', { name: 'Menu' }).click();
@@ -21,8 +21,7 @@ it('stays signed in over a reload, and signed out after a sign-out', async () =>
 });
 
 it('ends a sign-out that was cut short while the last changes waited for the server', async () => {
-  const { page } = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
-  await signIn(page);
+  const { page } = await openRaces({ expectedErrors: [CUT_OFF] });
   await control('sockets', 'silence');
   onTestFinished(() => control('sockets', 'resume'));
   await page.getByRole('button', { name: 'Menu' }).click();
@@ -34,8 +33,7 @@ it('ends a sign-out that was cut short while the last changes waited for the ser
 });
 
 it('hands the account over to a second device: the first one closes what is open and starts anew', async () => {
-  const first = await openDevice({ language: 'EN', expectedErrors: [CUT_OFF] });
-  await signIn(first.page);
+  const first = await openRaces({ expectedErrors: [CUT_OFF] });
   await first.page.getByRole('button', { name: 'Menu' }).click();
   await first.page.getByRole('button', { name: 'Disclaimer' }).click();
   await first.page.locator('ion-alert').waitFor();
