@@ -61,7 +61,10 @@ async function show() {
 
 it('shows the odds of the two runners as they are now, and the stored ones where there are none', async () => {
   const { all } = await show();
-  expect(all('.odds').map((cell) => cell.textContent)).toEqual(['Q9.2', 'QP3.1']);
+  expect(all('.odds').map((cell) => cell.textContent)).toEqual([
+    'Dividend_Quinella_Short9.2',
+    'Dividend_QuinellaPlace_Short3.1',
+  ]);
 });
 
 it('leads to the horse that runs, and to the races of the two trainers', async () => {
