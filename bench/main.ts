@@ -1,7 +1,7 @@
 import { importOfRacingFile, queryThroughBridge } from './bridge';
 import { isKept, type Figure } from './figure';
-import { finesseAlerts } from './finesse-alerts';
-import { finesseWeights } from './finesse-weights';
+import { finesseAlerts } from './pros-and-cons';
+import { finesseWeights } from './pros-and-cons-weights';
 import { firstBundle } from './first-bundle';
 import { formRecords } from './form-records';
 import { horsePage } from './horse-page';

@@ -34,7 +34,7 @@ export const notesEditor = (): Promise<Figure[]> =>
 /** Runs in the page: from when the finger has rested long enough until record and checklists are there. */
 async function timeLongPress(what: { race: number; editor: string }): Promise<number> {
   const race = document.querySelectorAll('horse-form-records .run')[what.race]!;
-  const parts = ['horse-form-record-bar', 'pros-and-cons', 'footer'];
+  const parts = ['horse-form-record-bar', 'reasons-to-tick', 'footer'];
   const isOpen = () =>
     parts.every((part) => document.querySelector(`.show-modal ${what.editor} ${part}`)?.textContent?.trim());
   const finger = { bubbles: true, isPrimary: true, pointerType: 'touch' };

@@ -5,7 +5,7 @@ import { type Opening, openings } from './openings';
 
 /** By their places in the menu. */
 const VIEWS = [
-  { name: 'boxes', place: 2, region: 'alert-boxes' },
+  { name: 'boxes', place: 2, region: 'runner-boxes' },
   { name: 'comparison', place: 3, region: 'race-comparison' },
   { name: 'rows', place: 0, region: 'runner-list' },
 ];

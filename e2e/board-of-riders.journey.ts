@@ -47,12 +47,12 @@ class Board extends RaceDay {
   }
 
   switch(name: string): Locator {
-    return this.top.locator('header-jockey-trainer-strip').getByRole('button', { name, exact: true });
+    return this.top.locator('header-jockeys-and-trainers-bar').getByRole('button', { name, exact: true });
   }
 
   /** The switches that are on. */
   on(): Promise<string[]> {
-    return this.top.locator('header-jockey-trainer-strip [aria-pressed=true]').allInnerTexts();
+    return this.top.locator('header-jockeys-and-trainers-bar [aria-pressed=true]').allInnerTexts();
   }
 
   /** The one highest on the board who has a runner in a race. */

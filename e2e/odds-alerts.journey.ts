@@ -19,7 +19,7 @@ it('tells at once of a sharp move, lists it without moving a row, and stays clos
     await control('move', `${race}`, ...figures);
     await pageTime(page, 2000);
   };
-  const isNew = page.locator('odds-history-button .new');
+  const isNew = page.locator('latest-sharp-moves-button .new');
   while (!(await isNew.count())) await move('6', '4.7', '2.1');
   await button.click();
   await list.getByText(/\d+:\d\d\s*6 .*4\.7→2\.1/).waitFor();

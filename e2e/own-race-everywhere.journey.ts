@@ -32,8 +32,8 @@ function onlyTonight(others: string, ...values: string[]): string[] {
 async function speakOfOneRace(page: Page, from: Locator, strangers: readonly string[]): Promise<void> {
   expect(strangers.length).toBeGreaterThan(9);
   const placeIn = async (top: Locator) =>
-    /^[^]*?\d\d\/\d\d/.exec(await top.locator('header-race-information').innerText())?.[0];
-  await from.locator('header-race-information strong').waitFor();
+    /^[^]*?\d\d\/\d\d/.exec(await top.locator('header-course-and-going').innerText())?.[0];
+  await from.locator('header-course-and-going strong').waitFor();
   const place = await placeIn(from);
   for (const [section, name] of Object.entries(PAGES)) {
     await from.locator('header-section-buttons').getByRole('button', { name: section }).click();
@@ -44,7 +44,7 @@ async function speakOfOneRace(page: Page, from: Locator, strangers: readonly str
     const text = await top.innerText();
     expect([section, strangers.filter((horse) => text.includes(horse))]).toEqual([section, []]);
     await page.evaluate(() => history.back());
-    await from.locator('header-race-information').waitFor();
+    await from.locator('header-course-and-going').waitFor();
     expect(await placeIn(from)).toBe(place);
   }
 }
@@ -58,9 +58,9 @@ it('speaks of one race on all pages: of a past day, and of the next card while t
   const result = page.locator('page-race-history-n-dividend');
   await result.locator('runner-name button').last().click();
   const horse = records.top.last();
-  await horse.locator('header-race-information strong').waitFor();
+  await horse.locator('header-course-and-going strong').waitFor();
   const [day, month] = /(\d\d)\/(\d\d)/
-    .exec(await horse.locator('header-race-information').innerText())!
+    .exec(await horse.locator('header-course-and-going').innerText())!
     .slice(1);
   const ofDay = `SELECT HorseID FROM RaceHorse WHERE RaceID IN (SELECT ID FROM Race
     WHERE strftime('%d/%m', RaceDateTime) = ?2 AND RaceDateTime > date(?1, '-300 days'))`;

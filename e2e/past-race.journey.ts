@@ -202,21 +202,21 @@ it.each(['phone', 'tablet'] as const)(
     await new PastRace(page).horses.first().click();
 
     const horse = records.top.last();
-    const place = (top: Locator) => top.locator('header-race-information').innerText();
+    const place = (top: Locator) => top.locator('header-course-and-going').innerText();
     const go = async (section: string) => {
       const button = horse.locator('header-section-buttons').getByRole('button', { name: section });
       // Scrolled away on a phone, the header comes back for it.
       await button.focus();
       await button.click();
     };
-    await horse.locator('header-race-information strong').waitFor();
+    await horse.locator('header-course-and-going strong').waitFor();
     const day = await place(horse);
     for (const [section, name] of Object.entries(SECTIONS)) {
       await go(section);
       const top = page.locator(`${name}:not(.ion-page-hidden, .ion-page-invisible)`);
       await expect.poll(() => place(top)).toBe(day);
       await page.evaluate(() => history.back());
-      await horse.locator('header-race-information').waitFor();
+      await horse.locator('header-course-and-going').waitFor();
       expect(await place(horse)).toBe(day);
     }
     await go('Cards');

@@ -30,14 +30,14 @@ it('the race card shows whom the tipsters pick: favourites first, and nobody who
 
   // What the tipsters say comes after the popover, which has found a place for all of it with the next frame.
   await tips.locator('tipster-pick').nth(4).getByRole('button').click();
-  const words = page.getByRole('dialog').filter({ has: page.locator('horse-tips li') });
+  const words = page.getByRole('dialog').filter({ has: page.locator('tips-on-runner li') });
   const roomBelow = await words.evaluate(async (panel) => {
     await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
     return innerHeight - panel.getBoundingClientRect().bottom;
   });
   expect(roomBelow).toBeGreaterThan(0);
   // The racing file has them in Chinese alone.
-  await words.locator('horse-tips p').first().waitFor();
+  await words.locator('tips-on-runner p').first().waitFor();
   await page.keyboard.press('Escape');
 
   const profile = page.locator('page-race-card-tipster-profile');

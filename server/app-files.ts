@@ -3,7 +3,7 @@ import { basename } from 'node:path';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { secureHeaders } from 'hono/secure-headers';
-import { BROADCAST_FRAME_SCRIPT } from '#protocol/broadcasts';
+import { BROADCAST_FRAME_SCRIPT } from '#protocol/shows';
 import { EARLY_DATABASES_SCRIPT } from '#protocol/early-databases';
 import { VIDEO_SITE } from '#protocol/downloads';
 import { fileIn, sendFile } from './downloads/send-file';

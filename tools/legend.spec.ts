@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { expect, it } from 'vitest';
-import { LEGEND } from '#app/pages/help/icon-info/legend';
+import { LEGEND } from '#app/pages/help/icon-legend/legend';
 
 const FOLDERS = [
   'components/races',
@@ -10,7 +10,7 @@ const FOLDERS = [
   'components/records',
   'components/notes/note-mark',
   'pages/races/race-cards',
-  'pages/horses/in-race-horse-details',
+  'pages/horses/horse-page',
 ].map((folder) => join('src/app', folder));
 
 const NAMED = /assets\/imgs?\/([\w/+-]+\.svg)|<app-icon[^>]* name="([\w-]+)"/g;

@@ -1,5 +1,5 @@
 import { DOWNLOADS } from '#protocol/downloads';
-import { type Episode, type Programme } from '#protocol/broadcasts';
+import { type Episode, type Programme } from '#protocol/shows';
 import { type Language } from '../commands/languages';
 
 type Words = Record<Language, string>;

@@ -4,7 +4,7 @@ import { RACING_FILE, RACING_TABLES, racingFileStatements } from '#protocol/sche
 import { writeCard } from './card';
 import { dayOf, wallTime } from './clock';
 import { sampleClock } from './start-times';
-import { writeFinesse } from './finesse';
+import { writeFinesse } from './pros-and-cons';
 import { FormerDays } from './former-days';
 import { History } from './history';
 import { buyHorses, type Horse } from './horses';

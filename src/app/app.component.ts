@@ -1,7 +1,7 @@
 import { Component, inject, Injector, NgZone, ViewChild } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonApp, IonRouterOutlet } from '#app/platform/kit';
-import { AdBannerBottomComponent } from './components/frame/banner-and-hints/ad-banner-bottom.component';
+import { AdBannerBottomComponent } from './components/frame/banner/banner.component';
 import { CustomLoadingComponent } from './components/frame/loading-message/loading-message.component';
 import { FloatingBarComponent } from './components/frame/status-strip/status-strip.component';
 import { fetchMissingPictures } from './components/frame/missing-pictures/missing-pictures';
@@ -9,12 +9,12 @@ import { NothingKeptNoticeComponent } from './components/frame/nothing-kept-noti
 import { OpenElsewhereComponent } from './components/frame/open-elsewhere/open-elsewhere.component';
 import { SideMenuComponent } from './components/frame/side-menu/side-menu.component';
 import { revealPageAfterOverlays } from './components/frame/screen-readers/page-after-dialogs';
-import { ChosenServer } from './pages/lifecycle/server-options/chosen-server';
+import { ChosenServer } from './pages/lifecycle/server-settings/chosen-server';
 import { WayIn } from './pages/lifecycle/way-in/way-in';
 import { AnalyticsProvider } from './providers/navigation/analytics/analytics';
 import { AppPauseProvider } from './providers/lifecycle/app-pause/app-pause';
 import { ClientDbProvider } from './providers/data/user-data/user-file/user-file';
-import { CustomNavParamService } from './providers/navigation/page-stack/page-navigation';
+import { CustomNavParamService } from './providers/navigation/page-stack/open-page';
 import { FirstPaint } from './providers/base/first-paint/first-paint';
 import { HardwareBackProvider } from './providers/navigation/hardware-back/hardware-back';
 import { kitDialogs } from './providers/base/dialogs/dialogs';

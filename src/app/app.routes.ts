@@ -22,16 +22,13 @@ const memberRoutes: Routes = [
   },
   {
     path: 'in-race-horse-details/:time',
-    loadComponent: () =>
-      import('./pages/horses/in-race-horse-details/in-race-horse-details.page').then(
-        (m) => m.InRaceHorseDetailsPage,
-      ),
+    loadComponent: () => import('./pages/horses/horse-page/horse.page').then((m) => m.InRaceHorseDetailsPage),
   },
   // Each visit has an address of its own; the plain one shows the latest trials.
   ...['barrier-trial', 'barrier-trial/:time'].map((path) => ({
     path,
     loadComponent: () =>
-      import('./pages/records/barrier-trial/barrier-trial.page').then((m) => m.BarrierTrialPage),
+      import('./pages/records/barrier-trials/barrier-trials.page').then((m) => m.BarrierTrialPage),
   })),
   {
     path: 'race-history-n-dividend/:time',
@@ -41,42 +38,46 @@ const memberRoutes: Routes = [
   {
     path: 'horse-pedigree-popover/:time',
     loadComponent: () =>
-      import('./pages/horses/horse-pedigree-popover/horse-pedigree-popover.page').then(
-        (m) => m.HorsePedigreePopoverPage,
-      ),
+      import('./pages/horses/relatives/relatives.page').then((m) => m.HorsePedigreePopoverPage),
   },
   {
     path: 'trackwork-calendar-info/:time',
     loadComponent: () =>
-      import('./pages/records/trackwork-calendar-info/trackwork-calendar-info.page').then(
+      import('./pages/records/trackwork-legend/trackwork-legend.page').then(
         (m) => m.TrackworkCalendarInfoPage,
       ),
   },
   // The plain ones are about the meeting of the race cards; another day has an address of its own.
   ...['stats', 'stats/:time'].map((path) => ({
     path,
-    loadComponent: () => import('./pages/statistics/stats/stats.page').then((m) => m.StatsPage),
+    loadComponent: () =>
+      import('./pages/statistics/statistics-page/statistics.page').then((m) => m.StatsPage),
   })),
   {
     path: 'stat-jockey-draw-popup/:time',
     loadComponent: () =>
-      import('./pages/statistics/records/jockey-draw-records.page').then((m) => m.StatJockeyDrawPopupPage),
+      import('./pages/statistics/races-behind-a-figure/jockey-draw-records.page').then(
+        (m) => m.StatJockeyDrawPopupPage,
+      ),
   },
   {
     path: 'stat-quinella-combo-records/:time',
     loadComponent: () =>
-      import('./pages/statistics/records/pair-records.page').then((m) => m.StatQuinellaComboRecordsPage),
+      import('./pages/statistics/races-behind-a-figure/pair-records.page').then(
+        (m) => m.StatQuinellaComboRecordsPage,
+      ),
   },
   {
     path: 'jockey-trainer/:time',
     loadComponent: () =>
-      import('./pages/statistics/jockey-trainer/jockey-trainer.page').then((m) => m.JockeyTrainerPage),
+      import('./pages/statistics/jockeys-and-trainers/jockeys-and-trainers.page').then(
+        (m) => m.JockeyTrainerPage,
+      ),
   },
   // The plain one is the section of the header; over what one reads, each visit has an address of its own.
   ...['horse-article', 'horse-article/:time'].map((path) => ({
     path,
-    loadComponent: () =>
-      import('./pages/tips/horse-article/horse-article.page').then((m) => m.HorseArticlePage),
+    loadComponent: () => import('./pages/tips/tips-page/tips.page').then((m) => m.HorseArticlePage),
   })),
   {
     path: 'tipster-profile/:time',
@@ -90,7 +91,9 @@ const memberRoutes: Routes = [
   {
     path: 'finesse-settings/:time',
     loadComponent: () =>
-      import('./pages/tips/finesse-settings/finesse-settings.page').then((m) => m.FinesseSettingsPage),
+      import('./pages/tips/pros-and-cons-weights/pros-and-cons-weights.page').then(
+        (m) => m.FinesseSettingsPage,
+      ),
   },
   {
     path: 'inbox',
@@ -98,15 +101,16 @@ const memberRoutes: Routes = [
   },
   {
     path: 'guide-chance',
-    loadComponent: () => import('./pages/help/guide-chance/guide-chance.page').then((m) => m.GuideChancePage),
+    loadComponent: () =>
+      import('./pages/help/bet-combinations/bet-combinations.page').then((m) => m.GuideChancePage),
   },
   {
     path: 'icon-info',
-    loadComponent: () => import('./pages/help/icon-info/icon-info.page').then((m) => m.IconInfoPage),
+    loadComponent: () => import('./pages/help/icon-legend/icon-legend.page').then((m) => m.IconInfoPage),
   },
   {
     path: 'sticker',
-    loadComponent: () => import('./pages/help/sticker/sticker.page').then((m) => m.StickerPage),
+    loadComponent: () => import('./pages/help/stickers/stickers.page').then((m) => m.StickerPage),
   },
   {
     path: 'sticker-preview',
@@ -121,23 +125,20 @@ const memberRoutes: Routes = [
   {
     path: 'edit-racing-notes/:time',
     loadComponent: () =>
-      import('./pages/notes/edit-racing-notes/edit-racing-notes.page').then((m) => m.EditRacingNotesPage),
+      import('./pages/notes/note-editor/note-editor.page').then((m) => m.EditRacingNotesPage),
   },
   {
     path: 'setting',
-    loadComponent: () => import('./pages/settings/setting/setting.page').then((m) => m.SettingPage),
+    loadComponent: () => import('./pages/settings/settings-page/settings.page').then((m) => m.SettingPage),
   },
   {
     path: 'user-preference',
-    loadComponent: () =>
-      import('./pages/settings/user-preference/user-preference.page').then((m) => m.UserPreferencePage),
+    loadComponent: () => import('./pages/settings/profile/profile.page').then((m) => m.UserPreferencePage),
   },
   {
     path: 'user-preference-delete',
     loadComponent: () =>
-      import('./pages/settings/user-preference-delete/user-preference-delete.page').then(
-        (m) => m.UserPreferenceDeletePage,
-      ),
+      import('./pages/settings/delete-account/delete-account.page').then((m) => m.UserPreferenceDeletePage),
   },
   {
     path: 'racing-alert/:time',
@@ -146,21 +147,21 @@ const memberRoutes: Routes = [
   },
   ...['odds-hot-trend', 'odds-hot-trend/:time'].map((path) => ({
     path,
-    loadComponent: () =>
-      import('./pages/odds/odds-hot-trend/odds-hot-trend.page').then((m) => m.OddsHotTrendPage),
+    loadComponent: () => import('./pages/odds/odds-page/odds.page').then((m) => m.OddsHotTrendPage),
   })),
   {
     path: 'update-app',
-    loadComponent: () => import('./pages/lifecycle/update-app/update-app.page').then((m) => m.UpdateAppPage),
+    loadComponent: () =>
+      import('./pages/lifecycle/new-version/new-version.page').then((m) => m.NewVersionPage),
   },
   {
     path: 'broadcast',
-    loadComponent: () => import('./pages/media/broadcast/broadcast.page').then((m) => m.BroadcastPage),
+    loadComponent: () =>
+      import('./pages/media/shows-on-the-web/shows-on-the-web.page').then((m) => m.BroadcastPage),
   },
   {
     path: 'broadcast-content',
-    loadComponent: () =>
-      import('./pages/media/broadcast-content/broadcast-content.page').then((m) => m.BroadcastContentPage),
+    loadComponent: () => import('./pages/media/shows/shows.page').then((m) => m.BroadcastContentPage),
   },
 ];
 

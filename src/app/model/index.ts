@@ -1,6 +1,6 @@
 export * from './ad-banner';
 export * from './horse';
-export * from './horse-finesse-scores';
+export * from './pros-and-cons-scores';
 export * from './horse-form-calendar';
 export * from './horse-injury';
 export * from './horse-pref-count';

@@ -30,7 +30,7 @@ import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { Constants } from '#app/util/constants';
 import { type ClientDbError } from '#app/util/enums/index';
 import { inTime } from '#app/util/in-time';
-import { broadcasts, type Broadcast } from './link/broadcasts';
+import { broadcasts, type Broadcast } from './link/server-news';
 import { ConnectionCheck } from './link/connection-check';
 import { REQUEST_LIMIT, requestReply } from './link/request-matcher';
 import { secured } from './link/secure-address';

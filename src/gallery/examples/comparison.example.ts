@@ -2,7 +2,7 @@ import { Component, type DoCheck } from '@angular/core';
 import { RaceCardFinesseSettingComponent } from '#app/components/tips/comparison-table/comparison-table.component';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { DbProvider } from '#app/providers/data/db';
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/pros-and-cons-scores';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { Constants } from '#app/util/constants';
 import { type OrderByType } from '#app/util/enums/index';

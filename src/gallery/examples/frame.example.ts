@@ -1,12 +1,12 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NgComponentOutlet } from '@angular/common';
-import { AdBannerBottomComponent } from '#app/components/frame/banner-and-hints/ad-banner-bottom.component';
+import { AdBannerBottomComponent } from '#app/components/frame/banner/banner.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { BramwixFabComponent } from '#app/components/controls/back-to-top/back-to-top.component';
 import { FloatingBarComponent } from '#app/components/frame/status-strip/status-strip.component';
 import { LiveStreamingComponent } from '#app/components/frame/live-radio-button/live-radio-button.component';
 import { AdBanner } from '#app/model/ad-banner';
-import { AdBannerBottomProvider } from '#app/providers/notices/banners/fetch-banners';
+import { AdBannerBottomProvider } from '#app/providers/notices/banners/banners';
 import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/media/live-radio/live-radio';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { HorseFavComponent } from '#app/components/runners/mark-button/mark-button.component';
-import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
+import { HorsePriorityIconComponent } from '#app/components/runners/priority-mark/priority-mark.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { DbProvider } from '#app/providers/data/db';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';

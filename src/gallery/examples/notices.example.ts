@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
-import { DownloadIndicatorComponent } from '#app/components/frame/downloading-icon/downloading-icon.component';
+import { DownloadIndicatorComponent } from '#app/components/frame/new-data-sign/new-data-sign.component';
 import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
 import { SayPipe } from '../say.pipe';
 

@@ -18,17 +18,15 @@ export const accountRoutes: Routes = [
   },
   {
     path: 'terms-n-conditions',
-    loadComponent: () =>
-      import('./terms-n-conditions/terms-n-conditions.page').then((m) => m.TermsNConditionsPage),
+    loadComponent: () => import('./terms/terms.page').then((m) => m.TermsNConditionsPage),
   },
   {
     path: 'member-reg',
-    loadComponent: () => import('./member-reg/member-reg.page').then((m) => m.MemberRegPage),
+    loadComponent: () => import('./register/register.page').then((m) => m.MemberRegPage),
   },
   {
     path: 'mobile-member-reg',
-    loadComponent: () =>
-      import('./mobile-member-reg/mobile-member-reg.page').then((m) => m.MobileMemberRegPage),
+    loadComponent: () => import('./mobile-register/mobile-register.page').then((m) => m.MobileMemberRegPage),
   },
   {
     path: 'verification-code',

@@ -12,7 +12,7 @@ import { ChangeLog } from './racing-data/change-log/fetch-change-log';
 import { prepare } from './racing-data/change-log/prepare-entry';
 import { DbConnection, LOCAL_FILE } from './connection/open-files';
 import { offering } from './connection/query-families';
-import { FinesseFeed } from './racing-data/finesse/finesse-feed';
+import { FinesseFeed } from './racing-data/pros-and-cons/pros-and-cons-feed';
 import { importedTrackwork } from './racing-data/queries/imported-trackwork';
 import { numberedStatements, type NumberedStatement } from './racing-data/queries/numbered-statements';
 import { odds } from './racing-data/queries/odds';

@@ -5,7 +5,7 @@ export * from './calendar';
 export * from './course';
 export * from './device';
 export * from './enum';
-export * from './finesse';
+export * from './pros-and-cons';
 export * from './football';
 export * from './going';
 export * from './layout';

@@ -1,5 +1,5 @@
 import * as icons from '#app/util/constants/display';
-import { AlertGrade } from '#app/util/enums/finesse';
+import { AlertGrade } from '#app/util/enums/pros-and-cons';
 import { ReminderColorType } from '#app/util/enums/notes';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 

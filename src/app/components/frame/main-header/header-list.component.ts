@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
-import { DropdownMainMenuComponent } from '#app/components/frame/dropdown-main-menu/dropdown-main-menu.component';
-import { MainHeaderHorseTabsPopoverPage } from '#app/components/frame/main-header-races-popover/main-header-races-popover.page';
-import { MainHeaderSortPopoverPage } from '#app/components/frame/main-header-sort-popover/main-header-sort-popover.page';
-import { MainHeaderTipsPopoverPage } from '#app/components/frame/main-header-tips-popover/main-header-tips-popover.page';
+import { DropdownMainMenuComponent } from '#app/components/frame/list-of-pages/list-of-pages.component';
+import { MainHeaderHorseTabsPopoverPage } from '#app/components/frame/list-of-races/list-of-races.page';
+import { MainHeaderSortPopoverPage } from '#app/components/frame/list-of-orders/list-of-orders.page';
+import { MainHeaderTipsPopoverPage } from '#app/components/frame/list-of-tipsters/list-of-tipsters.page';
 import { Constants } from '#app/util/constants';
 import { ChangeOfRace } from './change-of-race';
 import { headerHost } from './header-host';

@@ -1,6 +1,6 @@
-import { type CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { type CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
 import { type CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { isBroadcastHighlighted } from '#app/providers/media/broadcasts/broadcast-day';
+import { isBroadcastHighlighted } from '#app/providers/media/shows/show-day';
 import { Constants } from '#app/util/constants';
 import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
 

@@ -12,7 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { interval } from 'rxjs';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { HorseRaceDataProvider } from '#app/providers/races/active-race/active-race';
-import { NotificationsProvider } from '#app/providers/notices/notifications/notifications';
+import { NotificationsProvider } from '#app/providers/notices/announcements/announcements';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -28,10 +28,10 @@ import { AutoSteps } from './auto-steps';
 import { HeaderHost, OwnHeader, MAIN_HEADER_DISPLAY_MODE } from './header-host';
 import { HeaderListComponent } from './header-list.component';
 import { HeaderPopovers } from './header-popovers';
-import { JockeyTrainerStripComponent } from './jockey-trainer-strip.component';
-import { JockeyTrainerSwitches } from './jockey-trainer-switches';
+import { JockeysAndTrainersBarComponent } from './jockeys-and-trainers-bar.component';
+import { JockeyTrainerSwitches } from './jockeys-and-trainers-switches';
 import { ShownMeeting } from './shown-meeting';
-import { RaceInformationComponent } from './race-information.component';
+import { CourseAndGoingComponent } from './course-and-going.component';
 import { ChangeOfRace } from './change-of-race';
 import { RaceStripComponent } from './race-strip.component';
 import { SectionButtonsComponent } from './section-buttons.component';
@@ -55,9 +55,9 @@ const OTHER_BUTTONS = 3;
     CloseNavModalButtonComponent,
     HeaderListComponent,
     IconComponent,
-    JockeyTrainerStripComponent,
+    JockeysAndTrainersBarComponent,
     LiveStreamingComponent,
-    RaceInformationComponent,
+    CourseAndGoingComponent,
     RaceStripComponent,
     SectionButtonsComponent,
     TranslatePipe,

@@ -15,11 +15,11 @@ import { HorseDetialHeaderZoomingComponent } from '#app/components/horses/enlarg
 import { HorseDetialHeaderZoomingEngComponent } from '#app/components/horses/enlarged-head/enlarged-head-english.component';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
 import { type Figure, type FigureName, figuresOf } from '#app/components/horses/horse-figure/horse-figures';
-import { HorseDetailsMoreInfoPopoverComponent } from '#app/components/horses/more-facts/horse-more-info.component';
+import { HorseDetailsMoreInfoPopoverComponent } from '#app/components/horses/more-facts/more-facts.component';
 import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { WinPlaceComponent } from '#app/components/odds/win-place/win-place.component';
-import { HorsePriorityIconComponent } from '#app/components/runners/horse-priority-icon/horse-priority-icon.component';
+import { HorsePriorityIconComponent } from '#app/components/runners/priority-mark/priority-mark.component';
 import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-row/runner-texts';
 import { LiveRunner } from '#app/components/runners/live-runner';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';

@@ -2,9 +2,9 @@ import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@a
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
-import { HoldToNoteHintComponent } from '#app/components/notes/racing-notes-field/hold-to-note-hint.component';
-import { noteOnInjury } from '#app/components/notes/racing-notes-field/noted-records';
-import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
+import { HoldToNoteHintComponent } from '#app/components/notes/hold-to-note/hold-to-note-hint.component';
+import { noteOnInjury } from '#app/components/notes/hold-to-note/noted-records';
+import { RacingNotesFieldDirective } from '#app/components/notes/hold-to-note/hold-to-note.directive';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type HorseInjury } from '#app/model/horse-injury';
 import { type RacingNotesParam } from '#app/model/racing-notes';

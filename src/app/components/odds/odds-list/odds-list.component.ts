@@ -21,7 +21,7 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
-import { OddsListMorePage } from '../odds-list-more/odds-list-more.page';
+import { OddsListMorePage } from '../shortening-odds/shortening-odds.page';
 import { type OddsCell, type OddsRow, rowOf } from './odds-row';
 import { type OverseasIcons, overseasIcons } from './overseas-icons';
 

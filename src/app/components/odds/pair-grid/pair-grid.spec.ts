@@ -6,7 +6,7 @@ import { LastOdds } from '#app/model/last-odds';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { OddsChangeType } from '#app/util/enums/odds';
-import { LastOddsFctTableComponent } from './last-odds-fct-table.component';
+import { LastOddsFctTableComponent } from './forecast-table.component';
 
 const RUNNERS = 6;
 

@@ -2,9 +2,9 @@ import { type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
 import { SessionProvider } from '#app/providers/base/session/session';
-import { FinesseSettingsOpener } from '#app/providers/tips/finesse-settings-opener/finesse-settings-opener';
+import { ProsAndConsWeightsOpener } from '#app/providers/tips/pros-and-cons-weights-opener/pros-and-cons-weights-opener';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { HorseViewMode, OrderByType } from '#app/util/enums/index';
@@ -24,7 +24,7 @@ beforeEach(() => {
     providers: [
       provideTranslateService(),
       { provide: CustomNavParamService, useValue: { isKnownPage: () => false } },
-      { provide: FinesseSettingsOpener, useValue: {} },
+      { provide: ProsAndConsWeightsOpener, useValue: {} },
       { provide: WebSocketService, useValue: { systemLog: async () => undefined } },
     ],
   });

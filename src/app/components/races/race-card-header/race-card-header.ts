@@ -1,7 +1,7 @@
 import { Directive, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
-import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
+import { WeightsButtonComponent } from '#app/components/tips/pros-and-cons-weight/weights-button.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
@@ -25,7 +25,7 @@ import { RaceViewMenuComponent } from './race-view-menu.component';
 
 /** What the template of the headers is made of. */
 export const RACE_CARD_HEADER_PARTS = [
-  FinesseSettingsButtonComponent,
+  WeightsButtonComponent,
   RaceFactsComponent,
   RaceOrderMenuComponent,
   RaceViewMenuComponent,

@@ -2,11 +2,11 @@ import { Component, inject, Input } from '@angular/core';
 import { DrawingDirective } from '#app/components/controls/drawing/drawing.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
 import { TrackCondition, TrackConditionShort } from '#app/util/enums/index';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { RaceTitleInfoPopoverComponent } from '#app/components/races/race-title-info-popover/race-title-info-popover.component';
-import { SpeedArticleButtonComponent } from '#app/components/tips/speed-article/speed-article-button.component';
+import { SpeedMapButtonComponent } from '#app/components/tips/speed-map/speed-map-button.component';
 
 /** `Track` of a race on the all-weather track, whose going is measured in another way. */
 const ALL_WEATHER = 0;
@@ -18,7 +18,7 @@ const ALL_WEATHER = 0;
     DrawingDirective,
     AnchoredOverlayComponent,
     RaceTitleInfoPopoverComponent,
-    SpeedArticleButtonComponent,
+    SpeedMapButtonComponent,
     TranslatePipe,
   ],
   templateUrl: './race-facts.component.html',

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
 import { type Figure, figuresOf } from '#app/components/horses/horse-figure/horse-figures';
-import { noteOnRace } from '#app/components/notes/racing-notes-field/noted-records';
+import { noteOnRace } from '#app/components/notes/hold-to-note/noted-records';
 import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
 import { describeRunner } from '#app/components/runners/horse-row/runner-texts';
 import { MarkupDirective } from '#app/directives/markup.directive';

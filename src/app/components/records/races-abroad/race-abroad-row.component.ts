@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
-import { noteOnRaceAbroad } from '#app/components/notes/racing-notes-field/noted-records';
-import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
+import { noteOnRaceAbroad } from '#app/components/notes/hold-to-note/noted-records';
+import { RacingNotesFieldDirective } from '#app/components/notes/hold-to-note/hold-to-note.directive';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type OverseasFormRecord, type OverseasRecord } from '#app/model/overseas-record';
 import { type RacingNotesParam } from '#app/model/racing-notes';

@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
-import { figureOf } from '#app/components/odds/pair-grid/last-odds-figures';
+import { figureOf } from '#app/components/odds/pair-grid/pair-figures';
 import { type Figure } from '#app/components/odds/pair-grid/pair-grid';
 import { PersonNameComponent } from '#app/components/statistics/statistics-table/person-name.component';
 import { StatTableHeaderComponent } from '#app/components/statistics/statistics-table/stat-table-header.component';

@@ -1,6 +1,6 @@
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
-import { type finesseTabs } from '#app/util/enums/finesse';
-import { FINESSE_CATEGORIES, finesseBlockOf } from '#app/util/constants/finesse-categories';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/pros-and-cons-scores';
+import { type finesseTabs } from '#app/util/enums/pros-and-cons';
+import { FINESSE_CATEGORIES, finesseBlockOf } from '#app/util/constants/pros-and-cons-categories';
 
 /** One runner's scores in one column, each with its style class. */
 export interface FinesseCell {

@@ -4,7 +4,7 @@ import { RestOfTapsDirective } from '#app/directives/rest-of-taps.directive';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { Constants } from '#app/util/constants';
-import { CONS } from '#app/util/constants/finesse-categories';
+import { CONS } from '#app/util/constants/pros-and-cons-categories';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { OddsLinkDirective } from '#app/components/odds/odds-link/odds-link.directive';

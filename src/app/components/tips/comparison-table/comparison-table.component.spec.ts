@@ -3,10 +3,10 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { partOf } from '#app/providers/data/testing/part-of';
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/pros-and-cons-scores';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
-import { FinesseSettingsOpener } from '#app/providers/tips/finesse-settings-opener/finesse-settings-opener';
+import { ProsAndConsWeightsOpener } from '#app/providers/tips/pros-and-cons-weights-opener/pros-and-cons-weights-opener';
 import { OrderByType } from '#app/util/enums/index';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { RaceCardFinesseSettingComponent } from './comparison-table.component';
@@ -37,7 +37,7 @@ beforeEach(() => {
       provideTranslateService(),
       { provide: MarkPopover, useValue: {} },
       { provide: HorseOpener, useValue: {} },
-      { provide: FinesseSettingsOpener, useValue: {} },
+      { provide: ProsAndConsWeightsOpener, useValue: {} },
       { provide: HorseMarksProvider, useValue: {} },
     ],
   });

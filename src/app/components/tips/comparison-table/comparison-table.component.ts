@@ -1,11 +1,11 @@
 import { Component, EventEmitter, Input, type OnChanges, Output, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
-import { FINESSE_CATEGORIES, type FinesseCategory } from '#app/util/constants/finesse-categories';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/pros-and-cons-scores';
+import { FINESSE_CATEGORIES, type FinesseCategory } from '#app/util/constants/pros-and-cons-categories';
 import { OrderByType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-import { FinesseSettingsButtonComponent } from '#app/components/tips/finesse-weight/finesse-settings-button.component';
+import { WeightsButtonComponent } from '#app/components/tips/pros-and-cons-weight/weights-button.component';
 import { cellsOf, type FinesseCell } from './comparison-columns';
 import { ComparisonLineComponent } from './comparison-line.component';
 
@@ -15,7 +15,7 @@ import { ComparisonLineComponent } from './comparison-line.component';
  */
 @Component({
   selector: 'race-card-finesse-setting',
-  imports: [ComparisonLineComponent, FinesseSettingsButtonComponent, TranslatePipe],
+  imports: [ComparisonLineComponent, WeightsButtonComponent, TranslatePipe],
   templateUrl: './comparison-table.component.html',
   styleUrl: './comparison-table.component.scss',
   host: { '[class.english]': 'isEnglish', '[class.withTips]': 'hasTips' },

@@ -2,7 +2,7 @@ import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { type HorsePredictionArticlePopover } from '#app/model/race-analyses';
-import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener';
+import { TipsPageOpener } from '#app/providers/tips/tips-page-opener/tips-page-opener';
 import { FilmsProvider } from '#app/providers/media/films/films';
 import { TipsterProfileOpener } from '#app/providers/tips/tipster-profile-opener/tipster-profile-opener';
 
@@ -16,7 +16,7 @@ import { TipsterProfileOpener } from '#app/providers/tips/tipster-profile-opener
 export class TipsterLineComponent implements OnChanges {
   @Input({ required: true }) tip!: HorsePredictionArticlePopover;
 
-  protected readonly articles = inject(ArticleOpener);
+  protected readonly articles = inject(TipsPageOpener);
   protected readonly films = inject(FilmsProvider);
   protected readonly profiles = inject(TipsterProfileOpener);
   protected hasFilm = false;

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
 import { RunnerMarksComponent } from '#app/components/runners/runner-marks/runner-marks.component';
-import { HorseArticleRaceCardTipsPopoverComponent } from '#app/components/tips/horse-tips/horse-article-race-card-tips-popover.component';
+import { HorseArticleRaceCardTipsPopoverComponent } from '#app/components/tips/tips-on-runner/tips-on-runner-popover.component';
 import { type TipsterPick } from '#app/model/tipster-tips';
 import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { Constants } from '#app/util/constants';

@@ -8,7 +8,7 @@ import { PasswordFieldComponent } from '#app/components/account/password-field/p
 import { PhoneFieldComponent } from '#app/components/account/phone-field/phone-field.component';
 import { ClickDebounceDirective } from '#app/directives/click-debounce.directive';
 import { FocuserDirective } from '#app/directives/focuser.directive';
-import { AppLogoComponent } from '#app/pages/lifecycle/server-options/app-logo.component';
+import { AppLogoComponent } from '#app/pages/lifecycle/server-settings/app-logo.component';
 
 /** What the template of the sign-in pages is made of. */
 export const SIGN_IN_PARTS = [

@@ -3,12 +3,12 @@ import { provideKit } from '#app/platform/kit';
 import { provideTranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { NoticePrompts } from '#app/pages/lifecycle/notification-prompt/notice-prompts';
+import { AnnouncementsToShow } from '#app/pages/notices/announcement/announcements-to-show';
 import { StartUpPage } from './start-up.page';
 
 async function open({
@@ -30,7 +30,7 @@ async function open({
     providers: [
       provideKit(),
       provideTranslateService({ lang: 'EN' }),
-      { provide: NoticePrompts, useValue: { show: vi.fn() } },
+      { provide: AnnouncementsToShow, useValue: { show: vi.fn() } },
       { provide: CustomNavParamService, useValue: navParams },
       { provide: DbAtStart, useValue: { perc: 0 } },
       {

@@ -4,7 +4,7 @@ import { IonContent, IonSpinner } from '#app/platform/kit';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { TouchFeedbackDirective } from '#app/directives/touch-feedback.directive';
-import { AppLogoComponent } from '#app/pages/lifecycle/server-options/app-logo.component';
+import { AppLogoComponent } from '#app/pages/lifecycle/server-settings/app-logo.component';
 import { WayIn } from '#app/pages/lifecycle/way-in/way-in';
 import { NetworkStatus } from '#app/platform/device/network-status';
 import { DbAtStart } from '#app/providers/data/db-at-start';

@@ -3,9 +3,9 @@ import { IonContent, IonHeader, IonTitle, IonToolbar, type ViewWillEnter } from 
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
-import { NoticePrompts } from '#app/pages/lifecycle/notification-prompt/notice-prompts';
-import { type InboxNotice, textOfNotice } from '#app/providers/notices/notifications/notice.types';
-import { NotificationsProvider } from '#app/providers/notices/notifications/notifications';
+import { AnnouncementsToShow } from '#app/pages/notices/announcement/announcements-to-show';
+import { type InboxNotice, textOfNotice } from '#app/providers/notices/announcements/announcement.types';
+import { NotificationsProvider } from '#app/providers/notices/announcements/announcements';
 
 /** What the server has announced, to read again. */
 @Component({
@@ -16,7 +16,7 @@ import { NotificationsProvider } from '#app/providers/notices/notifications/noti
 })
 export class InboxPage extends BasePage implements ViewWillEnter {
   private readonly notifications = inject(NotificationsProvider);
-  private readonly prompts = inject(NoticePrompts);
+  private readonly prompts = inject(AnnouncementsToShow);
 
   protected readonly getProperData = textOfNotice;
   protected inbox: readonly InboxNotice[] = [];

@@ -8,8 +8,8 @@ import { MoveAlerts } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { settingsFor } from '#app/providers/odds/odds-engine/sharp-moves';
 import { PoolType } from '#app/util/enums/odds';
-import { AllUpHotMoneyNotificationPage } from './all-up-hot-money-notification.page';
-import { RaceFinalPopoverPage } from './race-final-popover.page';
+import { AllUpHotMoneyNotificationPage } from './huge-bets.page';
+import { RaceFinalPopoverPage } from './final-odds.page';
 
 /** The most lines that a notice has. */
 const LIMIT = 10;

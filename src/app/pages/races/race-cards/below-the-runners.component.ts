@@ -5,7 +5,7 @@ import { JockeySuspensionComponent } from '#app/components/races/jockey-suspensi
 import { RaceChangesComponent } from '#app/components/races/race-changes/race-changes.component';
 import { RaceTabsSimpleComponent } from '#app/components/races/races-below-card/races-below-card.component';
 import { DividendComponent } from '#app/components/results/dividend/dividend.component';
-import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
+import { RunnerBoxesComponent } from '#app/components/runners/runner-boxes/runner-boxes.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
@@ -20,7 +20,7 @@ import { RaceTipsComponent } from './race-tips.component';
 @Component({
   selector: 'below-the-runners',
   imports: [
-    AlertBoxesComponent,
+    RunnerBoxesComponent,
     BonusComponent,
     DividendComponent,
     JockeySuspensionComponent,

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DbProvider } from '#app/providers/data/db';
-import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/finesse-scores';
+import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/pros-and-cons-scores';
 import { LatestRequest } from '#app/util/latest-request';
 import { RaceLoadingMessage } from './race-loading-message';
 import { ToLoadSections } from './sections-to-load';

@@ -12,16 +12,16 @@ import {
 } from '#app/platform/kit';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
-import { AlertBoxesComponent } from '#app/components/runners/horse-alert-box/alert-boxes.component';
+import { RunnerBoxesComponent } from '#app/components/runners/runner-boxes/runner-boxes.component';
 import { CategoryTabsComponent } from '#app/components/races/race-card-header/header-of-boxes-and-comparison.component';
 import { CategoryTabsResponsiveComponent } from '#app/components/races/race-card-header/header-of-rows.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { OddsHistoryButtonComponent } from '#app/components/odds/odds-history-popover/odds-history-button.component';
-import { OddsHistoryPopoverComponent } from '#app/components/odds/odds-history-popover/odds-history-popover.component';
+import { LatestSharpMovesButtonComponent } from '#app/components/odds/latest-sharp-moves/latest-sharp-moves-button.component';
+import { OddsHistoryPopoverComponent } from '#app/components/odds/latest-sharp-moves/latest-sharp-moves.component';
 import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
-import { HoldToNoteHintComponent } from '#app/components/notes/racing-notes-field/hold-to-note-hint.component';
+import { HoldToNoteHintComponent } from '#app/components/notes/hold-to-note/hold-to-note-hint.component';
 import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
-import { ProAnalysisPopoverComponent } from '#app/components/tips/pro-analysis-popover/pro-analysis-popover.component';
+import { ProAnalysisPopoverComponent } from '#app/components/tips/race-analysis/race-analysis-popover.component';
 import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-photos/replays-and-photos.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';
 import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
@@ -33,7 +33,7 @@ import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { PushNoticesProvider } from '#app/providers/notices/push-notices/push-notices';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
-import { KeptArticles } from '#app/providers/tips/kept-articles/kept-articles';
+import { ArticlesAndLikes } from '#app/providers/tips/articles-and-likes/articles-and-likes';
 import { SpeedMaps } from '#app/providers/tips/speed-maps/speed-maps';
 import { Constants } from '#app/util/constants';
 import { OneAtATime } from '#app/util/one-at-a-time';
@@ -69,7 +69,7 @@ const AUTO_RUN_VIEWS = { RaceCardSimple, RaceCardDetail };
   selector: 'page-race-cards',
   imports: [
     NotReadComponent,
-    AlertBoxesComponent,
+    RunnerBoxesComponent,
     CategoryTabsComponent,
     CategoryTabsResponsiveComponent,
     HoldToNoteHintComponent,
@@ -80,7 +80,7 @@ const AUTO_RUN_VIEWS = { RaceCardSimple, RaceCardDetail };
     IonRefresherContent,
     MainHeaderComponent,
     NgTemplateOutlet,
-    OddsHistoryButtonComponent,
+    LatestSharpMovesButtonComponent,
     OddsHistoryPopoverComponent,
     ProAnalysisPopoverComponent,
     RaceCardFabComponent,
@@ -153,7 +153,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     announceMoves(() => this.odds.raceNum);
     const speedMaps = inject(SpeedMaps);
     shown.on('db:completed', () => speedMaps.downloadDateSpeedMap(this.state.raceDate));
-    const articles = inject(KeptArticles);
+    const articles = inject(ArticlesAndLikes);
     for (const topic of ['db:completed', EventTopic.ChangeLanguage] as const)
       shown.on(topic, () => articles.fetchAll(this.state.raceDate));
   }

@@ -3,10 +3,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FoldHeadComponent } from '#app/components/controls/fold-head/fold-head.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type OverseasIcons, overseasIcons } from '#app/components/odds/odds-list/overseas-icons';
-import { RaceCardHorseArticleComponent } from '#app/components/tips/tipster-tips/tipster-tips.component';
+import { RaceCardHorseArticleComponent } from '#app/components/tips/tips-on-race/tips-on-race.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
-import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener';
+import { TipsPageOpener } from '#app/providers/tips/tips-page-opener/tips-page-opener';
 import { Constants } from '#app/util/constants';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { missingTips } from '#app/util/helpers/missing-tips';
@@ -22,7 +22,7 @@ import { TipsLoader } from './tips-loader';
   styleUrl: './race-tips.component.scss',
 })
 export class RaceTipsComponent implements OnChanges {
-  protected readonly articles = inject(ArticleOpener);
+  protected readonly articles = inject(TipsPageOpener);
   protected readonly loader = inject(TipsLoader);
   private readonly storage = inject(CustomStorageProvider);
   private readonly iconsOf = overseasIcons();

@@ -5,13 +5,13 @@ import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
-import { HorseArticleTipsListComponent } from '#app/components/tips/article/horse-article-tips-list.component';
+import { HorseArticleTipsListComponent } from '#app/components/tips/tipster-article/article-of-day.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { TipsterFilmsComponent } from '#app/components/tips/tipster-films/tipster-films.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { DbProvider } from '#app/providers/data/db';
 import { type TipsterProfile } from '#app/providers/data/racing-data/queries/tipster-profile';
-import { ArticleOpener } from '#app/providers/tips/article-opener/article-opener';
+import { TipsPageOpener } from '#app/providers/tips/tips-page-opener/tips-page-opener';
 import { type ChosenTipster, TipsterChoices } from '#app/providers/tips/tipster-choices/tipster-choices';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { tipsterGroupOf } from '#app/util/helpers/tipsters';
@@ -38,7 +38,7 @@ const GROUPS = ['tipsterIsExpert', 'tipsterIsPaper', 'tipsterIsMember'] as const
 })
 export class RaceCardTipsterProfilePage extends BasePage {
   private readonly db = inject(DbProvider);
-  private readonly articles = inject(ArticleOpener);
+  private readonly articles = inject(TipsPageOpener);
   protected readonly choices = inject(TipsterChoices);
 
   protected readonly TIPSTER_FAV_TYPE = TIPSTER_FAV_TYPE;

@@ -24,7 +24,7 @@ import { ChangeLog } from '#app/providers/data/racing-data/change-log/fetch-chan
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import { allQueries, DbProvider } from '#app/providers/data/db';
 import { DbAtStart } from '#app/providers/data/db-at-start';
-import { FinesseFeed } from '#app/providers/data/racing-data/finesse/finesse-feed';
+import { FinesseFeed } from '#app/providers/data/racing-data/pros-and-cons/pros-and-cons-feed';
 import { RacingFileProvider } from '#app/providers/data/racing-data/racing-file/download-racing-file';
 import { RacingDownload } from '#app/providers/data/racing-data/racing-file/replace-racing-file';
 import { SecondCopy } from '#app/providers/data/user-data/changes-to-server/second-copy-of-changes';

@@ -3,7 +3,7 @@ import { AppLifecycle } from '#app/platform/device/app-lifecycle';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { ClientDbProvider } from '#app/providers/data/user-data/user-file/user-file';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
-import { RaceHorseAlertManager } from '#app/providers/data/racing-data/finesse/finesse-job';
+import { RaceHorseAlertManager } from '#app/providers/data/racing-data/pros-and-cons/pros-and-cons-job';
 import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 
 /** The jobs that run while a user is signed in and the app is on screen. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
-import { type RouteStackEntry } from '#app/providers/navigation/page-stack/route-stack';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { type RouteStackEntry } from '#app/providers/navigation/page-stack/steps-back';
 import { OpenModal } from './open-modal';
 
 /**

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it } from 'vitest';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/page-navigation';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
 import { PageOpener } from './page-opener';
 
 @Component({ template: '' })

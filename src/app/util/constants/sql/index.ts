@@ -1,7 +1,7 @@
 // The statements by family, one file each, named after the query family that runs them.
 export * from './articles';
-export * from './finesse';
-export * from './finesse-feed';
+export * from './pros-and-cons';
+export * from './pros-and-cons-feed';
 export * from './fix-ups';
 export * from './horse-preferences';
 export * from './injuries';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
+import { RacingNotesFieldDirective } from '#app/components/notes/hold-to-note/hold-to-note.directive';
 import { RemoveHorseCommentHorsePrefixCnPipe } from '#app/pipes/remove-horse-comment-horse-prefix-cn.pipe';
 import { type RunnerIncident } from '#app/providers/data/racing-data/queries/race-results';
 import { ResultRunnersComponent } from '../runners/result-runners.component';

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { RacingNotesFieldDirective } from '#app/components/notes/racing-notes-field/racing-notes-field.directive';
+import { RacingNotesFieldDirective } from '#app/components/notes/hold-to-note/hold-to-note.directive';
 import { drawOf } from '#app/components/records/past-race-row/past-race';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type RunnerResult } from '#app/providers/data/racing-data/queries/race-results';

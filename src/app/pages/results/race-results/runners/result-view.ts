@@ -1,5 +1,5 @@
 import { Directive, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
-import { noteOnRace } from '#app/components/notes/racing-notes-field/noted-records';
+import { noteOnRace } from '#app/components/notes/hold-to-note/noted-records';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { DbProvider } from '#app/providers/data/db';
 import { type RunnerInResult } from '#app/providers/data/racing-data/queries/race-results';

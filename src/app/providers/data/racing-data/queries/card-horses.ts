@@ -1,7 +1,7 @@
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { cardHorses } from '#app/util/constants/sql/race-cards';
-import { HorseFinesseGrade } from '#app/util/enums/finesse';
+import { HorseFinesseGrade } from '#app/util/enums/pros-and-cons';
 import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { Util } from '#app/util/util';
 import { type Db, getRows } from '#app/providers/data/connection/query';

@@ -1,0 +1,38 @@
+import { Component, inject, Input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { ProsAndConsWeightsOpener } from '#app/providers/tips/pros-and-cons-weights-opener/pros-and-cons-weights-opener';
+import { type finesseTabs } from '#app/util/enums/pros-and-cons';
+
+/** The way from a score to what the user lets count for it. */
+@Component({
+  selector: 'weights-button',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    <button
+      type="button"
+      class="ui-icon-button"
+      [attr.aria-label]="'finesseSettings' | translate"
+      (click)="opener.open({ selectedTab })"
+    >
+      <app-icon name="settings" />
+    </button>
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      color: var(--brand);
+    }
+
+    app-icon {
+      width: 1.25rem;
+      height: 1.25rem;
+    }
+  `,
+})
+export class WeightsButtonComponent {
+  /** The category that the score belongs to. */
+  @Input() selectedTab?: finesseTabs;
+
+  protected readonly opener = inject(ProsAndConsWeightsOpener);
+}

@@ -1,0 +1,38 @@
+import { Component, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
+import {
+  JockeyTrainerPopoverComponent,
+  type Runner,
+} from '#app/components/runners/runner-popover/runner-popover.component';
+import { TipsOnRunnerComponent } from './tips-on-runner.component';
+import { RaceTips } from './race-tips';
+
+/** A runner that somebody picks: who it is, its odds and marks, and what all who pick it say. */
+@Component({
+  selector: 'horse-article-race-card-tips-popover',
+  imports: [TipsOnRunnerComponent, JockeyTrainerPopoverComponent],
+  providers: [RaceTips],
+  template: `
+    <jockey-trainer-popover
+      [horse]="horse"
+      [anchor]="anchor"
+      [medal]="medal"
+      (closePopup)="closePopup.emit()"
+    >
+      <tips-on-runner [horseId]="horse.HorseID" />
+    </jockey-trainer-popover>
+  `,
+})
+export class HorseArticleRaceCardTipsPopoverComponent implements OnChanges {
+  @Input({ required: true }) horse!: Runner;
+  /** What was tapped. */
+  @Input({ required: true }) anchor!: Element;
+  /** Picture of the place it came in at; none for those who watch the replay first. */
+  @Input() medal?: string;
+  @Output() readonly closePopup = new EventEmitter<void>();
+
+  private readonly race = inject(RaceTips);
+
+  ngOnChanges(): void {
+    this.race.open(this.horse.RaceID);
+  }
+}

@@ -1,0 +1,226 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, ViewChild } from '@angular/core';
+import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '#app/platform/kit';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { RaceDayPage } from '#app/baseClasses/race-day.page';
+import { WayUpComponent } from '#app/components/controls/back-to-top/way-up.component';
+import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { HorseFormRecordsComponent } from '#app/components/records/form-records-list/form-records-list.component';
+import { TrackworkCalendarComponent } from '#app/components/records/trackwork-calendar/trackwork-calendar.component';
+import { HorseInjuryRecordsComponent } from '#app/components/horses/injury-records/injury-records.component';
+import { PedigreeComponent } from '#app/components/horses/pedigree/pedigree.component';
+import { HorseStatComponent } from '#app/components/horses/record-by-season/record-by-season.component';
+import { OverseasRecordComponent } from '#app/components/records/races-abroad/races-abroad.component';
+import { InRaceHorseDetailHeaderEngComponent } from '#app/components/horses/horse-head/horse-head-english.component';
+import { InRaceHorseDetailMenuInfoHeaderComponent } from '#app/components/horses/horse-head/horse-head-chinese.component';
+import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { LatestSharpMovesButtonComponent } from '#app/components/odds/latest-sharp-moves/latest-sharp-moves-button.component';
+import { OddsHistoryPopoverComponent } from '#app/components/odds/latest-sharp-moves/latest-sharp-moves.component';
+import { TipsCountComponent } from '#app/components/tips/tips-on-runner/tips-count.component';
+import { SpeedMapButtonComponent } from '#app/components/tips/speed-map/speed-map-button.component';
+import { ProAnalysisPopoverComponent } from '#app/components/tips/race-analysis/race-analysis-popover.component';
+import { InRaceHorsesTabsComponent } from '#app/components/runners/strip-of-runners/strip-of-runners.component';
+import { type StripRunner } from '#app/components/runners/strip-of-runners/strip-runners';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
+import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
+import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
+import { Constants } from '#app/util/constants';
+import {
+  AnalyticsHorseDetails,
+  AutomationSettingPages,
+  HeaderButtonTab,
+  IN_RACE_HORSE_MENU,
+  SettingHorseTab,
+  StackChildrenType,
+  VIEW_MODE,
+} from '#app/util/enums/index';
+import { InRaceHorseDetailsFinesseTabsComponent } from './pros-and-cons/totals.component';
+import { RaceHorseAlertRecordsComponent } from './pros-and-cons/pros-and-cons.component';
+import { HorseCache } from './horse-cache';
+import { HorseInView } from './horse-in-view';
+import { HomeFabComponent } from './back-to-cards.component';
+import { HORSE_SECTIONS, sectionToShow } from './horse-sections';
+import { FormRecordsBarComponent } from './sections/form-records-bar.component';
+import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.component';
+
+/** The sections as an unattended run names them. */
+const SECTIONS_BY_NAME = Object.fromEntries(
+  Object.values(SettingHorseTab).map((name, section) => [name, section as IN_RACE_HORSE_MENU]),
+);
+
+/** All that is known of one horse, with the other runners of its race one tap away. */
+@Component({
+  selector: 'page-in-race-horse-details',
+  imports: [
+    NotReadComponent,
+    FormRecordsBarComponent,
+    HomeFabComponent,
+    HorseDetailsCategoryTabsComponent,
+    HorseFormRecordsComponent,
+    TrackworkCalendarComponent,
+    HorseInjuryRecordsComponent,
+    PedigreeComponent,
+    HorseStatComponent,
+    TipsCountComponent,
+    SpeedMapButtonComponent,
+    OverseasRecordComponent,
+    InRaceHorseDetailHeaderEngComponent,
+    InRaceHorseDetailMenuInfoHeaderComponent,
+    InRaceHorseDetailsFinesseTabsComponent,
+    InRaceHorsesTabsComponent,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    MainHeaderComponent,
+    NgTemplateOutlet,
+    LatestSharpMovesButtonComponent,
+    OddsHistoryPopoverComponent,
+    ProAnalysisPopoverComponent,
+    RaceHorseAlertRecordsComponent,
+    RaceStepsComponent,
+    WayUpComponent,
+  ],
+  providers: [FormRecordsView, HorseCache, HorseInView],
+  templateUrl: './horse.page.html',
+  styleUrl: './horse.page.scss',
+})
+export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter {
+  protected readonly view = inject(HorseInView);
+  private readonly cache = inject(HorseCache);
+  private readonly analytics = inject(AnalyticsProvider);
+  private readonly trail = inject(UsageTrail);
+  private readonly storage = inject(CustomStorageProvider);
+  protected readonly results = inject(ShownResults);
+  protected readonly odds = inject(OddsChangeProvider);
+  private readonly ticked = inject(TickedTabs);
+
+  @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
+  @ViewChild(InRaceHorsesTabsComponent) protected readonly strip!: InRaceHorsesTabsComponent;
+
+  protected readonly HeaderButtonTab = HeaderButtonTab;
+  protected readonly IN_RACE_HORSE_MENU = IN_RACE_HORSE_MENU;
+  private readonly isHideFinesse = !!this.navParams.get<boolean>('isHideFinesse');
+  protected readonly sections = HORSE_SECTIONS.filter(
+    (section) => !(this.isHideFinesse && section === IN_RACE_HORSE_MENU.FINESSE),
+  );
+  protected selectedCategory = sectionToShow(
+    this.sections,
+    this.ticked.first(AutomationSettingPages.Horse, SECTIONS_BY_NAME) ??
+      this.navParams.get<IN_RACE_HORSE_MENU>('selectedCategory'),
+    this.storage.get<IN_RACE_HORSE_MENU>(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB),
+  );
+
+  /** The block of alerts to open at. */
+  protected selectedFinesseTab = this.navParams.get<number>('selectedFinesseTab') ?? 0;
+
+  protected raceId = -1;
+  /** None until the race's runners are known. */
+  protected horseId?: number;
+  /** The runner looked at last, by race: who returns to a race finds it. */
+  private readonly lastHorseOf = new Map<number, number>();
+
+  constructor() {
+    super();
+    const { shown, view } = this;
+    shown.onBack(
+      ({ type, state }) => type === StackChildrenType.Horses && this.showHorse(state.payload as StripRunner),
+    );
+    shown.on('odds:updated', () => view.followOdds());
+    const topics = [
+      'db:updated',
+      'dataChanged:horse',
+      'dataChanged:notes',
+      'userSettings:changeLanguage',
+    ] as const;
+    for (const topic of topics) shown.on(topic, () => view.reload());
+    if (this.navParams.get<boolean>('isPedigreePopup')) inject(FormRecordsView).begin(VIEW_MODE.DETAIL);
+    announceMoves(() => this.raceNum);
+  }
+
+  ionViewWillEnter(): void {
+    const raceId = this.takeRace();
+    if (!raceId) return;
+    const lastHorse = this.session.get<number>(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID);
+    const horseId = this.navParams.get<number>('horseId') ?? lastHorse;
+    if (horseId) this.lastHorseOf.set(raceId, horseId);
+    void this.goToDayOf(raceId);
+    this.openRace(raceId);
+  }
+
+  /** A phone on its side has room for little else than the header. */
+  override canPageAutoHide(responsive: ResponsiveProvider): boolean {
+    return super.canPageAutoHide(responsive) || responsive.isFlat();
+  }
+
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+
+  /** As the odds engine numbers the race; 0 for one of another day, of which it has nothing. */
+  protected get raceNum(): number {
+    return this.odds.getRaceNumFromID(this.raceId);
+  }
+
+  protected openRace(raceId: number): void {
+    if (this.raceId > 0 && this.raceId !== raceId) this.noteChangeTo(raceId);
+    this.raceId = raceId;
+    this.resetHeader();
+    this.showHorse({ HorseID: this.lastHorseOf.get(raceId) });
+  }
+
+  private noteChangeTo(raceId: number): void {
+    const race = this.header.races.all.find(({ RaceID }) => RaceID === raceId);
+    if (race) this.trail.add('switchRace', race.RaceNum);
+  }
+
+  /**
+   * Without one, the strip finds the race's first runner. The page stays where it is scrolled to: users compare one
+   * block across the field.
+   */
+  protected showHorse({ HorseID: horseId }: { HorseID?: number }): void {
+    const { raceId, isEntryCard } = this;
+    this.horseId = horseId;
+    void this.view.show({ raceId, horseId, isEntryCard });
+    if (!horseId) return;
+    this.lastHorseOf.set(raceId, horseId);
+    if (!isEntryCard) this.session.put(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID, horseId);
+  }
+
+  /** The strip has read its runners. The one in view may not be among them. */
+  protected followRunners(horseId: number): void {
+    const { raceId, isEntryCard } = this;
+    if (horseId !== this.horseId) this.showHorse({ HorseID: horseId });
+    void this.cache.readAhead(
+      this.strip.horses.map(({ HorseID }) => ({ raceId, horseId: HorseID, isEntryCard })),
+    );
+  }
+
+  protected readonly showNextView = (): boolean =>
+    this.ticked.showNext(
+      AutomationSettingPages.Horse,
+      SECTIONS_BY_NAME,
+      (section) => section === this.selectedCategory,
+      (section) => this.showSection(section),
+    );
+
+  /** The next horse opens in it, too; but few of them have raced abroad. */
+  protected changedCategory(section: IN_RACE_HORSE_MENU): void {
+    this.showSection(section);
+    if (!this.isHideFinesse && section !== IN_RACE_HORSE_MENU.OVERSEAS_RESULT)
+      this.storage.set(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB, section);
+    this.trail.add('changeTab', section);
+    this.analytics.screenView(AnalyticsHorseDetails.tabNames.value[section]!);
+  }
+
+  private showSection(section: IN_RACE_HORSE_MENU): void {
+    this.selectedCategory = section;
+    this.selectedFinesseTab = 0;
+    this.resetHeader();
+  }
+}

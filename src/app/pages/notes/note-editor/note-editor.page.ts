@@ -1,0 +1,308 @@
+import { ChangeDetectorRef, Component, inject, ViewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
+import { IonContent, IonTitle, IonToolbar } from '#app/platform/kit';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BasePage } from '#app/baseClasses/base.page';
+import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
+import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { type HorseRecord, readHorseRecords } from '#app/components/notes/records-to-note/records-to-note';
+import { BarrierTrialBarComponent } from '#app/components/notes/record-under-note/trial-bar.component';
+import { HorseFormRecordBarComponent } from '#app/components/notes/record-under-note/past-race-bar.component';
+import { withResultCounts } from '#app/components/notes/record-under-note/result-counts';
+import {
+  RecorderComponent,
+  RECORDING_STATUS,
+} from '#app/components/notes/voice-memo/memo-recorder.component';
+import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
+import { type HorseFormRecord } from '#app/model/horse-form-record';
+import {
+  type RaceNotesInfo,
+  type RacingNotesParam,
+  type UserNotesSet,
+  type UserNotesType,
+} from '#app/model/racing-notes';
+import { RemoveHorseCommentHorsePrefixCnPipe } from '#app/pipes/remove-horse-comment-horse-prefix-cn.pipe';
+import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { DbProvider } from '#app/providers/data/db';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
+import { firstSegment } from '#app/providers/navigation/page-stack/first-segment';
+import { type Draft, NoteDraft } from '#app/providers/notes/user-notes-data/note-draft';
+import { noteTypeKey, UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
+import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
+import { Question } from '#app/providers/notices/question/question';
+import { ShownResults } from '#app/providers/races/shown-results/shown-results';
+import { Constants } from '#app/util/constants';
+import { NOTE_TYPES_OF, RACING_NOTES_TYPE, ReminderColorType } from '#app/util/enums/notes';
+import { LatestRequest } from '#app/util/latest-request';
+import { ColourAndAlertComponent } from './colour-and-alert.component';
+import { ReasonsToTickComponent } from './reasons-to-tick.component';
+import { RecordPickerComponent } from './record-picker.component';
+
+/** What the user notes on one record of a horse, and on its other records without closing. */
+@Component({
+  selector: 'page-edit-racing-notes',
+  imports: [
+    BarrierTrialBarComponent,
+    CloseNavModalButtonComponent,
+    ColourAndAlertComponent,
+    FirstThreeComponent,
+    FormsModule,
+    HorseFormRecordBarComponent,
+    IonContent,
+    IonTitle,
+    IonToolbar,
+    NotReadComponent,
+    ReasonsToTickComponent,
+    RecorderComponent,
+    RecordPickerComponent,
+    RemoveHorseCommentHorsePrefixCnPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './note-editor.page.html',
+  styleUrl: './note-editor.page.scss',
+})
+export class EditRacingNotesPage extends BasePage {
+  private readonly db = inject(DbProvider);
+  private readonly data = inject(UserNotesDataProvider);
+  private readonly draft = inject(NoteDraft);
+  private readonly results = inject(ShownResults);
+  private readonly dialog = inject(OpenModal);
+  private readonly notice = inject(BriefNotice);
+  private readonly question = inject(Question);
+  protected readonly responsive = inject(ResponsiveProvider);
+  protected readonly isOnHorseDetails = firstSegment(inject(Router).url) === 'in-race-horse-details';
+  protected readonly reading = new LatestRequest();
+  private readonly changes = inject(ChangeDetectorRef);
+
+  /** The opener's own: in the end it tells which record and which kind of note were shown last. */
+  protected readonly racingNotesParam = this.navParams.get<RacingNotesParam>('racingNotesParam')!;
+  protected records: readonly HorseRecord[] = [];
+  protected selected?: HorseRecord;
+  /** The race that its bar shows. */
+  protected race?: HorseFormRecord;
+  /** Counts the records that the bar has taken up. */
+  protected takenUp = 0;
+  protected raceAndTrialInfo?: RaceNotesInfo;
+  protected horseName = '';
+  protected newUserNotes?: UserNotesSet;
+  protected selectedNotesType?: UserNotesType;
+  /** Recorded and not stored yet. */
+  protected memo: string | null = null;
+  protected isSaving = false;
+  protected isNotSaved = false;
+  /** The note shows what was left without saving. */
+  protected isDraft = false;
+  private hasDraft = false;
+  /** What the latest reading is about, and what is on screen. */
+  private asked = this.racingNotesParam;
+  private loaded?: RacingNotesParam;
+  private isAsking = false;
+  private isLeaving = false;
+  @ViewChild(RecorderComponent) private readonly recorder?: RecorderComponent;
+
+  constructor() {
+    super();
+    this.dialog.askBeforeClosing((isForced) => (isForced ? this.keepDraft() : this.mayClose()));
+    // A phone may end the app there.
+    this.shown.follow(inject(CustomPlatformService).pause, () => this.keepDraft());
+    for (const topic of ['db:updated', 'dataChanged:notes'] as const)
+      this.shown.on(topic, () => this.isSaving || this.load());
+    this.shown.on('userSettings:changeLanguage', async () => (await this.load()) && this.takenUp++);
+    void this.load();
+  }
+
+  protected get isEnglish(): boolean {
+    return Constants.isEnglish();
+  }
+
+  /** Also a memo in the making. */
+  protected get canSave(): boolean {
+    return this.hasUnsaved || this.isRecording;
+  }
+
+  protected get canReset(): boolean {
+    return !!this.selectedNotesType && !this.data.isNotesTypeChangedToEmpty(this.selectedNotesType);
+  }
+
+  /** Also the same one again, when the data have changed: what the user has changed meanwhile stays. */
+  protected load(note = this.asked): Promise<boolean> {
+    this.asked = note;
+    const isAgain = note === this.loaded;
+    const known = isAgain ? { ...note, horseFormRecords: undefined } : note;
+    return this.reading.run(
+      () =>
+        Promise.all([
+          this.db.getUserNotesSet(note.keyType, note.key),
+          readHorseRecords(this.db, known, (day) => this.results.areShown(day)),
+          this.db.getHorseName(note.horseId),
+          isAgain ? null : this.draft.read(note),
+        ]),
+      ([notes, records, horseName, draft]) => {
+        this.records = records;
+        this.horseName = horseName ?? '';
+        this.newUserNotes = notes;
+        if (isAgain) this.data.open(notes, this.data.unsaved);
+        else this.begin(note, notes, draft);
+        this.loaded = note;
+        this.selected = records.find(
+          ({ note: { keyType, key } }) => keyType === note.keyType && key === note.key,
+        );
+        const race = this.selected?.race;
+        this.race =
+          race &&
+          withResultCounts(
+            race,
+            records.flatMap((record) => record.race ?? []),
+          );
+        this.onSelectedRacingNotesType(this.racingNotesParam.type!);
+        // At once: what the user types before the next pass would go into the former note, and be lost.
+        if (isAgain) this.changes.detectChanges();
+      },
+    );
+  }
+
+  protected async onselectedHorseRaceDate({ note }: HorseRecord): Promise<void> {
+    if (!(await this.mayLeave())) return;
+    await this.load({ ...note, raceDate: this.racingNotesParam.raceDate });
+    if (!this.reading.error) return;
+    this.asked = this.loaded!;
+    void this.notice.say('racingNotesNotRead');
+  }
+
+  protected onSelectedRacingNotesType(type: RACING_NOTES_TYPE): void {
+    this.racingNotesParam.type = type;
+    this.selectedNotesType = this.newUserNotes?.UserNoteTypes[noteTypeKey(type)];
+    this.tellStored();
+  }
+
+  protected changeColorType(colour: ReminderColorType): void {
+    const type = this.selectedNotesType!;
+    if (type.ColorType === colour) void this.resetUserNotes();
+    else type.ColorType = colour;
+  }
+
+  /** Whatever is noted shows by a colour. */
+  protected tagYellow(): void {
+    this.selectedNotesType!.ColorType ??= ReminderColorType.Yellow;
+  }
+
+  protected toggleRaceAlert(value: number): void {
+    this.newUserNotes!.GeneralNotes.RacingAlert = value;
+    this.tagYellow();
+  }
+
+  /** Null when the memo was deleted. */
+  protected setBase64Data(memo: string | null): void {
+    const general = this.newUserNotes!.GeneralNotes;
+    if (memo || general.Recording) this.tagYellow();
+    general.Recording = 0;
+    this.memo = memo;
+  }
+
+  protected async resetUserNotes(): Promise<void> {
+    const type = this.selectedNotesType!;
+    if ((await this.ask('resetConfirmation', 'resetCancel', 'resetOk')) === 'resetOk')
+      this.data.resetChanges(type);
+  }
+
+  protected async saveAndClose(): Promise<void> {
+    if (!this.isSaving && (await this.save())) await this.dialog.close();
+  }
+
+  private get hasUnsaved(): boolean {
+    return !!this.memo || !!this.data.unsaved;
+  }
+
+  private get isRecording(): boolean {
+    return this.recorder?.status === RECORDING_STATUS.RECORDING;
+  }
+
+  private begin(note: RacingNotesParam, notes: UserNotesSet, draft: Draft | null): void {
+    const type = NOTE_TYPES_OF[note.keyType][0];
+    Object.assign(this.racingNotesParam, { raceId: undefined, keyType2: undefined, key2: undefined }, note, {
+      type,
+    });
+    this.data.open(notes, draft?.notes);
+    this.memo = draft?.memo ?? null;
+    this.isDraft = this.hasDraft = !!draft;
+    this.isNotSaved = false;
+    this.takenUp++;
+  }
+
+  /** The question stands by itself and closes the dialog in the end: Back must not wait for it, for Back answers it. */
+  private async mayClose(): Promise<boolean> {
+    if (this.isSaving) return false;
+    if (this.isLeaving) return true;
+    if (!this.canSave) return this.mayLeave();
+    void this.mayLeave().then((isLeaving) => {
+      this.isLeaving = isLeaving;
+      if (isLeaving) void this.dialog.close();
+    });
+    return false;
+  }
+
+  /** Whether nothing is unsaved, or the user has said what is to become of it. */
+  private async mayLeave(): Promise<boolean> {
+    await this.recorder?.stopRecord();
+    if (this.hasUnsaved) {
+      const answer = await this.ask('closeConfirmation', 'withoutSaving', 'userNotesSave');
+      if (answer === 'userNotesSave') return this.save();
+      if (answer !== 'withoutSaving') return false;
+    }
+    await this.dropDraft();
+    return true;
+  }
+
+  private async save(): Promise<boolean> {
+    this.isSaving = true;
+    this.reading.drop();
+    this.isNotSaved = false;
+    const { isRecording } = this;
+    try {
+      await this.recorder?.stopRecord();
+      // The recorder says why there is none.
+      if (isRecording && !this.memo) return false;
+      await this.data.saveUserNotes(this.racingNotesParam, this.newUserNotes!.GeneralNotes, this.memo);
+      this.memo = null;
+      this.tellStored();
+      await this.dropDraft();
+      return true;
+    } catch (error) {
+      console.error('[EditRacingNotesPage]', error);
+      this.isNotSaved = true;
+      return false;
+    } finally {
+      this.isSaving = false;
+    }
+  }
+
+  private async keepDraft(): Promise<true> {
+    await this.recorder?.stopRecord();
+    if (this.hasUnsaved) {
+      this.hasDraft = true;
+      await this.draft.keep(this.racingNotesParam, { notes: this.data.unsaved, memo: this.memo });
+    }
+    return true;
+  }
+
+  private async dropDraft(): Promise<void> {
+    if (this.hasDraft) await this.draft.remove(this.racingNotesParam);
+    this.hasDraft = this.isDraft = false;
+  }
+
+  private tellStored(): void {
+    const { UserNotesID = null, Category = null } = this.selectedNotesType ?? {};
+    Object.assign(this.racingNotesParam, { UserNotesID, UserNotesCategory: Category });
+  }
+
+  /** One question at a time. */
+  private async ask(question: string, ...answers: string[]): Promise<string | undefined> {
+    if (this.isAsking) return undefined;
+    this.isAsking = true;
+    const answer = await this.question.ask(question, answers);
+    this.isAsking = false;
+    return answer;
+  }
+}
