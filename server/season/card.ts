@@ -5,7 +5,7 @@ import type { Runner } from './field';
 import type { History } from './history';
 import { photos } from './history';
 import type { DayLog } from './log';
-import { dividends, type Quote, type Winner, winnersOf } from './odds';
+import { dividends, type Quote, type Winner, winnersOf } from './prices-and-dividends';
 import type { Random } from './random';
 import { outcomeOf, raceRow, runnerRow } from './rows';
 import type { CardRace, CardRunner } from './today';

@@ -4,7 +4,7 @@ import { addDays, seasonOf } from './clock';
 import { declareAll, type RacePlan } from './field';
 import type { Horse, LastRun } from './horses';
 import { raceIdOf } from './ids';
-import { dividends, quote, type Winner, winnersOf } from './odds';
+import { dividends, quote, type Winner, winnersOf } from './prices-and-dividends';
 import { Paddock } from './paddock';
 import { daysIntoSeason, planMeeting, planRace } from './programme';
 import type { Random } from './random';

@@ -10,7 +10,7 @@ import { History } from './history';
 import { buyHorses, type Horse } from './horses';
 import { lendRuns } from './lent-runs';
 import { DayLog, writeLog } from './log';
-import { writeMarket } from './market';
+import { writeMarket } from './odds-before-the-start';
 import { nextRaceDay, writeNextMeeting } from './next-meeting';
 import { writeNotices } from './notices';
 import type { SeasonOptions } from './options';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Runner } from './field';
-import { dividends } from './odds';
+import { dividends } from './prices-and-dividends';
 import type { Performance } from './run';
 
 it.each([

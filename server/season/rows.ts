@@ -1,7 +1,7 @@
 import { hearsay, incident } from './comments';
 import { seasonOf } from './clock';
 import type { RacePlan, Runner } from './field';
-import type { Quote } from './odds';
+import type { Quote } from './prices-and-dividends';
 import type { Random } from './random';
 import type { Performance, RaceResult } from './run';
 import type { Messages, RowValues } from './writer';

@@ -6,7 +6,7 @@ import type { History } from './history';
 import type { Horse } from './horses';
 import { raceIdOf } from './ids';
 import { Paddock } from './paddock';
-import { quote, type Quote } from './odds';
+import { quote, type Quote } from './prices-and-dividends';
 import type { Random } from './random';
 import type { DeclaredRace } from './state';
 import { runRace, type RaceResult } from './run';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { ArrowsComponent } from '#app/components/controls/floating-arrows/floating-arrows.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { ToggleSwitchComponent } from '#app/components/controls/toggle-switch/toggle-switch.component';
 import { DirectivesModule } from '#app/directives/directives.module';

@@ -17,7 +17,7 @@ import { NavigationStart, Router } from '@angular/router';
 import { DismissDirective } from '#app/directives/dismiss.directive';
 import { levelOf, topKitOverlay } from '#app/directives/kit-overlays';
 import { type Box, placeBeside, type Placement, POINTER } from './place-beside';
-import { shieldFromSecondTap } from '#app/directives/second-tap';
+import { shieldFromSecondTap } from '#app/directives/ignore-second-tap';
 
 /** A pointer as the screens work it out: its place in pixels, or just left, middle or right. */
 export interface PointerPos {

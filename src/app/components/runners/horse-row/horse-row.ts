@@ -2,7 +2,7 @@ import { DrawingDirective } from '#app/components/controls/drawing/drawing.direc
 import { NgTemplateOutlet } from '@angular/common';
 import { Directive, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { RestOfTapsDirective } from '#app/directives/rest-of-taps.directive';
+import { RestOfTapsDirective } from '#app/directives/taps-beside-buttons.directive';
 import { type HorseFinesseScores } from '#app/model/pros-and-cons-scores';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type RacingNotesParam } from '#app/model/racing-notes';

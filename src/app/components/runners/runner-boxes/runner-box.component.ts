@@ -9,7 +9,7 @@ import { HorsePriorityIconComponent } from '#app/components/runners/priority-mar
 import { describeRunner, type RunnerTexts } from '#app/components/runners/horse-row/runner-texts';
 import { type RowMark, rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark';
 import { LiveRunner } from '#app/components/runners/live-runner';
-import { RestOfTapsDirective } from '#app/directives/rest-of-taps.directive';
+import { RestOfTapsDirective } from '#app/directives/taps-beside-buttons.directive';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type RunnerReaction } from '#app/providers/data/racing-data/queries/pros-and-cons';
 import { type AlertGrades } from '#app/providers/data/racing-data/queries/pros-and-cons-scores';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { RestOfTapsDirective } from '#app/directives/rest-of-taps.directive';
+import { RestOfTapsDirective } from '#app/directives/taps-beside-buttons.directive';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
 import { Constants } from '#app/util/constants';

@@ -13,7 +13,7 @@ import { HorseStatComponent } from '#app/components/horses/record-by-season/reco
 import { OverseasRecordComponent } from '#app/components/records/races-abroad/races-abroad.component';
 import { InRaceHorseDetailHeaderEngComponent } from '#app/components/horses/horse-head/horse-head-english.component';
 import { InRaceHorseDetailMenuInfoHeaderComponent } from '#app/components/horses/horse-head/horse-head-chinese.component';
-import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { RaceStepsComponent } from '#app/components/races/previous-and-next/previous-and-next.component';
 import { LatestSharpMovesButtonComponent } from '#app/components/odds/latest-sharp-moves/latest-sharp-moves-button.component';
 import { OddsHistoryPopoverComponent } from '#app/components/odds/latest-sharp-moves/latest-sharp-moves.component';
 import { TipsCountComponent } from '#app/components/tips/tips-on-runner/tips-count.component';

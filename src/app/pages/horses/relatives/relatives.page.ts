@@ -3,7 +3,7 @@ import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { BasePage } from '#app/baseClasses/base.page';
-import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { ArrowsComponent } from '#app/components/controls/floating-arrows/floating-arrows.component';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { type HorsePedigreeParams } from '#app/components/horses/pedigree/comparison';
 import { IconComponent } from '#app/components/controls/icon/icon.component';

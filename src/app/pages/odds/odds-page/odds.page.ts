@@ -5,7 +5,7 @@ import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { OddsChangePopoverComponent } from '#app/components/odds/odds-change-popover/odds-change-popover.component';
-import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { RaceStepsComponent } from '#app/components/races/previous-and-next/previous-and-next.component';
 import { ProAnalysisPopoverComponent } from '#app/components/tips/race-analysis/race-analysis-popover.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';

@@ -20,7 +20,7 @@ import { LatestSharpMovesButtonComponent } from '#app/components/odds/latest-sha
 import { OddsHistoryPopoverComponent } from '#app/components/odds/latest-sharp-moves/latest-sharp-moves.component';
 import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
 import { HoldToNoteHintComponent } from '#app/components/notes/hold-to-note/hold-to-note-hint.component';
-import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { RaceStepsComponent } from '#app/components/races/previous-and-next/previous-and-next.component';
 import { ProAnalysisPopoverComponent } from '#app/components/tips/race-analysis/race-analysis-popover.component';
 import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-photos/replays-and-photos.component';
 import { RunnerListComponent } from '#app/components/runners/runner-list/runner-list.component';

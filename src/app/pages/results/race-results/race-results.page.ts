@@ -12,7 +12,7 @@ import { LatestRequest } from '#app/util/latest-request';
 import { RaceHistoryCategoryTabsComponent } from './category-tabs.component';
 import { RaceIncidentReportComponent } from './incident-report/incident-report.component';
 import { PastRaceChooserComponent } from './race-chooser/race-chooser.component';
-import { RaceHistoryInfoComponent } from './race-information/race-information.component';
+import { RaceHistoryInfoComponent } from './films-and-times/films-and-times.component';
 import { PastRaceSummaryComponent } from './race-summary/race-summary.component';
 import { RaceHistoryResultComponent } from './result-table/result-table.component';
 import { RunCommentsComponent } from './running-comments/running-comments.component';

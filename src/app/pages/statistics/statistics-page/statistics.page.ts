@@ -3,7 +3,7 @@ import { afterNextRender, Component, type ElementRef, inject, Injector, ViewChil
 import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeave } from '#app/platform/kit';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { RaceStepsComponent } from '#app/components/races/previous-and-next/previous-and-next.component';
 import { SpeedMapButtonComponent } from '#app/components/tips/speed-map/speed-map-button.component';
 import { ProAnalysisPopoverComponent } from '#app/components/tips/race-analysis/race-analysis-popover.component';
 import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-popover/runner-popover.component';

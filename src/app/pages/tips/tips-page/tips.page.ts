@@ -5,7 +5,7 @@ import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { WayUpComponent } from '#app/components/controls/back-to-top/way-up.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
-import { RaceStepsComponent } from '#app/components/races/race-steps/race-steps.component';
+import { RaceStepsComponent } from '#app/components/races/previous-and-next/previous-and-next.component';
 import { HorseArticleTipsComponent } from '#app/components/tips/tipster-article/article-on-race.component';
 import { HorseArticleTipsListComponent } from '#app/components/tips/tipster-article/article-of-day.component';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';

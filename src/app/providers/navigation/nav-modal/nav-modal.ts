@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable, NgZone, type Type } from '@angular/core';
 import type { IonNav } from '@ionic/angular/ion-nav';
-import { shieldFromSecondTap } from '#app/directives/second-tap';
+import { shieldFromSecondTap } from '#app/directives/ignore-second-tap';
 import { ModalController } from '#app/providers/base/dialogs/dialogs';
 import type { NavModalPage } from './nav-modal.page';
 import { ALL, OpenModal, type PageParams } from './open-modal';

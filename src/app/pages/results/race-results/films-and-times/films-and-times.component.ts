@@ -21,8 +21,8 @@ const STILL_TO_COME: Differences = { cumulative: [], sections: [] };
 @Component({
   selector: 'race-history-info',
   imports: [IconComponent, LeaderTimesComponent, ReplaysAndPhotosComponent, TranslatePipe],
-  templateUrl: './race-information.component.html',
-  styleUrl: './race-information.component.scss',
+  templateUrl: './films-and-times.component.html',
+  styleUrl: './films-and-times.component.scss',
 })
 export class RaceHistoryInfoComponent implements OnChanges {
   private readonly db = inject(DbProvider);

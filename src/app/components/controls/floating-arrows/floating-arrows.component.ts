@@ -19,7 +19,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
       <app-icon name="forward" />
     </button>
   `,
-  styleUrl: './arrows.component.scss',
+  styleUrl: './floating-arrows.component.scss',
 })
 export class ArrowsComponent {
   @Output() readonly arrowHandler = new EventEmitter<ArrowKeys>();

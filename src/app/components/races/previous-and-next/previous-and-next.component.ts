@@ -1,5 +1,5 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
-import { ArrowsComponent } from '#app/components/controls/arrows/arrows.component';
+import { ArrowsComponent } from '#app/components/controls/floating-arrows/floating-arrows.component';
 import { RaceDropdownMenuComponent } from '#app/components/races/race-dropdown-menu/race-dropdown-menu.component';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
@@ -23,7 +23,7 @@ import { type ArrowKeys, type FooterShortcutKey } from '#app/util/enums/index';
       <arrows (arrowHandler)="stepped.emit($event)" />
     }
   `,
-  styleUrl: './race-steps.component.scss',
+  styleUrl: './previous-and-next.component.scss',
 })
 export class RaceStepsComponent {
   @Input({ required: true }) races: readonly RaceInfo[] = [];
