@@ -2,7 +2,7 @@ import { Component, inject, Injector } from '@angular/core';
 import { NgComponentOutlet } from '@angular/common';
 import { AdBannerBottomComponent } from '#app/components/frame/banner/banner.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
-import { BramwixFabComponent } from '#app/components/controls/back-to-top/back-to-top.component';
+import { BramwixFabComponent } from '#app/components/controls/back-to-top/back-to-top-button.component';
 import { FloatingBarComponent } from '#app/components/frame/status-strip/status-strip.component';
 import { LiveStreamingComponent } from '#app/components/frame/live-radio-button/live-radio-button.component';
 import { AdBanner } from '#app/model/ad-banner';

@@ -1,34 +1,50 @@
-import { Component, Input } from '@angular/core';
-import { type IonContent } from '#app/platform/kit';
-import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '#app/components/controls/icon/icon.component';
+import { type AfterViewInit, Component, inject, Input, NgZone, type OnDestroy } from '@angular/core';
+import { IonContent } from '#app/platform/kit';
+import { BramwixFabComponent } from './back-to-top-button.component';
 
-/** Leads a long page back to its top. Its host shows it once there is a way back. */
+/** The way back to the top of the page around it, for readers who have come far enough. It stands below the rest. */
 @Component({
-  selector: 'bramwix-fab',
-  imports: [IconComponent, TranslatePipe],
-  template: `
-    @if (!isHide) {
-      <button
-        type="button"
-        [attr.aria-label]="('backToTop' | translate) + (unreadCounter ? ' ' + unreadCounter : '')"
-        (click)="scrollToTop()"
-      >
-        <span class="disc"><app-icon name="up" /></span>
-        @if (unreadCounter > 0) {
-          <span class="ui-unread-count">{{ unreadCounter }}</span>
-        }
-      </button>
+  selector: 'way-up',
+  imports: [BramwixFabComponent],
+  template: `<bramwix-fab [isHide]="!isFar" [parentContent]="content" />`,
+  styles: `
+    :host {
+      position: sticky;
+      bottom: 0;
+      z-index: 2;
+      display: block;
+      height: 0;
+      /* At the end of the page the button stands below the last line, and covers nothing. */
+      margin-top: 60px;
     }
   `,
-  styleUrl: './back-to-top.component.scss',
 })
-export class BramwixFabComponent {
-  @Input() isHide = true;
-  @Input() unreadCounter = 0;
-  @Input() parentContent?: Pick<IonContent, 'scrollToTop'>;
+export class WayUpComponent implements AfterViewInit, OnDestroy {
+  protected readonly content = inject(IonContent, { optional: true }) ?? undefined;
+  private readonly zone = inject(NgZone);
 
-  scrollToTop(): void {
-    void this.parentContent?.scrollToTop(0);
+  /** Pixels of scrolling. */
+  @Input({ required: true }) from!: number;
+
+  protected isFar = false;
+  private scroller?: HTMLElement;
+  private isGone = false;
+
+  async ngAfterViewInit(): Promise<void> {
+    const scroller = await this.content?.getScrollElement();
+    if (!scroller || this.isGone) return;
+    this.scroller = scroller;
+    this.zone.runOutsideAngular(() => scroller.addEventListener('scroll', this.follow, { passive: true }));
+    this.follow();
   }
+
+  ngOnDestroy(): void {
+    this.isGone = true;
+    this.scroller?.removeEventListener('scroll', this.follow);
+  }
+
+  private readonly follow = (): void => {
+    const isFar = this.scroller!.scrollTop >= this.from;
+    if (isFar !== this.isFar) this.zone.run(() => (this.isFar = isFar));
+  };
 }

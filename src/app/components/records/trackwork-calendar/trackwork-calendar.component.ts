@@ -12,7 +12,7 @@ import {
 import { IonContent } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
-import { WayUpComponent } from '#app/components/controls/back-to-top/way-up.component';
+import { WayUpComponent } from '#app/components/controls/back-to-top/back-to-top.component';
 import { NearEndDirective } from '#app/directives/near-end.directive';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';

@@ -3,7 +3,7 @@ import { Component, inject, ViewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '#app/platform/kit';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
-import { WayUpComponent } from '#app/components/controls/back-to-top/way-up.component';
+import { WayUpComponent } from '#app/components/controls/back-to-top/back-to-top.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { HorseFormRecordsComponent } from '#app/components/records/form-records-list/form-records-list.component';
 import { TrackworkCalendarComponent } from '#app/components/records/trackwork-calendar/trackwork-calendar.component';

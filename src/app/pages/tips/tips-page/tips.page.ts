@@ -2,7 +2,7 @@ import { Component, inject, ViewChild } from '@angular/core';
 import { IonContent, IonFooter, IonHeader, type ViewWillEnter } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
-import { WayUpComponent } from '#app/components/controls/back-to-top/way-up.component';
+import { WayUpComponent } from '#app/components/controls/back-to-top/back-to-top.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { RaceStepsComponent } from '#app/components/races/previous-and-next/previous-and-next.component';
