@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
-import { OddsHotTrendTabs, OrderByType } from '#app/util/enums/index';
+import { OddsHotTrendTabs } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { OneAtATime } from '#app/util/one-at-a-time';
 import { PassingWord } from '#app/util/passing-word';
@@ -50,12 +50,10 @@ export class OddsInRows {
 
   /** The rows keep their places: a list that moves under the thumb sends the tap to another horse. */
   reloadOdds(): void {
-    const { raceCardList: horses, selectedOrder } = this.state;
+    const { raceCardList: horses } = this.state;
     const hadOdds = horses.some(({ Win }) => Win);
     this.bind(horses);
-    // Until now they stood by number for want of odds.
-    if (!hadOdds && selectedOrder === OrderByType.OrderBy_Odds)
-      this.state.raceCardList = this.sorting.sort(horses, selectedOrder);
+    if (!hadOdds) this.sorting.takeFirstOdds();
   }
 
   bind(horses: readonly RaceCardHorse[]): void {

@@ -189,7 +189,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   protected set raceResultsShowHide(isShown: boolean) {
     this.results.show(this.state.raceDate, isShown);
     // An order by result would still tell it.
-    this.loader.arrange();
+    this.sorting.arrange();
   }
 
   protected get isEnglish(): boolean {
@@ -255,7 +255,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   sortRaceCard(order: OrderByType): void {
     this.sorting.setSelectedOrder(order);
     if (order === OrderByType.OrderBy_RaceResult) this.results.show(this.state.raceDate, true);
-    this.loader.arrange();
+    this.sorting.arrange();
     this.analytics.screenView(AnalyticsRaceCards.viewOrder.value[order]!);
     if (order === OrderByType.OrderBy_RaceResult) return;
     const views = this.isMobile ? AnalyticsRaceCards.viewModeMobile : AnalyticsRaceCards.viewModeTablet;
@@ -266,7 +266,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     this.state.viewMode = viewMode;
     this.storage.set(Constants.STORAGE_KEY_RACE_CARD_VIEW_MODE, viewMode);
     // What was marked in the former view finds its place.
-    this.loader.arrange();
+    this.sorting.arrange();
     const wantsMore = viewMode === RaceCardDetail || viewMode === HorseViewMode.RaceCardCompare;
     if (this.isMobile && wantsMore) void this.tabletSuggestion.presentAlert();
   }
@@ -299,7 +299,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     if (view === undefined && !this.isOfRun) return;
     this.isOfRun = view !== undefined;
     this.state.viewMode = view ?? this.loader.storedViewMode();
-    this.loader.arrange();
+    this.sorting.arrange();
   }
 
   /** For the very next frame: the rows, where they stay once the header has its races. */

@@ -62,6 +62,7 @@ const loading = { showCustomLoading: vi.fn(), dismissCustomLoading: vi.fn() };
 
 let db: FakeDb;
 let loader: RaceLoader;
+let orders: RunnerSorting;
 let state: RaceCardManagerProvider;
 const numbers = () => state.raceCardList.map(({ HorseNum }) => HorseNum);
 const racesOnScreen = () => new Set(state.raceCardList.map(({ RaceID }) => RaceID));
@@ -81,6 +82,7 @@ beforeEach(() => {
     ],
   });
   loader = TestBed.inject(RaceLoader);
+  orders = TestBed.inject(RunnerSorting);
   state = TestBed.inject(RaceCardManagerProvider);
 });
 
@@ -148,17 +150,16 @@ it('takes news into the rows that are on screen', async () => {
 });
 
 it('puts runners without odds last and scratched ones after them, and leaves the result where there is none', async () => {
-  const orders = TestBed.inject(RunnerSorting);
   await loader.reload();
   await loader.open(5);
   orders.setSelectedOrder(OrderBy_Odds);
-  loader.arrange();
+  orders.arrange();
   expect(numbers()).toEqual([4, 2, 1, 3]);
 
   await loader.open(3);
   expect(numbers()).toEqual([3, 4, 1, 2]);
   orders.setSelectedOrder(OrderBy_RaceResult);
-  loader.arrange();
+  orders.arrange();
   expect(state.raceCardResultList.map(({ HorseNum }) => HorseNum)).toEqual([3, 1, 4, 2]);
 
   await loader.open(5);
@@ -168,13 +169,13 @@ it('puts runners without odds last and scratched ones after them, and leaves the
 
   // Hidden, it must not be told by the order.
   TestBed.inject(ShownResults).show(state.raceDate, false);
-  loader.arrange();
+  orders.arrange();
   expect(state.selectedOrder).toBe(OrderBy_Odds);
 });
 
 it('starts the next meeting in the usual order', async () => {
   await loader.reload();
-  TestBed.inject(RunnerSorting).setSelectedOrder(OrderBy_Odds);
+  orders.setSelectedOrder(OrderBy_Odds);
   await loader.reload();
   expect(state.selectedOrder).toBe(OrderBy_Odds);
   db.raceDate = '2026-03-04';
@@ -185,27 +186,27 @@ it('starts the next meeting in the usual order', async () => {
 it('leaves the rows in their places while odds move, until the user asks for the order again', async () => {
   await loader.reload();
   await loader.open(5);
-  TestBed.inject(RunnerSorting).setSelectedOrder(OrderBy_Odds);
-  loader.arrange();
+  orders.setSelectedOrder(OrderBy_Odds);
+  orders.arrange();
   const mapHorseOdds = vi.spyOn(odds, 'mapHorseOdds');
   mapHorseOdds.mockImplementation((horse) => (horse.Win = partOf<Odd>({ OddValue: horse.HorseNum })));
   await loader.reloadCard();
   expect(state.raceCardList[0]!.Win).toEqual({ OddValue: 4 });
   expect(numbers()).toEqual([4, 2, 1, 3]);
-  loader.arrange();
+  orders.arrange();
   expect(numbers()).toEqual([1, 2, 4, 3]);
   mapHorseOdds.mockRestore();
 });
 
 it('leaves the rows in their places while the user marks them in the order of the favourites', async () => {
   await loader.reload();
-  TestBed.inject(RunnerSorting).setSelectedOrder(OrderBy_Fav);
-  loader.arrange();
+  orders.setSelectedOrder(OrderBy_Fav);
+  orders.arrange();
   const third = state.raceCardList[2]!;
   state.raceCardList.forEach((horse) => (horse.UserFavOrder = horse === third ? 0 : 1));
   await loader.reloadCard();
   expect(state.raceCardList[2]).toBe(third);
-  loader.arrange();
+  orders.arrange();
   expect(state.raceCardList[0]).toBe(third);
 });
 

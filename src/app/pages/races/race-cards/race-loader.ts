@@ -5,7 +5,7 @@ import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { type Meeting, RaceReader, raceToBeginWith } from '#app/providers/races/race-reader/race-reader';
 import { Constants } from '#app/util/constants';
-import { HorseCountViewMode, HorseViewMode, OrderByType } from '#app/util/enums/index';
+import { HorseCountViewMode, HorseViewMode } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { RaceCardCache } from './race-card-cache';
 import { type LoadedCard } from './runners-and-reserves';
@@ -100,16 +100,6 @@ export class RaceLoader {
     void this.cache.readAhead(this.state.races.map((race) => race.RaceID));
   }
 
-  /** Puts the rows in the order that the user wants for this race. */
-  arrange(): void {
-    if (!this.card) return;
-    const { race, runners } = this.card;
-    this.state.selectedOrder = this.sorting.orderOf(race);
-    this.state.raceCardList = this.sorting.sort(runners, this.state.selectedOrder);
-    this.state.raceCardResultList = race.IsRaceEnded ? this.sorting.sortByResult(runners) : [];
-    this.state.numOfRowPerCol = Math.ceil(runners.length / 2);
-  }
-
   private takeMeeting(meeting: Meeting): void {
     if (this.state.raceDate !== meeting.raceDate) {
       this.cache.clear();
@@ -144,22 +134,12 @@ export class RaceLoader {
   private show(card: LoadedCard): void {
     if (!this.card) void this.rows.begin();
     else if (this.card !== card) keepRows(card, this.card);
-    const isPlaced = this.isPlaced(card);
+    const areInPlace = this.sorting.areInPlace(card.runners);
     this.odds.bind(card.runners);
     this.card = card;
     this.state.raceCard = card.race;
     this.state.statisticsHorses = card.runners;
-    // Odds move all the time, and each mark changes the order of the favourites: sorted at every reading, the rows
-    // would leave the finger that is about to mark one.
-    if (!isPlaced) this.arrange();
+    if (!areInPlace) this.sorting.arrange();
     this.loadingMessage.sectionLoadingComplete(ToLoadSections.Main);
-  }
-
-  /** The rows on screen are those of the card, and had all that they are sorted by. */
-  private isPlaced({ runners }: LoadedCard): boolean {
-    const { raceCardList: rows, selectedOrder } = this.state;
-    const isSame = runners.length === rows.length && runners.every((horse) => rows.includes(horse));
-    if (selectedOrder === OrderByType.OrderBy_Odds) return isSame && rows.some(({ Win }) => Win);
-    return isSame && selectedOrder === OrderByType.OrderBy_Fav;
   }
 }

@@ -36,6 +36,36 @@ export class RunnerSorting {
       this.session.put(Constants.SESSION_KEY_RACE_CARD_ORDER_PREV, order);
   }
 
+  /** Puts the rows in the order that the user wants for the race on screen. */
+  arrange(): void {
+    const { raceCard: race, statisticsHorses: runners } = this.state;
+    if (!race) return;
+    this.state.selectedOrder = this.orderOf(race);
+    this.state.raceCardList = this.sort(runners, this.state.selectedOrder);
+    this.state.raceCardResultList = race.IsRaceEnded
+      ? this.sort(runners, OrderByType.OrderBy_RaceResult)
+      : [];
+    this.state.numOfRowPerCol = Math.ceil(runners.length / 2);
+  }
+
+  /**
+   * Whether the rows on screen are these runners, and may stay as they stand. Odds move all the time, and each mark
+   * changes the order of the favourites: sorted at every reading, the rows would leave the finger that is about to
+   * mark one.
+   */
+  areInPlace(runners: readonly RaceCardHorse[]): boolean {
+    const { raceCardList: rows, selectedOrder } = this.state;
+    const isSame = runners.length === rows.length && runners.every((horse) => rows.includes(horse));
+    if (selectedOrder === OrderByType.OrderBy_Odds) return isSame && rows.some(({ Win }) => Win);
+    return isSame && selectedOrder === OrderByType.OrderBy_Fav;
+  }
+
+  /** Until now the rows stood by number for want of odds. */
+  takeFirstOdds(): void {
+    const { raceCardList: rows, selectedOrder } = this.state;
+    if (selectedOrder === OrderByType.OrderBy_Odds) this.state.raceCardList = this.sort(rows, selectedOrder);
+  }
+
   /** The next meeting starts in the usual order. */
   forget(): void {
     this.session.remove(Constants.SESSION_KEY_RACE_CARD_ORDER);
@@ -53,10 +83,6 @@ export class RunnerSorting {
 
   getOrderByExpression(order: OrderByType): readonly SortKey[] {
     return KEYS[order] ?? ['HorseNum'];
-  }
-
-  sortByResult(horses: readonly RaceCardHorse[]): RaceCardHorse[] {
-    return this.sort(horses, OrderByType.OrderBy_RaceResult);
   }
 
   sort(horses: readonly RaceCardHorse[], order: OrderByType): RaceCardHorse[] {
