@@ -1,35 +1,8 @@
 import { type FlareIcons } from '#app/util/helpers/overseas-recommendations';
-import { type RaceCardHorse } from './race-card-horse';
+import { type RaceCardHorse, type RunnerInBrief } from './race-card-horse';
 
-type ShownOfRunner =
-  | 'RaceID'
-  | 'HorseID'
-  | 'HorseNum'
-  | 'DisplayHorseNum'
-  | 'HorseName'
-  | 'Draw'
-  | 'FinishPlace'
-  | 'Scratched'
-  | 'FavType'
-  | 'favColor'
-  | 'HasRacingAlert'
-  | 'JockeyName'
-  | 'TrainerName'
-  | 'IsChangeJockey'
-  | 'ClassChange'
-  | 'IsReplaced'
-  | 'Priority'
-  | 'Preference'
-  | 'Trump'
-  | 'Extension'
-  | 'Bonus'
-  | 'Win'
-  | 'WinExtra'
-  | 'Place'
-  | 'PlaceExtra';
-
-/** A ride or an entry, in the fields of its race card row: marks, odds and links work on both alike. */
-export interface BoardRunner extends Pick<RaceCardHorse, ShownOfRunner> {
+/** A ride or an entry. */
+export interface BoardRunner extends RunnerInBrief, Pick<RaceCardHorse, 'HasRacingAlert' | 'IsChangeJockey'> {
   RaceNum: number;
   ShortHorseName: string;
   /** How the markets abroad see it. */

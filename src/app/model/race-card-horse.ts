@@ -94,3 +94,31 @@ export interface RaceCardHorse {
   Place?: Odd | null;
   PlaceExtra?: { ColourCode: number } | null;
 }
+
+/** A runner outside its card, in the fields of its row there: marks, odds and links work on both alike. */
+export type RunnerInBrief = Pick<
+  RaceCardHorse,
+  | 'RaceID'
+  | 'HorseID'
+  | 'HorseNum'
+  | 'DisplayHorseNum'
+  | 'HorseName'
+  | 'Draw'
+  | 'FinishPlace'
+  | 'Scratched'
+  | 'FavType'
+  | 'favColor'
+  | 'JockeyName'
+  | 'TrainerName'
+  | 'ClassChange'
+  | 'IsReplaced'
+  | 'Priority'
+  | 'Preference'
+  | 'Trump'
+  | 'Extension'
+  | 'Bonus'
+  | 'Win'
+  | 'WinExtra'
+  | 'Place'
+  | 'PlaceExtra'
+>;

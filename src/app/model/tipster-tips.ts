@@ -1,33 +1,8 @@
 import { type TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
-import { type RaceCardHorse } from './race-card-horse';
+import { type RunnerInBrief } from './race-card-horse';
 
-type ShownOfRunner =
-  | 'RaceID'
-  | 'HorseID'
-  | 'HorseNum'
-  | 'DisplayHorseNum'
-  | 'HorseName'
-  | 'Draw'
-  | 'FinishPlace'
-  | 'Scratched'
-  | 'FavType'
-  | 'favColor'
-  | 'JockeyName'
-  | 'TrainerName'
-  | 'ClassChange'
-  | 'IsReplaced'
-  | 'Priority'
-  | 'Preference'
-  | 'Trump'
-  | 'Extension'
-  | 'Bonus'
-  | 'Win'
-  | 'WinExtra'
-  | 'Place'
-  | 'PlaceExtra';
-
-/** A runner that a tipster picked, in the fields of its race card row: marks, odds and links work on both alike. */
-export type TipsterPick = Pick<RaceCardHorse, ShownOfRunner>;
+/** A runner that a tipster picked. */
+export type TipsterPick = RunnerInBrief;
 
 /** What one tipster says of one race. */
 export interface TipsterTip {
