@@ -12,6 +12,8 @@ import { RacingAlertOpener } from '#app/providers/notes/racing-alert-opener/raci
     </button>
   `,
   styles: `
+    @use 'touch';
+
     button {
       position: relative;
       display: block;
@@ -19,12 +21,7 @@ import { RacingAlertOpener } from '#app/providers/notes/racing-alert-opener/raci
       border: 0;
       background: none;
 
-      /* A thumb is larger than the bell. */
-      &::before {
-        content: '';
-        position: absolute;
-        inset: var(--reach, -14px);
-      }
+      @include touch.reach(var(--reach, -14px));
     }
 
     img {
