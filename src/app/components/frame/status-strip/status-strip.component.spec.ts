@@ -79,8 +79,10 @@ beforeEach(() => {
   popups = new Set();
   stored.clear();
 });
-afterEach(() => {
+afterEach(async () => {
   vi.useRealTimers();
+  // After new data the strip fetches the code for the trackwork.
+  await vi.dynamicImportSettled();
   Constants.setIsLoggedIn(false);
 });
 

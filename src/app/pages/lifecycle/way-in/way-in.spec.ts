@@ -9,6 +9,7 @@ import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
 import { RaceReader } from '#app/providers/races/race-reader/race-reader';
 import { WebSocketService } from '#app/services/web-socket.service';
+import { AnnouncementsToShow } from '#app/pages/notices/announcement/announcements-to-show';
 import { WayIn } from './way-in';
 
 it.each([
@@ -27,6 +28,7 @@ it.each([
   const navigateRoot = async (url: string) =>
     void opened.push(url === address && url !== '/' ? 'the link' : url);
   const postLogin = vi.fn(async () => {});
+  const showNotices = vi.fn(async () => {});
   TestBed.configureTestingModule({
     providers: [
       provideKit(),
@@ -44,10 +46,14 @@ it.each([
       { provide: RaceReader, useValue: { begin() {}, drop() {} } },
       { provide: FirstPaint, useValue: { show: async () => {}, done: Promise.resolve() } },
       { provide: WebSocketService, useValue: { connectWS: vi.fn(), connectionStatusSubject: [true] } },
+      { provide: AnnouncementsToShow, useValue: { show: showNotices } },
     ],
   });
   await TestBed.inject(WayIn).begin();
   expect(opened).toEqual(pages);
+  const isAtRaces = Number(pages.at(-1) === '/race-cards');
   // Else the odds on the race card would stand still.
-  expect(postLogin).toHaveBeenCalledTimes(Number(pages.at(-1) === '/race-cards'));
+  expect(postLogin).toHaveBeenCalledTimes(isAtRaces);
+  // The code for them comes once the page is open.
+  await vi.waitFor(() => expect(showNotices).toHaveBeenCalledTimes(isAtRaces));
 });
