@@ -57,11 +57,11 @@ it('hides nothing from the next member on the device', () => {
   expect(results.hiddenDay).toBe(CHRISTMAS);
 });
 
-it('keeps what an earlier version has hidden today', () => {
+it.each([
+  ['today', CHRISTMAS, CHRISTMAS],
+  ['on another day', '2026-12-20', null],
+])('of what an earlier version has hidden %s, keeps %s as %s', (_, stored, hidden) => {
   setRaceNow(`${CHRISTMAS} 21:00:00`);
-  const storage = TestBed.inject(CustomStorageProvider);
-  storage.set(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN, CHRISTMAS);
-  expect(TestBed.inject(ShownResults).hiddenDay).toBe(CHRISTMAS);
-  storage.set(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN, '2026-12-20');
-  expect(TestBed.inject(ShownResults).hiddenDay).toBeNull();
+  TestBed.inject(CustomStorageProvider).set(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN, stored);
+  expect(TestBed.inject(ShownResults).hiddenDay).toBe(hidden);
 });

@@ -4,6 +4,16 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { Constants } from '#app/util/constants';
 import { raceNow } from '#app/util/helpers/clock';
 
+const KEY = Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN;
+
+interface Choice {
+  raceDate: string;
+  /** Earlier versions did not say when: on the day of the races, as a rule. */
+  chosenOn?: string;
+  /** Nor whose it was. */
+  chosenBy?: string;
+}
+
 /**
  * Who hides how a day's races ended, to watch the replays first, finds it hidden on every page until their own day is
  * over. What the databases count and list leaves that day out, too: see `known-results.ts`.
@@ -12,6 +22,7 @@ import { raceNow } from '#app/util/helpers/clock';
 export class ShownResults {
   private readonly storage = inject(CustomStorageProvider);
   private readonly events = inject(TempCustomEventService);
+  private choice = this.readChoice();
   private former = this.hiddenDay;
 
   constructor() {
@@ -19,12 +30,11 @@ export class ShownResults {
     this.events.subscribe('db:completed', () => this.tell());
   }
 
-  /** "YYYY-MM-DD", or null. */
+  /** "YYYY-MM-DD", or null. Some pages ask with every pass. */
   get hiddenDay(): string | null {
-    const stored = this.storage.get<string>(Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN) ?? '';
-    // Earlier versions did not say on which day it was chosen: on that of the races, as a rule. Nor by whom.
-    const [raceDate, chosenOn = raceDate, chosenBy = this.member] = stored.split(' ');
-    return raceDate && chosenOn === today() && chosenBy === this.member ? raceDate : null;
+    if (!this.choice) return null;
+    const { raceDate, chosenOn = raceDate, chosenBy = this.member } = this.choice;
+    return chosenOn === today() && chosenBy === this.member ? raceDate : null;
   }
 
   areShown(raceDate: string): boolean {
@@ -34,10 +44,17 @@ export class ShownResults {
   /** Whoever looks at another day's results leaves those of the hidden one where they are. */
   show(raceDate: string, areShown: boolean): void {
     if (areShown === this.areShown(raceDate)) return;
-    const key = Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN;
-    if (areShown) this.storage.remove(key);
-    else this.storage.set(key, `${raceDate} ${today()} ${this.member}`);
+    if (areShown) this.storage.remove(KEY);
+    else this.storage.set(KEY, `${raceDate} ${today()} ${this.member}`);
+    this.choice = this.readChoice();
     this.tell();
+  }
+
+  private readChoice(): Choice | null {
+    const stored = this.storage.get<string>(KEY);
+    if (!stored) return null;
+    const [raceDate, chosenOn, chosenBy] = stored.split(' ');
+    return { raceDate: raceDate!, chosenOn, chosenBy };
   }
 
   /** Who signs in next on this device has hidden nothing. */
