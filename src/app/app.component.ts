@@ -14,7 +14,7 @@ import { WayIn } from './pages/lifecycle/way-in/way-in';
 import { AnalyticsProvider } from './providers/navigation/analytics/analytics';
 import { AppPauseProvider } from './providers/lifecycle/app-pause/app-pause';
 import { ClientDbProvider } from './providers/data/user-data/user-file/user-file';
-import { CustomNavParamService } from './providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from './providers/navigation/page-stack/go-to-page';
 import { FirstPaint } from './providers/base/first-paint/first-paint';
 import { HardwareBackProvider } from './providers/navigation/hardware-back/hardware-back';
 import { kitDialogs } from './providers/base/dialogs/dialogs';

@@ -1,6 +1,6 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '#app/platform/kit';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { HardwareBackProvider } from '#app/providers/navigation/hardware-back/hardware-back';
 
 /** The app's frame without its jobs and its server. */

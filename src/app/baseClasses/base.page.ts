@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 
 /** What every page starts with: its parameters, and events that reach it while it is on screen. */

@@ -5,7 +5,7 @@ import { provideKit } from '#app/platform/kit';
 import { expect, it } from 'vitest';
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { DbAtStart } from '#app/providers/data/db-at-start';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { DayOnScreen } from '#app/providers/races/day-on-screen/day-on-screen';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { StackChildrenType } from '#app/util/enums/index';

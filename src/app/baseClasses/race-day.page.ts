@@ -3,7 +3,7 @@ import { type RaceChangeParam } from '#app/components/frame/main-header/header-h
 import { type MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { type Entry } from '#app/providers/data/racing-data/queries/races';
-import { type RouteStackEntry, type StackChild } from '#app/providers/navigation/page-stack/steps-back';
+import { type RouteStackEntry, type StackChild } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { DayOnScreen } from '#app/providers/races/day-on-screen/day-on-screen';

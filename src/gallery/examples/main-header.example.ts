@@ -2,7 +2,7 @@ import { Component, inject, ViewChild } from '@angular/core';
 import { HEADER_SECTIONS } from '#app/components/frame/main-header/header-sections';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { TimerComponent } from '#app/components/races/timer/timer.component';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { Util } from '#app/util/util';
 import { sampleRace } from '../races';

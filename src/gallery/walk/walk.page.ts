@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { BasePage } from '#app/baseClasses/base.page';
-import type { NavigationOptions } from '#app/providers/navigation/page-stack/steps-back';
+import type { NavigationOptions } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';

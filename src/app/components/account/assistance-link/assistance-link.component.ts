@@ -1,6 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
 
 /** Where to turn when no message comes: one line at the foot of the sign-in pages. */

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 
 /** In a page's bar, the way out: back at its start, or at its end the cross that closes the dialog. */
 @Component({

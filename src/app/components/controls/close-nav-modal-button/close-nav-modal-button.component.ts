@@ -1,7 +1,7 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 
 /** The close button at the end of a bar, in dialogs and on pages that were pushed. */

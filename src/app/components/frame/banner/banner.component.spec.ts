@@ -5,7 +5,7 @@ import { of } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
 import { AdBanner } from '#app/model/ad-banner';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';

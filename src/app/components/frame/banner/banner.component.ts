@@ -5,7 +5,7 @@ import { type AdBanner } from '#app/model/ad-banner';
 import { AdBannerBottomProvider } from '#app/providers/notices/banners/banners';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 import { firstSegment } from '#app/providers/navigation/page-stack/first-segment';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';

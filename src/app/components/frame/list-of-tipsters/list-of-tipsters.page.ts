@@ -1,6 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { TipsterTipsTab } from '#app/util/enums/index';
 import { IconComponent } from '#app/components/controls/icon/icon.component';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { type AutomationFeature, TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { Constants } from '#app/util/constants';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';

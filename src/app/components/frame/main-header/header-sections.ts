@@ -1,4 +1,4 @@
-import { type CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { type CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { type CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { isBroadcastHighlighted } from '#app/providers/media/shows/show-day';
 import { Constants } from '#app/util/constants';

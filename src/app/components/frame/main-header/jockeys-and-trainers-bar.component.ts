@@ -4,7 +4,7 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 import { JockeyTainerViewType } from '#app/util/enums/index';
 import { headerHost } from './header-host';
-import { JockeyTrainerSwitches } from './jockeys-and-trainers-switches';
+import { JockeyTrainerSwitches } from './steps-of-jockeys-and-trainers';
 
 const FILTERS = ['raceCardSimple', 'SUMMARY_N_PAST_RESULT', 'oddsTrendMobile'];
 

@@ -4,7 +4,7 @@ import { provideKit } from '#app/platform/kit';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { LiveRadioProvider, STREAMING_STATUS } from '#app/providers/media/live-radio/live-radio';
@@ -21,7 +21,7 @@ import { Util } from '#app/util/util';
 import { DropdownMainMenuComponent } from '#app/components/frame/list-of-pages/list-of-pages.component';
 import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
 import { type HeaderHost, type RaceChangeParam } from './header-host';
-import { JockeyTrainerSwitches, type JockeyTrainerStepParam } from './jockeys-and-trainers-switches';
+import { JockeyTrainerSwitches, type JockeyTrainerStepParam } from './steps-of-jockeys-and-trainers';
 import { MainHeaderComponent } from './main-header.component';
 
 const PAGES = ['race-cards', 'in-race-horse-details', 'odds-hot-trend', 'jockey-trainer'];

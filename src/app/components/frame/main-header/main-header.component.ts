@@ -29,7 +29,7 @@ import { HeaderHost, OwnHeader, MAIN_HEADER_DISPLAY_MODE } from './header-host';
 import { HeaderListComponent } from './header-list.component';
 import { HeaderPopovers } from './header-popovers';
 import { JockeysAndTrainersBarComponent } from './jockeys-and-trainers-bar.component';
-import { JockeyTrainerSwitches } from './jockeys-and-trainers-switches';
+import { JockeyTrainerSwitches } from './steps-of-jockeys-and-trainers';
 import { ShownMeeting } from './shown-meeting';
 import { CourseAndGoingComponent } from './course-and-going.component';
 import { ChangeOfRace } from './change-of-race';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { MenuController } from '#app/platform/kit';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
-import { type NavigationOptions } from '#app/providers/navigation/page-stack/steps-back';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
+import { type NavigationOptions } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';

@@ -4,7 +4,7 @@ import { IonMenu } from '@ionic/angular/ion-menu';
 import { IonContent, IonSpinner, MenuController } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
 import { DbAtStart } from '#app/providers/data/db-at-start';

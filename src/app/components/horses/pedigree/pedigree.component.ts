@@ -5,7 +5,7 @@ import { type HorseHeader } from '#app/model/horse-header';
 import { type NamedHorse, type PedigreeHorseInfo, type Sire } from '#app/model/pedigree';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceInfo } from '#app/providers/data/racing-data/queries/races';
-import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { MajorVictoryGroupLevel } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';

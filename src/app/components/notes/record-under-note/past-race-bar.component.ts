@@ -8,7 +8,7 @@ import { SeasonRaceNumPipe } from '#app/pipes/season-race-num.pipe';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { KindOfNoteComponent } from './kind-of-note.component';
 import { type BarRecord, type RaceCells, raceCells } from './race-cells';
-import { RecordBar } from './record-bar';
+import { RecordBar } from './noted-record';
 import { RecordCellComponent } from './record-cell.component';
 
 /** A past race of a horse at the head of the note on it. */
@@ -24,7 +24,7 @@ import { RecordCellComponent } from './record-cell.component';
     TranslatePipe,
   ],
   templateUrl: './past-race-bar.component.html',
-  styleUrl: './record-bar.scss',
+  styleUrl: './noted-record.scss',
 })
 export class HorseFormRecordBarComponent extends RecordBar {
   protected readonly keyType = RACING_NOTES_KEY_TYPE.RaceHorse;

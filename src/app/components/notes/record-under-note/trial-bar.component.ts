@@ -13,7 +13,7 @@ import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { KindOfNoteComponent } from './kind-of-note.component';
-import { RecordBar } from './record-bar';
+import { RecordBar } from './noted-record';
 import { RecordCellComponent } from './record-cell.component';
 
 /** A barrier trial of a horse at the head of the note on it. */
@@ -28,7 +28,7 @@ import { RecordCellComponent } from './record-cell.component';
     TranslatePipe,
   ],
   templateUrl: './trial-bar.component.html',
-  styleUrl: './record-bar.scss',
+  styleUrl: './noted-record.scss',
 })
 export class BarrierTrialBarComponent extends RecordBar implements OnInit {
   private readonly db = inject(DbProvider);

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { PoolType } from '#app/util/enums/odds';
 import { OddsListThumbViewComponent } from '../shortening-odds-card/shortening-odds-card.component';

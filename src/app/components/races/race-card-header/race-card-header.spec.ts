@@ -2,7 +2,7 @@ import { type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it } from 'vitest';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { ProsAndConsWeightsOpener } from '#app/providers/tips/pros-and-cons-weights-opener/pros-and-cons-weights-opener';
 import { WebSocketService } from '#app/services/web-socket.service';

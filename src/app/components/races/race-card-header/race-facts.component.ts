@@ -2,7 +2,7 @@ import { Component, inject, Input } from '@angular/core';
 import { DrawingDirective } from '#app/components/controls/drawing/drawing.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { TrackCondition, TrackConditionShort } from '#app/util/enums/index';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { RaceTitleInfoPopoverComponent } from '#app/components/races/race-title-info-popover/race-title-info-popover.component';

@@ -4,7 +4,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { DbProvider } from '#app/providers/data/db';
 import { RaceTabsComponent } from './race-tabs.component';
 

@@ -14,7 +14,7 @@ import { DrawingDirective } from '#app/components/controls/drawing/drawing.direc
 import { TranslatePipe } from '@ngx-translate/core';
 import { MarkupKeyDirective } from '#app/directives/markup.directive';
 import { TabContainer } from '#app/components/controls/tab-container/tab-container';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { DbProvider } from '#app/providers/data/db';
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';

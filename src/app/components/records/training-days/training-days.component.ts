@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, Input, type OnChanges } fro
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
-import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 import { VIEW_MODE } from '#app/util/enums/screens';
 import { HorseFormCalendarPopoverComponent } from './training-day-popover.component';
 import { type StripCell, stripWeeks } from './strip-weeks';

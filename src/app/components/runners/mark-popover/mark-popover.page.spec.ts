@@ -3,7 +3,7 @@ import { provideKit } from '#app/platform/kit';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { RaceCardFavPopoverPage } from './mark-popover.page';

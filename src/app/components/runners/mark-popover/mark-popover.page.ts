@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { HorseMarksProvider, type MarkedHorse, markOf } from '#app/providers/runners/horse-marks/horse-marks';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';

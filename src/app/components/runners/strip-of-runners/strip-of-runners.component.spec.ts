@@ -5,7 +5,7 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { handleMissedHorsePreferences } from '#app/providers/data/user-data/queries/horse-preferences';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { ArrowKeys, HORSE_FAV_TYPE, HorseOrder, StackChildrenType } from '#app/util/enums/index';
 import { InRaceHorsesTabsComponent } from './strip-of-runners.component';

@@ -22,7 +22,7 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { DbProvider } from '#app/providers/data/db';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';

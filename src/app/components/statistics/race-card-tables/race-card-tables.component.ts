@@ -11,7 +11,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { type StatComponent } from '#app/util/enums/index';
 import { type StatTable, tablesOf } from './table-contents';

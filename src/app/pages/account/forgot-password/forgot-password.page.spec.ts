@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SentCodeProvider } from '#app/providers/lifecycle/sent-code/sent-code';
 import { ForgotPasswordPage } from './forgot-password.page';

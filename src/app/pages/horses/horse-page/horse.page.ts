@@ -40,7 +40,7 @@ import {
   StackChildrenType,
   VIEW_MODE,
 } from '#app/util/enums/index';
-import { InRaceHorseDetailsFinesseTabsComponent } from './pros-and-cons/totals.component';
+import { InRaceHorseDetailsFinesseTabsComponent } from './pros-and-cons/totals-by-category.component';
 import { RaceHorseAlertRecordsComponent } from './pros-and-cons/pros-and-cons.component';
 import { HorseCache } from './horse-cache';
 import { HorseInView } from './horse-in-view';

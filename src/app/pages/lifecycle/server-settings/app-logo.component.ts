@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { StacksRoute } from '#app/util/enums/index';
 
 /** So many taps on the logo open the server settings. */

@@ -6,7 +6,7 @@ import { AppLocationStrategy } from '#app/platform/history/app-location.strategy
 import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { RaceReader } from '#app/providers/races/race-reader/race-reader';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { AnnouncementsToShow } from '#app/pages/notices/announcement/announcements-to-show';

@@ -5,7 +5,7 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { RaceReader } from '#app/providers/races/race-reader/race-reader';
 import { connectWithin } from '#app/services/link/connect-within';
 import { WebSocketService } from '#app/services/web-socket.service';

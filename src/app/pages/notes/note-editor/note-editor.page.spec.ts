@@ -11,7 +11,7 @@ import { partOf } from '#app/providers/data/testing/part-of';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { RACING_NOTES_KEY_TYPE, ReminderColorType } from '#app/util/enums/notes';
 import { EditRacingNotesPage } from './note-editor.page';
 

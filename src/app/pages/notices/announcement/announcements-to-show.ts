@@ -4,7 +4,7 @@ import type { ServerNotice } from '#protocol/notices';
 import { NetworkStatus } from '#app/platform/device/network-status';
 import { AppUpdates } from '#app/platform/updates/app-updates';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import {
   type InboxNotice,

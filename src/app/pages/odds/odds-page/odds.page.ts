@@ -14,7 +14,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
-import { type StackChild } from '#app/providers/navigation/page-stack/steps-back';
+import { type StackChild } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { PatentNotice } from '#app/providers/notices/patent-notice/patent-notice';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';

@@ -5,7 +5,7 @@ import { provideKit } from '#app/platform/kit';
 import { provideTranslateService, TranslatePipe } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { RaceInView } from '#app/providers/statistics/race-in-view/race-in-view';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { DrawStatisticsPage } from './draw-statistics.page';
 

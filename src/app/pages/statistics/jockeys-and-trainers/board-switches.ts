@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { type JockeyTrainerStepParam } from '#app/components/frame/main-header/jockeys-and-trainers-switches';
+import { type JockeyTrainerStepParam } from '#app/components/frame/main-header/steps-of-jockeys-and-trainers';
 import { SessionProvider } from '#app/providers/base/session/session';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
-import { type StackChild } from '#app/providers/navigation/page-stack/steps-back';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
+import { type StackChild } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { Constants } from '#app/util/constants';
 import { JockeyTainerViewType, StackChildrenType } from '#app/util/enums/index';
 import { BoardCategory } from './board/board-reader';

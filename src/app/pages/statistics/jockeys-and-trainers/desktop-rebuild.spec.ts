@@ -7,7 +7,7 @@ import { expect, it } from 'vitest';
 import { BlankPage, onTheWayOnly } from '#app/pages/lifecycle/blank/blank.page';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { DesktopRebuild } from './desktop-rebuild';
 
 @Component({ template: '' })

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 
 /** In the Windows build, the page is made anew when its window changes between the width of a phone and a tablet. */
 @Injectable()

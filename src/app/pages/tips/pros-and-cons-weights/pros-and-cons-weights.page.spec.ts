@@ -4,7 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, vi } from 'vitest';
 import { type FinesseSetting } from '#app/providers/data/user-data/queries/pros-and-cons-weights';
 import { partOf } from '#app/providers/data/testing/part-of';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { FinesseSettingsProvider } from '#app/providers/tips/pros-and-cons-weights/pros-and-cons-weights';
 import { FINESSE_CATEGORIES } from '#app/util/constants/pros-and-cons-categories';

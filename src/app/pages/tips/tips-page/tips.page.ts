@@ -10,7 +10,7 @@ import { HorseArticleTipsComponent } from '#app/components/tips/tipster-article/
 import { HorseArticleTipsListComponent } from '#app/components/tips/tipster-article/article-of-day.component';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
-import { type StackChild } from '#app/providers/navigation/page-stack/steps-back';
+import { type StackChild } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { type ArticleParams } from '#app/providers/tips/tips-page-opener/tips-page-opener';
 import { ReadArticles } from '#app/providers/tips/read-articles/read-articles';
 import { HeaderButtonTab, StackChildrenType, TipsterTipsTab } from '#app/util/enums/index';

@@ -5,7 +5,7 @@ import type { UploadOutcome } from '#app/providers/data/user-data/changes-to-ser
 import type { ReplayProgress } from '#app/providers/data/racing-data/change-log/fetch-change-log';
 import type { Entry } from '#app/providers/data/racing-data/queries/races';
 import type { ImportProgress } from '#app/providers/data/racing-data/trackwork/import-trackwork-text';
-import type { StackChild } from '#app/providers/navigation/page-stack/steps-back';
+import type { StackChild } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { EventTopic } from '#app/util/enums/navigation';
 import type { HeaderButtonTab, HorseOrder, TipsterTipsTab } from '#app/util/enums/index';
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DbProvider } from '#app/providers/data/db';
-import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 import { IN_RACE_HORSE_MENU, StacksRoute } from '#app/util/enums/index';
 
 /** What a horse's page is opened with. */

@@ -8,7 +8,7 @@ import { RestService, type LoginFailure } from '#app/services/account-calls.serv
 import { Constants } from '#app/util/constants';
 import { StacksRoute } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { SignedInData } from './signed-in-data';

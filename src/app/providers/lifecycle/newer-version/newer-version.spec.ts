@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { LiveUpdates } from '#app/platform/updates/live-updates';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { NewerVersion } from './newer-version';
 
 const newer = async () => true;

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { LiveUpdates } from '#app/platform/updates/live-updates';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { FbConfig } from '#app/util/constants/build-settings';
 import { StacksRoute } from '#app/util/enums/index';
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { ClientDbError, StacksRoute } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';

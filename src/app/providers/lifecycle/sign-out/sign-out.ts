@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { MenuController } from '#app/platform/kit';
 import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { StacksRoute } from '#app/util/enums/index';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { ClosedAccount } from '#app/providers/data/user-data/closed-account/closed-account';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';

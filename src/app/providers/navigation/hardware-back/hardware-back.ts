@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { MenuController } from '#app/platform/kit';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { ExitPromptProvider } from '#app/providers/navigation/exit-prompt/exit-prompt';
 
 /** Above the UI kit's own handlers (100 and below), under those of small overlays on the page (110). */

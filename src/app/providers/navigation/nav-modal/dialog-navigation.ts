@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
-import { type RouteStackEntry } from '#app/providers/navigation/page-stack/steps-back';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
+import { type RouteStackEntry } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { OpenModal } from './open-modal';
 
 /**

@@ -1,6 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit, type Type, ViewChild } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { DialogNavigation } from './dialog-navigation';
 import type { NavModalController } from './nav-modal';
 import { OpenModal, type PageParams } from './open-modal';

@@ -1,7 +1,7 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { EventTopic } from '#app/util/enums/index';
-import type { StackChild } from '#app/providers/navigation/page-stack/steps-back';
+import type { StackChild } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { TempCustomEventService, type EventHandler } from '#app/providers/base/event-bus/event-bus';
 import type { Topic } from '#app/providers/base/event-bus/topics';

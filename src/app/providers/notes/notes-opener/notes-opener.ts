@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type RacingNotesParam } from '#app/model/racing-notes';
-import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
 
 /** Under which `UsedFeatures` knows the notes. */

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 
 /** Shows what the user's alert on a horse is about. When it is switched off there, `dataChanged:horse` tells. */
 @Injectable({ providedIn: 'root' })

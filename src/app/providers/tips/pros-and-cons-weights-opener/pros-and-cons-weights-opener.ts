@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 import { type finesseTabs } from '#app/util/enums/pros-and-cons';
 
 export interface FinesseSettingsParams {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 
 /** What the tipsters' page is opened with over what one is reading. */
 export interface ArticleParams {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { PageOpener } from '#app/providers/navigation/page-opener/page-opener';
+import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 
 /** A tipster's day text or description, or what a group of tipsters is. */
 export interface TipsterText {

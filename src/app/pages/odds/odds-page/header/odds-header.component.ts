@@ -5,7 +5,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { type RaceChangeParam } from '#app/components/frame/main-header/header-host';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
 import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { AutomationSettingPages, OddsHotTrendTabs, StackChildrenType } from '#app/util/enums/index';
 import { ODDS_TABS, ODDS_TABS_BY_NAME } from '../odds-tabs';

@@ -4,7 +4,7 @@ import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/chec
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { AutoNavigationProvider } from '#app/providers/navigation/auto-navigation/auto-navigation';
 import { type AutomationFeature } from '#app/providers/navigation/auto-navigation/ticked-tabs';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { Constants } from '#app/util/constants';
 import { AutomationSettingPages } from '#app/util/enums/index';
 import { RUN_PAGES } from './auto-run-pages';

@@ -11,7 +11,7 @@ import { RestService } from '#app/services/account-calls.service';
 import { ServerFiles } from '#app/services/server-files.service';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { getRows } from '#app/providers/data/connection/query';
 import { type ChangeRecord } from '#app/providers/data/user-data/changes-to-server/change-records';
 import { SessionProvider } from '#app/providers/base/session/session';

@@ -9,7 +9,7 @@ import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { ClientDbError, StacksRoute } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { getValue } from '#app/providers/data/connection/query';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { type NavModal, NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { fetchPage } from '#app/providers/navigation/page-files/page-files';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 
 /**
  * Opens a page over what one is reading: over a dialog as a dialog, else as a page. Back finds all as it was. Its route

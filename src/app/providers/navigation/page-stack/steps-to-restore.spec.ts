@@ -1,6 +1,11 @@
 import { expect, it } from 'vitest';
 import { StackChildrenType, StacksRoute } from '#app/util/enums/index';
-import { forgetOneTimeParams, removeNewestStep, type RouteStackEntry, stepToRestore } from './steps-back';
+import {
+  forgetOneTimeParams,
+  removeNewestStep,
+  type RouteStackEntry,
+  stepToRestore,
+} from './steps-to-restore';
 
 const { Races, Horses, Category, JT_Order, JT_ViewMode } = StackChildrenType;
 

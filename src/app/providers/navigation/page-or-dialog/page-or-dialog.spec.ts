@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it } from 'vitest';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
-import { PageOpener } from './page-opener';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
+import { PageOpener } from './page-or-dialog';
 
 @Component({ template: '' })
 class RacePage {}

@@ -12,7 +12,7 @@ import {
   type NavigationOptions,
   type RouteStackEntry,
   type StackChild,
-} from './steps-back';
+} from './steps-to-restore';
 
 /** A page that the outlet keeps alive. */
 export interface PageView {

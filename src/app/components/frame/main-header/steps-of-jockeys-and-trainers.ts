@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { CustomNavParamService } from '#app/providers/navigation/page-stack/open-page';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { JockeyTainerViewType, StackChildrenType } from '#app/util/enums/index';
 import { headerHost } from './header-host';
 

@@ -27,8 +27,8 @@ import { type Standing, standingsOf } from './standings';
 @Component({
   selector: 'in-race-horse-details-finesse-tabs',
   imports: [WeightsButtonComponent, NotReadComponent, TranslatePipe],
-  templateUrl: './totals.component.html',
-  styleUrl: './totals.component.scss',
+  templateUrl: './totals-by-category.component.html',
+  styleUrl: './totals-by-category.component.scss',
 })
 export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
   private readonly db = inject(DbProvider);
