@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { openLab } from '../e2e/support/lab/lab';
+import { chromiumPath } from '../tools/chromium';
 
 /** Measures on an empty page that has the app's SQLite bridge as `window.bridge`, with nothing stored yet. */
 export async function inChromium<T>(
@@ -12,7 +13,7 @@ export async function inChromium<T>(
   const lab = await openLab(workers);
   const profile = mkdtempSync(join(tmpdir(), 'bench-'));
   try {
-    const browser = await lab.launch(profile);
+    const browser = await lab.launch(profile, chromiumPath());
     try {
       const [page] = browser.pages();
 

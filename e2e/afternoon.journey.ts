@@ -13,7 +13,6 @@ const NO_NETWORK = /net::ERR_INTERNET_DISCONNECTED/;
 
 it('an afternoon at the races, from the sign-in to the notes of the evening', async () => {
   const { page, context } = await openDevice({ language: 'EN', expectedErrors: [NO_NETWORK] });
-  await context.grantPermissions(['microphone']);
   const [card, notes] = [new RaceCard(page), new NotesEditor(page)];
   const backToCards = async () => {
     await page

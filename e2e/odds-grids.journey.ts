@@ -15,8 +15,10 @@ it('keeps the forecast odds open over a change of the view, while all grids go o
   await openFullRace(odds);
   await odds.top.getByRole('button', { name: 'Show forecast odds' }).click();
   await odds.view('Overnight').click();
-  await odds.grid('Forecast').waitFor({ state: 'detached' });
+  // Not the forecast odds: the night has its own.
+  await odds.latest.waitFor({ state: 'detached' });
   await odds.view('Latest').click();
+  await odds.latest.waitFor();
   for (const pool of ['Quinella', 'Quinella Place', 'Forecast']) {
     // Out of sight they rest.
     await odds.grid(pool).evaluate((grid) => grid.scrollIntoView());

@@ -6,7 +6,7 @@ import { atTheRaces, signIn } from './support/sign-in';
 
 it('a memo that is recorded without a connection is heard on the other device, once the app is open again', async () => {
   const expectedErrors = [CUT_OFF, /RecorderComponent/];
-  const { page, context } = await openRaceCard({ expectedErrors });
+  const { page, context } = await openRaceCard({ expectedErrors, guardsMicrophone: true });
   const notes = new NotesEditor(page);
   await notes.openRecords();
   await notes.open(1);

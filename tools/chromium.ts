@@ -1,11 +1,17 @@
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-/** The browser for journeys and measurements: `CHROMIUM_PATH`, else one found on the PATH. */
-export function chromiumPath(): string {
-  const { CHROMIUM_PATH, PATH = '' } = process.env;
+const { CHROMIUM_PATH, PATH = '' } = process.env;
+const FULL = ['chromium', 'chromium-browser', 'google-chrome'];
+
+/** The browser for measurements and drawings: `CHROMIUM_PATH`, else one found on the PATH. */
+export const chromiumPath = (): string => find(FULL);
+
+/** The browser for journeys: one without windows does the same with half the work. Where there is none, the full one. */
+export const shellPath = (): string => find(['chromium-headless-shell', ...FULL]);
+
+function find(names: string[]): string {
   const folders = PATH.split(delimiter);
-  const names = ['chromium', 'chromium-browser', 'google-chrome'];
   const found =
     CHROMIUM_PATH ?? names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
   if (!found) throw new Error('Chromium is needed: install it, or name its path in CHROMIUM_PATH.');

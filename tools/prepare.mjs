@@ -57,18 +57,29 @@ function gallery() {
 
 /** Journeys need a Chromium: `CHROMIUM_PATH`, else one on the PATH, else Debian's own package when root may install it. */
 function browser() {
-  if (findChromium()) return;
-  if (process.getuid?.() === 0 && found('apt-get')) {
+  if (process.env.CHROMIUM_PATH) return;
+  const mayInstall = process.getuid?.() === 0 && found('apt-get');
+  if (!['chromium', 'chromium-browser', 'google-chrome'].some(found)) {
+    if (!mayInstall) fail('The journeys need Chromium. Install it, or name its path in CHROMIUM_PATH.');
     run('apt-get', ['update', '-qq']);
     run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk']);
-    return;
   }
-  console.error('The journeys need Chromium. Install it, or name its path in CHROMIUM_PATH.');
-  process.exit(1);
+  if (mayInstall && !found('chromium-headless-shell')) addShell();
 }
 
-function findChromium() {
-  return process.env.CHROMIUM_PATH || ['chromium', 'chromium-browser', 'google-chrome'].find(found);
+/**
+ * Most journeys run in half the time in the Chromium without windows. It comes in the version of the full one, so that
+ * nothing is upgraded; where Debian no longer has that, the full one does it all.
+ */
+function addShell() {
+  const { stdout: version } = spawnSync('dpkg-query', ['-W', '-f', '${Version}', 'chromium'], {
+    encoding: 'utf8',
+  });
+  if (!version) return;
+  const install = ['install', '-y', '-qq', `chromium-headless-shell=${version}`];
+  if (spawnSync('apt-get', install).status === 0) return;
+  spawnSync('apt-get', ['update', '-qq']);
+  spawnSync('apt-get', install);
 }
 
 function found(command) {

@@ -1,13 +1,16 @@
 import { chromium, type BrowserContext } from 'playwright-core';
 import { STORAGE_KEY_PATENT_MESSAGE_SHOWN } from '#app/util/constants/storage-keys';
-import { chromiumPath } from '../../tools/chromium';
+import { chromiumPath, shellPath } from '../../tools/chromium';
 import { PATIENCE } from './page-time';
 import { shiftClock } from './race-night';
 
 /** SQLite runs in code that is compiled quickly: the faster one would be ready when the journey is over. */
 const COMPILE_ONCE = '--js-flags=--liftoff-only';
-/** A microphone that hums. Whether the app may listen is up to the journey. */
+/** A microphone that hums. */
 const MICROPHONE = '--use-fake-device-for-media-stream';
+const LISTENING_ALLOWED = '--use-fake-ui-for-media-stream';
+/** Letters are as wide as on a phone. Without windows, a browser would move them to whole pixels. */
+export const TRUE_LETTERS = '--font-render-hinting=none';
 const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
 
 export interface BrowserOptions {
@@ -19,6 +22,8 @@ export interface BrowserOptions {
   language?: 'ZH_TW' | 'ZH_CN' | 'EN';
   /** Whether the app itself is stored, as a start without a network needs it: on "localhost" a reload waits for that. */
   storesApp?: boolean;
+  /** Whether the app may listen only once the journey has granted it. Else it always may. */
+  guardsMicrophone?: boolean;
   args?: string[];
 }
 
@@ -27,10 +32,12 @@ export interface BrowserOptions {
  * databases many times slower.
  */
 export async function openBrowser(profile: string, options: BrowserOptions): Promise<BrowserContext> {
-  const { url, timeShift, size = 'phone', language = 'ZH_TW', storesApp = false, args = [] } = options;
+  const { url, timeShift, size = 'phone', language = 'ZH_TW', args = [] } = options;
+  const { storesApp = false, guardsMicrophone = false } = options;
   const context = await chromium.launchPersistentContext(profile, {
-    executablePath: chromiumPath(),
-    args: [COMPILE_ONCE, MICROPHONE, ...args],
+    // Only the full browser can refuse.
+    executablePath: guardsMicrophone ? chromiumPath() : shellPath(),
+    args: [COMPILE_ONCE, TRUE_LETTERS, MICROPHONE, ...(guardsMicrophone ? [] : [LISTENING_ALLOWED]), ...args],
     baseURL: url,
     viewport: SIZES[size],
     hasTouch: true,

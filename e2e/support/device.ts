@@ -11,7 +11,10 @@ import { forgetChanges, serverUrl, timeShift } from './server';
 /** What a page was still reading when its member signed out. */
 const SIGNED_OUT = /SqliteError: The member has signed out/;
 
-export interface DeviceOptions extends Pick<BrowserOptions, 'size' | 'language' | 'storesApp'> {
+export interface DeviceOptions extends Pick<
+  BrowserOptions,
+  'size' | 'language' | 'storesApp' | 'guardsMicrophone'
+> {
   /** Console errors that belong to the journey, such as a refused request. */
   expectedErrors?: RegExp[];
 }

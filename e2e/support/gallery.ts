@@ -5,7 +5,8 @@ import { readFile } from 'node:fs/promises';
 import { extname, join, normalize } from 'node:path';
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll } from 'vitest';
-import { chromiumPath } from '../../tools/chromium';
+import { shellPath } from '../../tools/chromium';
+import { TRUE_LETTERS } from './browser';
 import { keepPictures } from './failure-picture';
 import { PATIENCE } from './page-time';
 
@@ -34,7 +35,7 @@ export function openGallery(): Gallery {
   let browser: Browser | undefined;
   beforeAll(async () => {
     folder = await serveGallery();
-    browser = await chromium.launch({ executablePath: chromiumPath() });
+    browser = await chromium.launch({ executablePath: shellPath(), args: [TRUE_LETTERS] });
   });
   // Pages left open would go on working beside the next journey.
   afterEach(async (test) => {

@@ -10,6 +10,11 @@ export class OddsPage {
     return this.page.locator('page-odds-hot-trend');
   }
 
+  /** All odds as they are now. */
+  get latest(): Locator {
+    return this.top.locator('hot-trend-qqp-odds');
+  }
+
   /** A runner's line in the list of win and place odds. */
   runner(number: number): Locator {
     return this.top.locator('odds-list .row').nth(number - 1);

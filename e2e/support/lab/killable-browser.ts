@@ -3,7 +3,7 @@ import { once } from 'node:events';
 import { createInterface } from 'node:readline';
 import { chromium, type Page } from 'playwright-core';
 import { onTestFinished } from 'vitest';
-import { chromiumPath } from '../../../tools/chromium';
+import { shellPath } from '../../../tools/chromium';
 import { PATIENCE } from '../page-time';
 
 export interface KillableBrowser {
@@ -14,7 +14,7 @@ export interface KillableBrowser {
 
 export async function launchToKill(profile: string, ...more: string[]): Promise<KillableBrowser> {
   const args = ['--headless=new', '--no-sandbox', '--no-first-run', '--remote-debugging-port=0', ...more];
-  const browser = spawn(chromiumPath(), [...args, `--user-data-dir=${profile}`, 'about:blank'], {
+  const browser = spawn(shellPath(), [...args, `--user-data-dir=${profile}`, 'about:blank'], {
     stdio: ['ignore', 'ignore', 'pipe'],
     detached: true,
   });

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { BrowserContext } from 'playwright-core';
 import { onTestFinished } from 'vitest';
+import { shellPath } from '../../../tools/chromium';
 import { PATIENCE } from '../page-time';
 import { openLab } from './lab';
 
@@ -10,7 +11,7 @@ import { openLab } from './lab';
 export async function openLabBrowser(): Promise<{ url: string; browser: BrowserContext }> {
   const lab = await openLab();
   const profile = mkdtempSync(join(tmpdir(), 'lab-'));
-  const browser = await lab.launch(profile);
+  const browser = await lab.launch(profile, shellPath());
   browser.setDefaultTimeout(PATIENCE);
   onTestFinished(async () => {
     await browser.close();

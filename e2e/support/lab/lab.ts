@@ -3,12 +3,11 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { build } from 'esbuild';
 import { chromium, type BrowserContext } from 'playwright-core';
-import { chromiumPath } from '../../../tools/chromium';
 
 export interface Lab {
   url: string;
   /** A browser of its own. With the same profile folder it finds what an earlier one stored. */
-  launch(profile: string): Promise<BrowserContext>;
+  launch(profile: string, executablePath: string): Promise<BrowserContext>;
   close(): void;
 }
 
@@ -53,11 +52,8 @@ export async function openLab(workers: Record<string, string> = {}): Promise<Lab
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening));
   return {
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
-    launch: (profile) =>
-      chromium.launchPersistentContext(profile, {
-        executablePath: chromiumPath(),
-        args: ['--no-sandbox'],
-      }),
+    launch: (profile, executablePath) =>
+      chromium.launchPersistentContext(profile, { executablePath, args: ['--no-sandbox'] }),
     close: () => server.close(),
   };
 }
