@@ -1,8 +1,8 @@
-/** Of a statement about `Race`: its winner is known. */
-export const ENDED = 'EXISTS (SELECT 1 FROM RaceHorse WHERE RaceHorse.RaceID = Race.ID AND FinishPlace = 1)';
+/** Of a statement about `Race`: its winner is known. Each start asks this and the next, so they read no runners. */
+export const ENDED = 'First1HorseID IS NOT NULL';
 
-/** Of a statement about `Race`: nobody waits for its result any more. Each start asks this, so it reads no runners. */
-export const IS_OVER = '(Censored > 0 OR First1HorseID IS NOT NULL) AS IsOver';
+/** Of a statement about `Race`: nobody waits for its result any more. */
+export const IS_OVER = `(Censored > 0 OR ${ENDED}) AS IsOver`;
 
 // What the win pool pays tells that a race is over. A voided race pays nothing, and is over all the same.
 const TOTAL_WIN = `CASE WHEN Censored > 0 THEN 1 ELSE (

@@ -40,6 +40,22 @@ it('puts runners by number, then the reserves, under names in the language of th
   expect(await cards.getRaceCard(db, -5)).toBeNull();
 });
 
+it.each([
+  ['a dead heat', 'First2HorseID IS NOT NULL', 1],
+  ['a void race', 'Censored > 0', 0],
+  ['a race that is still to be run', 'First1HorseID IS NULL AND Censored = 0', 0],
+])('tells whether %s has ended, and whether it has paid', async (_, races, hasEnded) => {
+  const id = await valueOf<number>(db, `SELECT MAX(ID) FROM Race WHERE ${races}`);
+  const ending = async (...statements: string[]) => {
+    const card = await pretend(db, statements, (tx) =>
+      cards.getRaceCard({ ...db, executeSql: tx.executeSql.bind(tx) } as Db, id),
+    );
+    return [card!.IsRaceEnded, card!.IsRaceEndedWithoutDevidend];
+  };
+  expect(await ending()).toEqual([hasEnded, 0]);
+  expect(await ending('DELETE FROM Dividend')).toEqual([hasEnded, hasEnded]);
+});
+
 it("shows the user's marks, and an alert that was set on a past run", async () => {
   const card = await cards.getRaceCard(db, raceId(5));
   expect(horseOf(card, 4)).toMatchObject({ FavType: 0, favColor: 4, UserFavOrder: 3 });
