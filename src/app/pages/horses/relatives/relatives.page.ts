@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { BasePage } from '#app/baseClasses/base.page';
 import { ArrowsComponent } from '#app/components/controls/floating-arrows/floating-arrows.component';
+import { TabChoiceComponent } from '#app/components/controls/tab-choice/tab-choice.component';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { type HorsePedigreeParams } from '#app/components/horses/pedigree/comparison';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
@@ -40,6 +41,7 @@ const TRACKS = [
     IonHeader,
     IonTitle,
     IonToolbar,
+    TabChoiceComponent,
     TranslatePipe,
   ],
   providers: [Relatives],
@@ -52,12 +54,8 @@ export class HorsePedigreePopoverPage extends BasePage implements OnInit {
   private readonly analytics = inject(AnalyticsProvider);
 
   protected readonly TOP = TOP;
-  protected readonly TRACKS = TRACKS.map((type) => ({ type, label: RaceTrackType[type]! }));
-  protected readonly GENERATIONS = [
-    { tab: HorsePedigreeTab.SireAndDam, label: 'pedigreeParents' },
-    { tab: HorsePedigreeTab.GrandSireAndGrandDam, label: 'pedigreeGrandparents' },
-    { tab: HorsePedigreeTab.GreatGrandSireAndGreatGrandDam, label: 'pedigreeGreatGrandparents' },
-  ];
+  protected readonly TRACKS = TRACKS.map((type) => RaceTrackType[type]!);
+  protected readonly GENERATIONS = ['pedigreeParents', 'pedigreeGrandparents', 'pedigreeGreatGrandparents'];
 
   constructor() {
     super();

@@ -1,23 +1,18 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { TabChoiceComponent } from '#app/components/controls/tab-choice/tab-choice.component';
 
 /** What there is to read about a race, each by its place among them. */
 @Component({
   selector: 'race-history-category-tabs',
-  imports: [TranslatePipe],
+  imports: [TabChoiceComponent, TranslatePipe],
   template: `
-    <div class="ui-choice" role="tablist" data-fits-row [attr.aria-label]="'pastResults' | translate">
-      @for (label of LABELS; track label) {
-        <button
-          type="button"
-          role="tab"
-          [attr.aria-selected]="$index === selectedCategory"
-          (click)="selectedCategoryChange.emit($index)"
-        >
-          <span data-fits="always">{{ label | translate }}</span>
-        </button>
-      }
-    </div>
+    <tab-choice
+      [attr.aria-label]="'pastResults' | translate"
+      [labels]="LABELS"
+      [chosen]="selectedCategory"
+      (choose)="selectedCategoryChange.emit($event)"
+    />
   `,
   styles: `
     :host {
@@ -25,15 +20,10 @@ import { TranslatePipe } from '@ngx-translate/core';
       padding: var(--space-2);
     }
 
-    .ui-choice {
+    tab-choice {
       display: flex;
       max-width: 40rem;
-
-      > button {
-        min-width: 0;
-        padding: 0 var(--space-1);
-        font-size: var(--text-s);
-      }
+      font-size: var(--text-s);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
