@@ -11,37 +11,22 @@ import { type Entry } from './races';
 /** What the jockeys ride and the trainers send at a meeting, race by race. */
 export const ridesAndEntries = (db: Db) => bind(db, { getJockeyRides, getTrainerEntry });
 
-/**
- * Of a race day, or of the entries for the coming one. `isSuper` adds how the win odds moved before the day.
- */
-export function getJockeyRides(
-  sql: ResultsSql,
-  raceDate: string,
-  races: readonly Entry[],
-  isEntryCard = false,
-  isSuper = false,
-): Promise<BoardRow[]> {
-  return getBoard(sql, 'Jockey', raceDate, races, isEntryCard, isSuper);
+/** A race day, or the entries for the coming one. `isSuper` adds how the win odds moved before the day. */
+type Meeting = [raceDate: string, races: readonly Entry[], isEntryCard?: boolean, isSuper?: boolean];
+
+export function getJockeyRides(sql: ResultsSql, ...meeting: Meeting): Promise<BoardRow[]> {
+  return getBoard(sql, 'Jockey', ...meeting);
 }
 
 /** The same for the trainers, who may have several runners in a race. */
-export function getTrainerEntry(
-  sql: ResultsSql,
-  raceDate: string,
-  races: readonly Entry[],
-  isEntryCard = false,
-  isSuper = false,
-): Promise<BoardRow[]> {
-  return getBoard(sql, 'Trainer', raceDate, races, isEntryCard, isSuper);
+export function getTrainerEntry(sql: ResultsSql, ...meeting: Meeting): Promise<BoardRow[]> {
+  return getBoard(sql, 'Trainer', ...meeting);
 }
 
 async function getBoard(
   sql: ResultsSql,
   person: Person,
-  raceDate: string,
-  races: readonly Entry[],
-  isEntryCard: boolean,
-  isSuper: boolean,
+  ...[raceDate, races, isEntryCard = false, isSuper = false]: Meeting
 ): Promise<BoardRow[]> {
   if (!races.length) return [];
   // The database goes on with the counts while the runners are taken in.
