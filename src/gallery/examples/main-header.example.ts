@@ -4,6 +4,7 @@ import { MainHeaderComponent } from '#app/components/frame/main-header/main-head
 import { TimerComponent } from '#app/components/races/timer/timer.component';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { raceToday } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { sampleRace } from '../races';
 
@@ -63,7 +64,7 @@ export class MainHeaderExample {
       return sampleRace(i + 1, { RaceTrack, RaceDistance, TrackCondition, KeyRace }, start);
     });
     Object.assign(this.state, {
-      raceDate: Util.raceNow().slice(0, 10),
+      raceDate: raceToday(),
       selectedRaceId: Number(asked('race') ?? 5),
       isAllLoaded: true,
     });

@@ -12,7 +12,7 @@ import { Odd } from '#app/model/odd';
 import { type RaceCard } from '#app/providers/data/racing-data/queries/race-cards';
 import { DbProvider } from '#app/providers/data/db';
 import { type HorseViewMode, type OrderByType } from '#app/util/enums/index';
-import { Util } from '#app/util/util';
+import { raceToday } from '#app/util/helpers/clock';
 import { sampleRace } from '../races';
 
 const races = Array.from({ length: 10 }, (_, i) =>
@@ -91,7 +91,7 @@ export class RaceHeaderExample {
     { IsRaceEnded: 1, KeyRace: 0, RaceNum: 2, TrackCondition: 15 },
   ].map((race) => ({
     ...sampleRace(race.RaceNum),
-    RaceDate: Util.raceNow().slice(0, 10),
+    RaceDate: raceToday(),
     RaceTime: '21:15',
     RaceTitle: 'Osmanthus Challenge Cup Handicap',
     RaceClass: 4,

@@ -3,7 +3,7 @@ import { HorseFormRecordsTrackworkComponent } from '#app/components/records/trai
 import { type TrainingRecord } from '#app/model/horse-form-calendar';
 import { type Workout } from '#app/model/workout';
 import { VIEW_MODE } from '#app/util/enums/screens';
-import { raceNow } from '#app/util/helpers/clock';
+import { raceToday } from '#app/util/helpers/clock';
 import { trainingDays } from '#app/util/helpers/trackwork-calendar';
 import { Util } from '#app/util/util';
 
@@ -27,12 +27,11 @@ const JOCKEY = 'K. T. Fenwick-Lau';
 export class TrainingDaysExample {
   protected readonly jockey = JOCKEY;
   protected readonly modes = [VIEW_MODE.SUMMARY, VIEW_MODE.DETAIL, VIEW_MODE.PROFESSION];
-  protected readonly days = trainingDays(sampleTraining(), today(), ago(33));
+  protected readonly days = trainingDays(sampleTraining(), raceToday(), ago(33));
 }
 
-const today = () => raceNow().slice(0, 10);
 const ago = (days: number) =>
-  Util.formatDateAsYYYYMMDD(Util.addMinutes(Util.createDateFromString(today()), -days * 24 * 60));
+  Util.formatDateAsYYYYMMDD(Util.addMinutes(Util.createDateFromString(raceToday()), -days * 24 * 60));
 
 function sampleTraining(): TrainingRecord {
   const at = (days: number) => `${ago(days)} 06:10:00`;

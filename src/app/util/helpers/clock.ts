@@ -13,6 +13,11 @@ export function raceNow(): string {
   return frozen ?? new Date(Date.now() + HONG_KONG_OFFSET).toISOString().slice(0, 19).replace('T', ' ');
 }
 
+/** The day in Hong Kong, "YYYY-MM-DD". */
+export function raceToday(): string {
+  return raceNow().slice(0, 10);
+}
+
 /** The present as a date like those that `createDateFromString` reads: its local fields show Hong Kong's time. */
 export function raceNowDate(): Date {
   return frozen === null ? toRaceDate(Date.now()) : dayjs(frozen).toDate();

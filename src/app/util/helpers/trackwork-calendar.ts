@@ -2,7 +2,7 @@ import type { HorseFormCalendarDay, TrainingRecord } from '#app/model/horse-form
 import type { Workout } from '#app/model/workout';
 import { names } from '#app/util/enums/enum';
 import { WorkoutTypeOrder } from '#app/util/enums/trackwork';
-import { raceNow } from './clock';
+import { raceToday } from './clock';
 import { createDateFromString, formatDateAsYYYYMMDD } from './dates';
 
 /** Days without any work from which a horse counts as absent. */
@@ -62,7 +62,7 @@ function hardestOf(works: readonly Workout[]): Workout | null {
 
 /** Marks each run of days without work that is longer than a rest. Days to come are no absence. */
 function markAbsences(days: HorseFormCalendarDay[]): void {
-  const today = raceNow().slice(0, 10);
+  const today = raceToday();
   const isIdle = (day?: HorseFormCalendarDay) => !!day && !day.hardest && day.dateValue <= today;
   for (let start = 0; start < days.length; start++) {
     let end = start;

@@ -5,7 +5,7 @@ import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 import { RaceCourse, RaceCourseShort, ScreenBreakpoint } from '#app/util/enums/index';
-import { raceNow } from '#app/util/helpers/clock';
+import { raceToday } from '#app/util/helpers/clock';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { minutesToGo } from '#app/components/races/timer/minutes-to-go';
@@ -45,11 +45,11 @@ export class ShownMeeting {
 
   /** Neither today's nor unknown: each page must say so, or its times would be taken for today's. */
   get isOnOtherDay(): boolean {
-    return !!this.raceDate && this.raceDate.slice(0, 10) !== today();
+    return !!this.raceDate && this.raceDate.slice(0, 10) !== raceToday();
   }
 
   get isOver(): boolean {
-    return this.isOnOtherDay && this.raceDate < today();
+    return this.isOnOtherDay && this.raceDate < raceToday();
   }
 
   /** Shows the meeting that the page names. The one of the race cards is at hand. */
@@ -108,5 +108,3 @@ export class ShownMeeting {
     this.setRaceDateRaceCourse();
   }
 }
-
-const today = () => raceNow().slice(0, 10);

@@ -26,7 +26,7 @@ import { PatentNotice } from '#app/providers/notices/patent-notice/patent-notice
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { Constants } from '#app/util/constants';
 import { FILTER_MODE, ScreenBreakpoint, VIEW_MODE } from '#app/util/enums/index';
-import { raceNow } from '#app/util/helpers/clock';
+import { raceToday } from '#app/util/helpers/clock';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { DaysBetweenComponent } from './days-between.component';
@@ -117,7 +117,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
       view.filter,
       view.viewMode,
       this.isMobile,
-      results.areShown(today()),
+      results.areShown(raceToday()),
       this.hasRacesAbroad,
       this.hasShortTimes,
     ].join();
@@ -215,7 +215,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     const races = life.races.filter(({ RaceDateTime }) => results.areShown(RaceDateTime.slice(0, 10)));
     const abroad = this.hasRacesAbroad ? life.abroad : [];
     this.rest = restBefore(raceDate, { ...life, races });
-    this.entries = timelineOf({ ...life, races, abroad }, today(), filterOf(view.filter, horse));
+    this.entries = timelineOf({ ...life, races, abroad }, raceToday(), filterOf(view.filter, horse));
     this.firstDays = this.entries.find(({ kind }) => kind === 'days');
     this.cut(this.limit);
     this.changes.markForCheck();
@@ -227,5 +227,3 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     this.detailed = detailedRaces(this.shown, this.view.viewMode, this.isMobile);
   }
 }
-
-const today = () => raceNow().slice(0, 10);

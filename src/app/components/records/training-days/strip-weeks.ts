@@ -2,7 +2,7 @@ import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
 import { type Workout } from '#app/model/workout';
 import { VIEW_MODE } from '#app/util/enums/screens';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
-import { raceNow } from '#app/util/helpers/clock';
+import { raceToday } from '#app/util/helpers/clock';
 import { convertTime } from '#app/util/helpers/race-times';
 
 /** What a day is shown as. Only what stands above "work" can be opened. */
@@ -42,7 +42,7 @@ export function stripWeeks(
   mode: VIEW_MODE = VIEW_MODE.SUMMARY,
   jockey = '',
 ): StripCell[][] {
-  const today = raceNow().slice(0, 10);
+  const today = raceToday();
   const weeks: StripCell[][] = [];
   for (let start = 0; start < days.length; start += 7) {
     const week: StripCell[] = [];

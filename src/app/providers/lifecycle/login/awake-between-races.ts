@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Constants } from '#app/util/constants';
 import { SleepConfig } from '#app/util/enums/index';
+import { raceToday } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { AmbientSettingsProvider } from '#app/providers/base/keep-screen-on/keep-screen-on';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -28,7 +29,7 @@ export class AwakeBetweenRaces {
     this.stopChecker();
     this.ambientInterval = setInterval(() => {
       const raceDate: string | undefined = this.raceCards.raceCard?.RaceDate;
-      if (raceDate && raceDate.slice(0, 10) !== Util.raceNow().slice(0, 10)) this.letSleep();
+      if (raceDate && raceDate.slice(0, 10) !== raceToday()) this.letSleep();
       else this.preventSleepBetweenRaces();
     }, Constants.THREE_MINUTES);
     this.preventSleepBetweenRaces();

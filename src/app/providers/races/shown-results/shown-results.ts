@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { Constants } from '#app/util/constants';
-import { raceNow } from '#app/util/helpers/clock';
+import { raceToday } from '#app/util/helpers/clock';
 
 const KEY = Constants.STORAGE_KEY_RACE_CARD_RESULTS_HIDDEN;
 
@@ -34,7 +34,7 @@ export class ShownResults {
   get hiddenDay(): string | null {
     if (!this.choice) return null;
     const { raceDate, chosenOn = raceDate, chosenBy = this.member } = this.choice;
-    return chosenOn === today() && chosenBy === this.member ? raceDate : null;
+    return chosenOn === raceToday() && chosenBy === this.member ? raceDate : null;
   }
 
   areShown(raceDate: string): boolean {
@@ -45,7 +45,7 @@ export class ShownResults {
   show(raceDate: string, areShown: boolean): void {
     if (areShown === this.areShown(raceDate)) return;
     if (areShown) this.storage.remove(KEY);
-    else this.storage.set(KEY, `${raceDate} ${today()} ${this.member}`);
+    else this.storage.set(KEY, `${raceDate} ${raceToday()} ${this.member}`);
     this.choice = this.readChoice();
     this.tell();
   }
@@ -69,5 +69,3 @@ export class ShownResults {
     this.events.publish('db:updated');
   }
 }
-
-const today = () => raceNow().slice(0, 10);

@@ -3,7 +3,7 @@ import { type Workout } from '#app/model/workout';
 import { BarrierTrialOpener } from '#app/providers/records/barrier-trial-opener/barrier-trial-opener';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
-import { raceNow } from '#app/util/helpers/clock';
+import { raceToday } from '#app/util/helpers/clock';
 
 /** What can be opened from a day's work: the film of a race or trial, after consent, and the page of its result. */
 @Injectable({ providedIn: 'root' })
@@ -41,7 +41,7 @@ export const hasResult = ({ BarrierTrialID, RaceID, FinishPlace, Censored }: Wor
 
 /** Films come on the next day, but none of a void race. Their addresses name the race or the batch by its number. */
 export function hasFilm(workout: WorkoutToWatch): boolean {
-  if (workout.Censored || workout.WorkoutDate.slice(0, 10) >= raceNow().slice(0, 10)) return false;
+  if (workout.Censored || workout.WorkoutDate.slice(0, 10) >= raceToday()) return false;
   const { WorkoutDisplayType: kind, TrackworkCumulativeTime: race, BatchNo, RaceCourse } = workout;
   return (kind === 'Race' && !!race) || (kind === 'BarrierTrial' && !!BatchNo && RaceCourse !== null);
 }

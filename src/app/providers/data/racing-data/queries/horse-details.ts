@@ -1,7 +1,7 @@
 import { type HorseHeader } from '#app/model/horse-header';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { textOf } from '#app/util/constants/sql/names';
-import { raceNow } from '#app/util/helpers/clock';
+import { raceToday } from '#app/util/helpers/clock';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { bind, type Db, getRow } from '#app/providers/data/connection/query';
 import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
@@ -40,7 +40,7 @@ type Facts = Omit<HorseHeader, keyof RaceCardHorse>;
 
 async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId: number): Promise<Facts> {
   const [horse, record, LastInjuryDaysBetween] = await Promise.all([
-    getRow<Facts>(db, horseOn(card), [cardId, horseId, raceNow().slice(0, 10)]),
+    getRow<Facts>(db, horseOn(card), [cardId, horseId, raceToday()]),
     getRow<Facts>(db, recordUpTo(db, card), [cardId, horseId]),
     getInfoForInjuryTab(db, horseId),
   ]);

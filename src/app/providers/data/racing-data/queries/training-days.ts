@@ -4,7 +4,7 @@ import { type Workout, type WorkoutRunOrders } from '#app/model/workout';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { jockeyAbbrOf, jockeyNameOf, trainerNameOf } from '#app/util/constants/sql/names';
-import { raceNow, raceNowDate } from '#app/util/helpers/clock';
+import { raceNow, raceNowDate, raceToday } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { getLast3RunningPosition, getLastRunningPosition, type RunOrders } from './form-records';
@@ -36,7 +36,7 @@ export const trainingDays = (db: Db) => ({
 
 /** What the days of a horse are made of, from its first one to today. */
 export async function getTrainingRecord(db: Db, horseId: number): Promise<TrainingRecord> {
-  const whole = ['0001-01-01', raceNow().slice(0, 10)] as const;
+  const whole = ['0001-01-01', raceToday()] as const;
   const [workouts, trainerChanges, injuries, voidedRaces] = await Promise.all([
     getTrackworkByDate(db, horseId, ...whole),
     getTrackworkTrainerChange(db, horseId, whole[0], `${whole[1]} 23:59:59`, true),
@@ -76,7 +76,7 @@ export async function getRaceOfToday(db: Db, horseId: number): Promise<Workout |
       RaceNum AS TrackworkCumulativeTime, ${NOT_OF_A_RACE.map((column) => `NULL AS ${column}`).join(', ')}
     FROM RaceHorse Past JOIN Race ON Race.ID = RaceID
     WHERE HorseID = ? AND HorseNum > 0 AND DATE(RaceDateTime) = ?`;
-  const rows = await getRows<WorkoutRow>(db, RUN_OF_WORK(db, race), [horseId, raceNow().slice(0, 10)]);
+  const rows = await getRows<WorkoutRow>(db, RUN_OF_WORK(db, race), [horseId, raceToday()]);
   const [today] = await describe(db, rows);
   if (!today) return null;
   return { ...today, TrackworkSectionTime1: Util.metresOfDistance(rows[0]!.RaceDistance!) };
