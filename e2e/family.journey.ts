@@ -64,13 +64,14 @@ it('ranks a horse among its relatives, and finds all as it was after a look at o
   await fits(page);
   const track = () => relatives.getByRole('tab', { selected: true }).last().innerText();
   const first = await track();
-  const seen = [];
+  const seen = [first];
   for (const arrow of ['Next', 'Next', 'Next', 'Previous']) {
     await relatives.getByRole('button', { name: arrow }).click();
+    await expect.poll(track).not.toBe(seen.at(-1));
     seen.push(await track());
   }
   expect(new Set(seen).size).toBe(3);
-  expect(seen.slice(2)).toEqual([first, seen[1]]);
+  expect(seen.slice(3)).toEqual([first, seen[2]]);
   await horse.back();
   await sire.waitFor();
 });
