@@ -23,6 +23,7 @@ const ALL_WEATHER = 0;
   ],
   templateUrl: './race-facts.component.html',
   styleUrl: './race-facts.component.scss',
+  host: { '[class.titled]': '!!raceTitle' },
 })
 export class RaceFactsComponent {
   private readonly navParams = inject(CustomNavParamService);
@@ -32,6 +33,10 @@ export class RaceFactsComponent {
 
   protected showLegend(): void {
     void this.navParams.navigate(['/icon-info']);
+  }
+
+  protected get raceTitle(): string | null {
+    return this.race.KeyRace === 1 ? this.race.RaceTitle : null;
   }
 
   protected get going(): string | undefined {
