@@ -18,7 +18,8 @@ export async function launchToKill(profile: string, ...more: string[]): Promise<
     stdio: ['ignore', 'ignore', 'pipe'],
     detached: true,
   });
-  const ended = once(browser, 'exit');
+  // All its processes write to this one's stderr. The last of them may still hold files of the profile.
+  const ended = once(browser, 'close');
   const kill = async () => {
     if (browser.exitCode === null && browser.signalCode === null) process.kill(-browser.pid!, 'SIGKILL');
     await ended;
