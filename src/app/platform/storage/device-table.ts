@@ -1,4 +1,5 @@
 import { begunEarly, takeOver } from '#app/platform/begun-early';
+import { openDeviceDatabase, type TableName } from './device-database';
 
 /**
  * One named table of the browser's own database: text keys, any cloneable value. Where the browser refuses its
@@ -62,6 +63,11 @@ export class DeviceTable<T> {
     );
   }
 
+  /** There is a database, but it does not open: all that is stored seems lost until the next start. */
+  async isOutOfReach(): Promise<boolean> {
+    return !!globalThis.indexedDB && !(await openDatabase());
+  }
+
   private async inTable<R>(
     mode: IDBTransactionMode,
     ask: (table: IDBObjectStore) => { readonly result: R } | undefined,
@@ -78,9 +84,6 @@ export class DeviceTable<T> {
   }
 }
 
-const TABLES = ['values', 'secrets', 'files'] as const;
-type TableName = (typeof TABLES)[number];
-
 /** Before the app itself is read: whatever is stored is then at hand when it starts. */
 export function readTablesEarly(): void {
   for (const name of ['values', 'secrets'] as const) {
@@ -96,21 +99,8 @@ let opened: Promise<IDBDatabase | undefined> | undefined;
 
 function openDatabase(): Promise<IDBDatabase | undefined> {
   if (opened) return opened;
-  const opening = (opened = takeOver('deviceDatabase') ?? open());
+  const opening = (opened = takeOver('deviceDatabase') ?? openDeviceDatabase());
   // The phone may close it behind our back while the app sleeps.
   void opening.then((database) => database && (database.onclose = () => (opened = undefined)));
   return opened;
-}
-
-function open(): Promise<IDBDatabase | undefined> {
-  return new Promise((resolve) => {
-    if (!globalThis.indexedDB) return resolve(undefined);
-    const request = indexedDB.open('device', 1);
-    request.onupgradeneeded = () => TABLES.forEach((name) => request.result.createObjectStore(name));
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => {
-      console.error('[openDatabase]', request.error);
-      resolve(undefined);
-    };
-  });
 }

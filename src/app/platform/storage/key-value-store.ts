@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 import { DeviceTable } from './device-table';
 
 interface Entry {
@@ -15,6 +15,8 @@ const PREFIX = 'value.';
  */
 @Injectable({ providedIn: 'root' })
 export class KeyValueStore {
+  /** What is stored on the device could not be read, the sign-in among it. */
+  readonly isOutOfReach = signal(false);
   private readonly table = new DeviceTable<Entry>('values');
   private readonly entries = new Map<string, Entry>();
   private lastWrite: Promise<unknown> = Promise.resolve();
@@ -30,6 +32,7 @@ export class KeyValueStore {
     for (const [key, entry] of await this.table.entries()) {
       if (entry.at > (this.entries.get(key)?.at ?? 0)) this.keep(key, entry);
     }
+    this.isOutOfReach.set(await this.table.isOutOfReach());
   }
 
   /** A fresh copy of the value, or null. A date comes back as its ISO text. */
