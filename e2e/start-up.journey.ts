@@ -1,6 +1,7 @@
+import { setTimeout as sleep } from 'node:timers/promises';
 import { it, onTestFinished } from 'vitest';
 import { control } from './support/control';
-import { openDevice } from './support/device';
+import { openDevice, switchOnPrepared } from './support/device';
 import { openRaces } from './support/open-race-card';
 import { accounts } from './support/server';
 import { atTheRaces, signIn } from './support/sign-in';
@@ -18,6 +19,20 @@ it('stays signed in over a reload, and signed out after a sign-out', async () =>
   await page.locator('page-mobile-login-phone').waitFor();
   await page.reload();
   await page.locator('page-mobile-login-phone').waitFor();
+});
+
+it('leads on to the page that is tapped while the start is still at work, on a slow phone and a weak line', async () => {
+  const { page, context } = await switchOnPrepared({ language: 'EN', expectedErrors: [CUT_OFF] });
+  const devTools = await context.newCDPSession(page);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 6 });
+  await page.goto('/');
+  await context.route('**/*.js', async (route) => {
+    await sleep(2500);
+    await route.continue();
+  });
+  await page.locator('page-race-cards header-section-buttons').getByRole('button', { name: 'Odds' }).click();
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  await page.locator('page-odds-hot-trend:not(.ion-page-hidden)').waitFor();
 });
 
 it('ends a sign-out that was cut short while the last changes waited for the server', async () => {

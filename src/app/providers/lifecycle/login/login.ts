@@ -81,7 +81,8 @@ export class LoginProvider {
     try {
       await this.data.open(isOpenLocalDb, (text) => this.updateStatus('status', text));
       // The races first: the jobs would only take their turn at the databases.
-      if (isCurrent()) await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`, { animated: false });
+      if (isCurrent() && !this.areRacesOpen())
+        await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`, { animated: false });
       if (isCurrent()) await this.data.startFloatingBar();
       if (isCurrent()) await this.data.finish();
       if (!isCurrent()) return;
@@ -90,6 +91,12 @@ export class LoginProvider {
     } finally {
       if (isCurrent()) this.resetPostLoginState();
     }
+  }
+
+  /** Who was led there as soon as the app began may be on the way to the next page by now. */
+  private areRacesOpen(): boolean {
+    const { views } = this.navParams.getNavigationStack();
+    return views.some(({ url }) => this.navParams.trimUrl(url) === StacksRoute.RaceCards);
   }
 
   /** Not any more once a sign-out has begun, though the last changes may still be on their way to the server. */
