@@ -29,7 +29,8 @@ it('takes the new day in at midnight, and what was noted on a race of the evenin
   });
   const { main } = await seedSampleAccounts(server.server.db, folder);
 
-  const expectedErrors = [CUT_OFF, /ERR_CONNECTION_REFUSED/];
+  // The new season comes without pictures.
+  const expectedErrors = [CUT_OFF, /ERR_CONNECTION_REFUSED/, /404 .*\.png/];
   const { page } = await openDevice({ language: 'EN', expectedErrors });
   await page.goto(server.url);
   await signIn(page, main);
