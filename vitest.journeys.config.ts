@@ -1,36 +1,42 @@
 import { availableParallelism } from 'node:os';
+import { basename } from 'node:path';
 import { defineConfig } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { PATIENCE } from './e2e/support/page-time';
 
 /** A lane holds a journey file with its local server and its browsers. */
 const LANE_MEMORY = 1.2e9;
-/** A journey waits for a fifth of its time: for the market to move, or for the server. */
-const busyLanes = Math.round(availableParallelism() * 1.25);
+/** A browser keeps more than one core busy: with more lanes, all journeys take as long, and each of them longer. */
+const busyLanes = Math.round(availableParallelism() * 0.75);
 const lanes = Math.min(busyLanes, Math.floor(process.availableMemory() / LANE_MEMORY));
 
-/** Begun last, they would keep everybody waiting. */
+/** By their work, the most first. Begun last, they would keep everybody waiting. */
 const LONGEST = [
-  'family',
-  'odds-page',
+  'way-in-for-members',
   'board-of-riders',
+  'killed-while-saving-a-note',
+  'racing-notes',
+  'odds-page',
+  'dialogs',
   'statistics-page',
-  'sharp-moves',
-  'odds-list',
-  'alert-settings',
-  'race-card-widths',
-  'widgets',
+  'way-in-for-visitors',
   'members-take-turns',
-  'start-up',
-  'afternoon',
+  'alert-settings',
+  'notes-on-two-devices',
+  'odds-list',
+  'past-race',
   'horse-row',
+  'ways-to-a-horse',
+  'user-data',
 ];
 
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
-    const isLong = ({ moduleId }: TestSpecification) =>
-      LONGEST.some((name) => moduleId.endsWith(`/${name}.journey.ts`));
-    return (await super.sort(files)).sort((a, b) => Number(isLong(b)) - Number(isLong(a)));
+    const rank = ({ moduleId }: TestSpecification) => {
+      const place = LONGEST.indexOf(basename(moduleId, '.journey.ts'));
+      return place < 0 ? LONGEST.length : place;
+    };
+    return (await super.sort(files)).sort((a, b) => rank(a) - rank(b));
   }
 }
 
