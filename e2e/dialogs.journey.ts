@@ -26,7 +26,7 @@ class Dialogs extends TipstersPage {
       .last()
       .dblclick();
     await dialogs.see('tipster-profile', 'horse-article');
-    await dialogs.upper.locator('tipster-pick button').first().click();
+    await dialogs.upper.locator('horse-article-tips tipster-pick button').first().click();
     await page.getByRole('button', { name: 'Horse details' }).dblclick();
     await dialogs.see('tipster-profile', 'horse-article', 'in-race-horse-details');
     return dialogs;
