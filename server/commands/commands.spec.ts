@@ -63,6 +63,21 @@ it("adds and withdraws a reader's reaction once", async () => {
   expect(await react(-1)).toMatchObject({ like: false, likeCount: 10 });
 });
 
+it.each<[CodeName, object, string]>([
+  ['WS_CODE_GET_FB_COMMENT_REQUEST', { topicId: 5 }, 'topic:5'],
+  ['WS_CODE_GET_FB_TIPS_COMMENT_REQUEST', { tipsId: 5 }, 'tips:5'],
+  ['WS_CODE_GET_RACE_COMMENT_REQUEST', { raceId: 5 }, 'race:5'],
+  ['WS_CODE_GET_GET_TIPS_COMMENT_REQUEST', { id: 5 }, 'horse-tips:5'],
+])('%s finds what was written in earlier years', async (name, payload, topic) => {
+  running.server.db.run(
+    `INSERT INTO Comment (Topic, UserID, Message, Date) VALUES (?, ?, ?, '2024-02-01')`,
+    topic,
+    user.id,
+    topic,
+  );
+  expect(await command(user, name, payload)).toMatchObject({ Comments: [{ message: topic }] });
+});
+
 it("keeps the profile, and refuses to touch another user's", async () => {
   const update = (fields: object) => command(user, 'WS_CODE_UPDATE_USER_REQUEST', fields);
   await update({ id: user.id, nickname: '快馬迷', email: 'a@b.hk', receivePromotion: true });

@@ -19,8 +19,8 @@ export const comments: CommandHandlers = {
   WS_CODE_ADD_RACE_COMMENT_REQUEST: add('race', 'topicId'),
   WS_CODE_GET_RACE_COMMENT_REQUEST: read('race', 'raceId'),
   WS_CODE_BLOCK_RACE_COMMENT_REQUEST: block,
-  WS_CODE_GET_ADD_TIPS_COMMENT_REQUEST: add('tips-on-runner', 'tipsId'),
-  WS_CODE_GET_GET_TIPS_COMMENT_REQUEST: read('tips-on-runner', 'id'),
+  WS_CODE_GET_ADD_TIPS_COMMENT_REQUEST: add('horse-tips', 'tipsId'),
+  WS_CODE_GET_GET_TIPS_COMMENT_REQUEST: read('horse-tips', 'id'),
 };
 
 function add(kind: string, topicField: string): Handler {

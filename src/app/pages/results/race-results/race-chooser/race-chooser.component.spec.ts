@@ -63,6 +63,19 @@ it('says that the races of a day could not be read, and reads them again', async
   expect(host.querySelector('[role=alert]')).toBeNull();
 });
 
+it('stays with the day that is chosen while the races of another one arrive', async () => {
+  const { races, settle, button, chosen } = await render();
+  let arrive!: (races: never[]) => void;
+  races.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)));
+  button('dayBefore').click();
+  await settle();
+  arrive([]);
+  button('dayAfter').click();
+  await new Promise((resolve) => setTimeout(resolve));
+  await settle();
+  expect(chosen()).toBe('1');
+});
+
 it('does not lead whoever hides the results of tonight to them', async () => {
   const { button } = await render({ hiddenDay: '2026-01-14' });
   expect(button('dayAfter').disabled).toBe(true);

@@ -32,16 +32,20 @@ export class PastRaceChooserComponent implements OnChanges {
   protected selectedDay?: RaceDay;
   protected racesList: RaceOfDay[] = [];
   private dayOfRaces: string | null = null;
+  /** Whether days and races have to be read even for the same day. */
+  private hasNews = true;
 
   constructor() {
     const shown = whileShown();
     for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
-      shown.on(topic, () => this.genRaceList(true));
+      shown.on(topic, () => {
+        this.hasNews = true;
+        void this.genRaceList();
+      });
   }
 
   ngOnChanges(): void {
-    // What is being read may be of a day that one has left again.
-    if (!this.isOfDay || this.reading.isLoading) void this.genRaceList();
+    if (!this.isOfDay || this.hasNews) void this.genRaceList();
   }
 
   /** Whether the races on offer are those of the day. */
@@ -55,14 +59,15 @@ export class PastRaceChooserComponent implements OnChanges {
     return length > MOST_IN_ROW ? Math.ceil(length / 2) : length;
   }
 
-  /** The day is named before its races have been read. */
+  /** The day is named before its races have been read. What still comes of the day that one leaves is too late. */
   protected name(day: RaceDay): number {
+    this.reading.drop();
     this.selectedDay = day;
     return day.RaceID;
   }
 
-  protected genRaceList(hasNews = !this.days.length): Promise<boolean> {
-    const { db, raceID } = this;
+  protected genRaceList(): Promise<boolean> {
+    const { db, raceID, hasNews } = this;
     return this.reading.run(
       async () => {
         const date = await db.getRaceDateByRaceID(raceID);
@@ -76,6 +81,7 @@ export class PastRaceChooserComponent implements OnChanges {
         // Whoever wants to watch the replays first is not led to how today's races ended.
         const isOpen = ({ RaceDate }: RaceHistoryDay) => RaceDate === date || this.results.areShown(RaceDate);
         if (days) this.days = daysToChoose(days.filter(isOpen));
+        this.hasNews = false;
         this.selectedDay = this.days.find(({ RaceDate }) => RaceDate === date);
         this.racesList = races;
         this.dayOfRaces = date;
