@@ -8,6 +8,7 @@ import { MoveAlerts } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { settingsFor } from '#app/providers/odds/odds-engine/sharp-moves';
 import { PoolType } from '#app/util/enums/odds';
+import { inColoursOfUser } from './colours-of-final-odds';
 import { AllUpHotMoneyNotificationPage } from './huge-bets.page';
 import { RaceFinalPopoverPage } from './final-odds.page';
 
@@ -36,7 +37,8 @@ export class RaceStartNotices {
     if (!race || this.modals.autoNavStarted) return;
     const { oddAlertFinal } = await this.choices.getSigns();
     if (oddAlertFinal && finalOdds.length) {
-      const raceFinal = { ...race, RaceClass: race.Class, finalOdds };
+      const coloured = finalOdds.map((odds) => inColoursOfUser(odds, this.odds));
+      const raceFinal = { ...race, RaceClass: race.Class, finalOdds: coloured };
       await this.open(RaceFinalPopoverPage, { raceFinal, limit: LIMIT });
     }
     const allUpFinalData = await this.bigMoves(raceId);
