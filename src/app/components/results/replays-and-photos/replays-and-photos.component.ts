@@ -32,7 +32,7 @@ const NOTHING: RaceMedia = { replay: '', runningPhoto: '', finishPhoto: [], resu
 /** The films and photos of a race that was run. */
 @Component({
   selector: 'replays-and-photos',
-  host: { class: 'ui-strip' },
+  host: { class: 'ui-strip', 'data-fits-row': '' },
   imports: [AnchoredOverlayComponent, MoreFilmsComponent, RaceFinishPhotoPopoverPage, TranslatePipe],
   templateUrl: './replays-and-photos.component.html',
   styles: `
@@ -43,12 +43,18 @@ const NOTHING: RaceMedia = { replay: '', runningPhoto: '', finishPhoto: [], resu
       min-height: 36px;
     }
 
-    /* All four in sight, in two lines of words rather than of buttons. */
-    @container (width < 22rem) {
+    /* All four in sight on every phone: closer together first, then in two lines of words rather than of buttons. */
+    @container (width < 26rem) {
       :host {
         gap: var(--space-1);
       }
 
+      .ui-chip {
+        padding: 0 var(--space-2);
+      }
+    }
+
+    @container (width < 22rem) {
       .ui-chip {
         flex: 1 1 auto;
         justify-content: center;
