@@ -125,3 +125,19 @@ it('brings back what was written when the phone ended the app, also after a note
   await notes.open(1);
   expect(await notes.dialog.getByText('You had not saved this yet.').count()).toBe(0);
 });
+
+it('has the browser ask before it closes the tab on an unsaved note, which is there again in the next one', async () => {
+  const { page, context } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const notes = new NotesEditor(page);
+  await notes.openRecords();
+  await notes.open(1);
+  await notes.words.fill('Closed by mistake');
+  const [question] = await Promise.all([page.waitForEvent('dialog'), page.close({ runBeforeUnload: true })]);
+  expect(question.type()).toBe('beforeunload');
+  const next = new NotesEditor(await context.newPage());
+  await Promise.all([page.waitForEvent('close'), question.accept()]);
+  await next.page.goto('/');
+  await next.openRecords();
+  await next.open(1);
+  await expect.poll(() => next.words.inputValue()).toBe('Closed by mistake');
+});

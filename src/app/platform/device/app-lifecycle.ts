@@ -23,6 +23,8 @@ export class AppLifecycle {
 
   readonly pause: Observable<unknown> = this.shown.pipe(filter((isShown) => !isShown));
   readonly resume: Observable<unknown> = this.shown.pipe(filter((isShown) => isShown));
+  /** The user closes the tab or loads it anew. Whoever prevents the event has the browser ask them first. */
+  readonly closing: Observable<Event> = fromEvent(window, 'beforeunload');
 
   get isShown(): boolean {
     return document.visibilityState === 'visible';

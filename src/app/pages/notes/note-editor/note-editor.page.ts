@@ -105,8 +105,14 @@ export class EditRacingNotesPage extends BasePage {
   constructor() {
     super();
     this.dialog.askBeforeClosing((isForced) => (isForced ? this.keepDraft() : this.mayClose()));
+    const platform = inject(CustomPlatformService);
     // A phone may end the app there.
-    this.shown.follow(inject(CustomPlatformService).pause, () => this.keepDraft());
+    this.shown.follow(platform.pause, () => this.keepDraft());
+    // The databases end with the tab: without the browser's question, they would have no time for it.
+    this.shown.follow(platform.closing, (event) => {
+      if (this.canSave) event.preventDefault();
+      void this.keepDraft();
+    });
     for (const topic of ['db:updated', 'dataChanged:notes'] as const)
       this.shown.on(topic, () => this.isSaving || this.load());
     this.shown.on('userSettings:changeLanguage', async () => (await this.load()) && this.takenUp++);

@@ -11,6 +11,7 @@ export class CustomPlatformService {
 
   readonly pause = this.lifecycle.pause;
   readonly resume = this.lifecycle.resume;
+  readonly closing = this.lifecycle.closing;
 
   /** "android", "ios", "windows", "browser", or "app" for any native shell. */
   is(name: string): boolean {
