@@ -23,6 +23,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       padding: 0 var(--space-1);
       line-height: var(--lead-tight);
       white-space: normal;
+      text-wrap: balance;
     }
   `,
   host: { class: 'ui-choice', role: 'tablist', 'data-fits-row': '' },
