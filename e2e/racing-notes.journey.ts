@@ -126,18 +126,27 @@ it('brings back what was written when the phone ended the app, also after a note
   expect(await notes.dialog.getByText('You had not saved this yet.').count()).toBe(0);
 });
 
-it('has the browser ask before it closes the tab on an unsaved note, which is there again in the next one', async () => {
+it('has an unsaved note again in the tab that the app moves to, and asks before that one is closed', async () => {
   const { page, context } = await openRaceCard({ expectedErrors: [CUT_OFF] });
-  const notes = new NotesEditor(page);
-  await notes.openRecords();
-  await notes.open(1);
-  await notes.words.fill('Closed by mistake');
-  const [question] = await Promise.all([page.waitForEvent('dialog'), page.close({ runBeforeUnload: true })]);
+  const first = new NotesEditor(page);
+  await first.openRecords();
+  await first.open(1);
+  await first.words.fill('Written in one tab');
+  const second = new NotesEditor(await context.newPage());
+  await second.page.goto('/');
+  await second.page.getByRole('button', { name: 'Use here' }).click();
+  await second.openRecords();
+  await second.open(1);
+  await expect.poll(() => second.words.inputValue()).toBe('Written in one tab');
+
+  await second.words.fill('Closed by mistake');
+  const [question] = await Promise.all([
+    second.page.waitForEvent('dialog'),
+    second.page.close({ runBeforeUnload: true }),
+  ]);
   expect(question.type()).toBe('beforeunload');
-  const next = new NotesEditor(await context.newPage());
-  await Promise.all([page.waitForEvent('close'), question.accept()]);
-  await next.page.goto('/');
-  await next.openRecords();
-  await next.open(1);
-  await expect.poll(() => next.words.inputValue()).toBe('Closed by mistake');
+  await question.accept();
+  await first.openRecords();
+  await first.open(1);
+  await expect.poll(() => first.words.inputValue()).toBe('Closed by mistake');
 });

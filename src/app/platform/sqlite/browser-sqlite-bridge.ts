@@ -26,6 +26,7 @@ export class BrowserSqliteBridge extends LinkedBridge {
   readonly owner = signal<FilesOwner>('opening');
   protected readonly link: WorkerLink;
   private readonly tabs = new BroadcastChannel('databases');
+  private readonly lifecycle = inject(AppLifecycle);
   private readonly stores = [inject(KeyValueStore), inject(SecureStore)];
   private isWaiting = false;
   private hasAskedEarly = false;
@@ -46,7 +47,7 @@ export class BrowserSqliteBridge extends LinkedBridge {
     );
     this.tabs.onmessage = ({ data }: MessageEvent<TabMessage>) => zone.run(() => this.answer(data));
     // A phone may take the files away while the app sleeps: better found out before the user's next edit.
-    inject(AppLifecycle).resume.subscribe(() => {
+    this.lifecycle.resume.subscribe(() => {
       if (this.hasFiles) void this.link.retry(() => this.link.call('check')).catch(console.error);
     });
   }
@@ -109,7 +110,7 @@ export class BrowserSqliteBridge extends LinkedBridge {
       if (message !== 'I have') return;
       if (this.owner() === 'opening') this.owner.set('elsewhere');
       // Another tab was quicker while this one replaced its worker.
-      else if (this.hasFiles) location.reload();
+      else if (this.hasFiles) this.lifecycle.restart();
     } else if (this.owner() === 'device') {
       if (message === 'who has the files?') this.tell('I have');
       if (message === 'let me have them') void this.handOver();
@@ -118,9 +119,10 @@ export class BrowserSqliteBridge extends LinkedBridge {
 
   /** Starting afresh leaves no job, socket or cached row behind that believes in the files. */
   private async handOver(): Promise<void> {
+    await this.lifecycle.rest();
     await this.queue.hold(async () => {
       await this.link.release();
-      location.reload();
+      this.lifecycle.restart();
       return new Promise<never>(() => {});
     });
   }

@@ -37,10 +37,10 @@ export class AppUpdates {
     if (!this.updates.isEnabled) return;
     this.updates.versionUpdates.subscribe(({ type }) => (this.isReady ||= type === 'VERSION_READY'));
     // The browser has thrown away files of this version, and the server no longer has them.
-    this.updates.unrecoverable.subscribe(() => location.reload());
+    this.updates.unrecoverable.subscribe(() => this.lifecycle.restart());
     this.lifecycle.pause.subscribe(() => (this.pausedAt = Date.now()));
     this.lifecycle.resume.subscribe(() => {
-      if (this.isReady && Date.now() - this.pausedAt > LONG_PAUSE_MS) location.reload();
+      if (this.isReady && Date.now() - this.pausedAt > LONG_PAUSE_MS) this.lifecycle.restart();
       else void this.look();
     });
   }
@@ -53,7 +53,7 @@ export class AppUpdates {
   /** Starts the app again in the newest version that the server has. */
   async useNewest(): Promise<void> {
     await this.look();
-    location.reload();
+    this.lifecycle.restart();
   }
 
   /**
@@ -65,7 +65,7 @@ export class AppUpdates {
       ({ ok }) => ok,
       () => false,
     );
-    if (isThere) location.reload();
+    if (isThere) this.lifecycle.restart();
     return isThere;
   }
 
