@@ -32,6 +32,17 @@ it('makes room on a phone while one reads on, and comes back with the first turn
   await expect.poll(() => topOf(heads)).toBe(height);
 });
 
+it('keeps still under a tap while it is partly out of sight, and the race opens', async () => {
+  const { page, header, topOf } = await readRaceCard('phone');
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur());
+  await page.mouse.wheel(0, 30);
+  await expect.poll(() => topOf(header)).toBe(-30);
+  const card = new RaceCard(page);
+  const { x, y, width, height } = (await card.race(FULL_FIELD + 1).boundingBox())!;
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await expect.poll(() => card.shown()).toBe(FULL_FIELD + 1);
+});
+
 it('stays where it is on a tablet', async () => {
   const { page, header, firstRow, topOf } = await readRaceCard('tablet');
   // On a higher one, the whole field would be in sight.

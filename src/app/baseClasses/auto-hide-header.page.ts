@@ -107,8 +107,10 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     const size = new ResizeObserver(() => this.measure());
     size.observe(header);
     const start = () => this.scrollEventStart();
-    // A header that the keyboard has reached must be in sight.
-    const show = () => this.headerOffset < 0 && this.resetHeader(false);
+    // A header that the keyboard has reached must be in sight. Under a finger it stays: the tap would miss what it hit.
+    const show = ({ target }: FocusEvent) => {
+      if (this.headerOffset < 0 && (target as Element).matches(':focus-visible')) this.resetHeader(false);
+    };
     scroller.addEventListener('touchstart', start, { passive: true });
     scroller.addEventListener('scroll', this.scrollEvent, { passive: true });
     const keepClear = ({ key }: KeyboardEvent) => key === 'Tab' && this.keepClear();
