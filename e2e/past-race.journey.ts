@@ -205,7 +205,8 @@ it.each(['phone', 'tablet'] as const)(
     const place = (top: Locator) => top.locator('header-course-and-going').innerText();
     const go = async (section: string) => {
       const button = horse.locator('header-section-buttons').getByRole('button', { name: section });
-      // Scrolled away on a phone, the header comes back for it.
+      // Scrolled away on a phone, the header comes back for the keyboard.
+      await page.keyboard.press('Shift');
       await button.focus();
       await button.click();
     };
