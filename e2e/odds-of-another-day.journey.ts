@@ -60,7 +60,8 @@ it('gives no race the odds of another day, and keeps those of its own night', as
 
   await openPastRace(1);
   const later = result.getByRole('button', { name: 'Next day' });
-  while (await later.isEnabled()) await later.click();
+  // At the last day the button no longer answers: a click by Playwright would wait for that.
+  while (await later.isEnabled()) await later.evaluate((button: HTMLButtonElement) => button.click());
   await result.getByRole('tab', { name: /^1 / }).click();
   await result.getByText(runnersOf(1)[0]!).first().waitFor();
   await openOdds();

@@ -69,9 +69,11 @@ export class NotesEditor extends HorsePage {
     return this.dialog.locator('recorder').getByRole('button', { name });
   }
 
-  /** Waits until the memo that is recorded or played has come so far, as "00:01". */
+  /** Waits until the memo that is recorded or played has come so far, as "00:01". A busy machine may skip a second. */
   async heard(time: string): Promise<void> {
-    await this.dialog.locator('recorder time', { hasText: time }).waitFor();
+    const times = Array.from({ length: 60 }, (_, second) => `00:${String(second).padStart(2, '0')}`);
+    const later = new RegExp(times.slice(times.indexOf(time)).join('|'));
+    await this.dialog.locator('recorder time', { hasText: later }).waitFor();
   }
 
   /** Fails with what the recorder says as soon as it cannot play. */
