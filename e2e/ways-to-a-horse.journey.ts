@@ -59,19 +59,24 @@ it.each(['phone', 'tablet'] as const)(
     const race = await card.shown();
     const horse = new HorsePage(page);
     const odds = new OddsPage(page);
+    /** To the card, which a tap reaches when the other page is gone. */
+    const leave = async (opened: HorsePage | OddsPage) => {
+      await opened.back();
+      await opened.top.waitFor({ state: 'detached' });
+    };
 
     await touch(row, '.last');
     await horse.top.locator('horse-form-records').waitFor();
     expect(await horse.numbers()).toMatch(/^2 /);
-    await horse.back();
+    await leave(horse);
     await touch(row, '.rating');
     await horse.top.locator('race-horse-alert-records').waitFor();
-    await horse.back();
+    await leave(horse);
     for (const cell of ['.win', '.place']) {
       await touch(row, cell);
       await odds.runner(1).waitFor();
       expect(await odds.raceNum()).toBe(race);
-      await odds.back();
+      await leave(odds);
     }
 
     await page.getByRole('button', { name: /^View: / }).click();
@@ -80,7 +85,7 @@ it.each(['phone', 'tablet'] as const)(
     await box.waitFor();
     await touch(box, '.win');
     await odds.runner(1).waitFor();
-    await odds.back();
+    await leave(odds);
     await touch(box, '.weight');
     await horse.top.waitFor();
   },
