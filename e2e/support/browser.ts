@@ -41,6 +41,8 @@ export async function openBrowser(profile: string, options: BrowserOptions): Pro
     baseURL: url,
     viewport: SIZES[size],
     hasTouch: true,
+    // One page is gone when the next has come: a quick journey would touch what is on its way out.
+    reducedMotion: 'reduce',
     locale: 'zh-HK',
     timezoneId: 'Asia/Hong_Kong',
     serviceWorkers: storesApp ? 'allow' : 'block',

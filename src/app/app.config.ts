@@ -21,7 +21,11 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideKit({ mode: 'md', navAnimation: pageAnimation }),
+    provideKit({
+      mode: 'md',
+      navAnimation: pageAnimation,
+      animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+    }),
     { provide: LocationStrategy, useExisting: AppLocationStrategy },
     { provide: EVENT_MANAGER_PLUGINS, useClass: CustomHammerConfig, multi: true },
     provideHttpClient(withInterceptors([direct])),
