@@ -6,6 +6,7 @@ import { fits } from './support/fits';
 import { HorsePage } from './support/horse-page';
 import { countSent } from './support/marked-runner';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { pageTime } from './support/page-time';
 import { RaceCard } from './support/race-card';
 import { signIn } from './support/sign-in';
 
@@ -22,6 +23,12 @@ class Alerts extends HorsePage {
     const row = new RaceCard(this.page).rows.nth(runner - 1);
     await row.getByRole('heading').getByRole('button').click();
     await this.con.waitFor();
+    // What stands above comes a moment later, and a finger would miss.
+    const place = async () => JSON.stringify(await this.pro.boundingBox());
+    for (let last = '', now = await place(); now !== last; now = await place()) {
+      last = now;
+      await pageTime(this.page, 500);
+    }
   }
 
   viewOf(alert: Locator): Promise<string | null> {
