@@ -88,6 +88,8 @@ async function changeRaces(races: number[]): Promise<Picture[]> {
     views.at(-1)!.click();
     await look();
   }
+  const [wanted, longest] = [races.at(-1), performance.now() + 60_000];
+  while (pictures.at(-1)?.race !== wanted && performance.now() < longest) await look();
   // What was asked for before must not come after.
   for (const end = performance.now() + 3000; performance.now() < end;) await look();
   return pictures;

@@ -41,7 +41,7 @@ it('leads week by week into the past, from a day to all that was done on it, and
 
   const today = horse.day('[aria-current=date]');
   // Its race is over.
-  expect(await today.innerText()).toMatch(/^Today\s+14\/1\s+R3\s+\d+\s/);
+  await expect.poll(() => today.innerText()).toMatch(/^Today\s+14\/1\s+R3\s+\d+\s/);
   await fits(page);
   await page.setViewportSize({ width: 390, height: 844 });
 
