@@ -54,7 +54,8 @@ it('says of each runner on its page who picks it', async () => {
   const { page, card } = await openRaceCard({ size: 'tablet' });
   const horse = new HorsePage(page);
   const picked = horse.top.getByRole('button', { name: /^Picked by/ });
-  const tipsters = page.getByRole('dialog', { name: 'Expert tips' }).getByRole('button', { name: 'Read' });
+  const tips = page.getByRole('dialog', { name: 'Expert tips' });
+  const tipsters = tips.getByRole('button', { name: 'Read' });
   await card.rows.first().getByRole('heading').getByRole('button').click();
   const pickers: number[] = [];
   for (const runner of [1, 2, 3, 4]) {
@@ -62,10 +63,11 @@ it('says of each runner on its page who picks it', async () => {
     await expect.poll(() => horse.numbers()).toMatch(new RegExp(`^${runner} ${runner}`));
     const [, count] = /by (\d+)/.exec(await picked.innerText())!;
     await picked.click();
+    await tips.waitFor();
     await expect.poll(() => tipsters.count()).toBe(Number(count));
     pickers.push(Number(count));
     await page.keyboard.press('Escape');
-    await tipsters.first().waitFor({ state: 'detached' });
+    await tips.waitFor({ state: 'detached' });
   }
   expect(new Set(pickers).size).toBeGreaterThan(1);
 });

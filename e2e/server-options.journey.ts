@@ -19,7 +19,7 @@ it('opens the server settings with ten taps on a logo, refuses what is no server
   await host.fill('https://racing.example/app');
   await form.getByLabel('Port').fill('0');
   await submit.click();
-  expect(await form.getByRole('alert').count()).toBe(2);
+  await expect.poll(() => form.getByRole('alert').count()).toBe(2);
   await host.fill(known);
   await form.getByLabel('Port').fill('8443');
   await debug.click();
