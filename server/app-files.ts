@@ -20,8 +20,9 @@ const INLINE_SCRIPTS = [BROADCAST_FRAME_SCRIPT, EARLY_DATABASES_SCRIPT].map(
 
 function caching(path: string): string {
   if (HASHED.test(path)) return 'public, max-age=31536000, immutable';
-  // A drawing shows at once and is looked up behind it: a weak link needs half a second for each question.
-  return DRAWING.test(path) ? 'max-age=0, stale-while-revalidate=604800' : 'no-cache';
+  // A weak link needs half a second for each question. Asked behind a drawing on show, the browser forgets the drawing
+  // and fetches and builds it anew for every page.
+  return DRAWING.test(path) ? 'max-age=604800' : 'no-cache';
 }
 
 /** The built app: its files, and its page for every other address, which the app's own router reads. */

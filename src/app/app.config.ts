@@ -1,7 +1,7 @@
 import { LocationStrategy } from '@angular/common';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideZoneChangeDetection, type ApplicationConfig } from '@angular/core';
-import { EVENT_MANAGER_PLUGINS } from '@angular/platform-browser';
+import { EVENT_MANAGER_PLUGINS, REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy, provideKit } from '#app/platform/kit';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
@@ -20,6 +20,8 @@ import { OddsStore } from './providers/odds/odds-engine/odds-on-device';
 export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
+    // Each sheet of styles that comes or goes has the browser look at the whole document again, while pages change.
+    { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideKit({
       mode: 'md',

@@ -127,9 +127,10 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
 
   /** The first line of the content starts just below the header, whatever the header shows. */
   protected measure(): void {
+    if (!this.scroller) return;
     const { offsetHeight } = this.autoHideHeaderPageHeader.nativeElement;
     // None while another page covers this one, which must be found as it was left.
-    if (!this.scroller || !offsetHeight) return;
+    if (!offsetHeight) return;
     this.headerHeight = offsetHeight;
     if (this.isVirtual) this.updatePaddingTopForVS();
     else this.scroller.style.paddingTop = `${this.headerHeight}px`;

@@ -1,5 +1,6 @@
 import { type AfterViewInit, Component, inject, Input, NgZone, type OnDestroy } from '@angular/core';
 import { IonContent } from '#app/platform/kit';
+import { painted } from '#app/util/painted';
 import { BramwixFabComponent } from './back-to-top-button.component';
 
 /** The way back to the top of the page around it, for readers who have come far enough. It stands below the rest. */
@@ -34,8 +35,11 @@ export class WayUpComponent implements AfterViewInit, OnDestroy {
     const scroller = await this.content?.getScrollElement();
     if (!scroller || this.isGone) return;
     this.scroller = scroller;
-    this.zone.runOutsideAngular(() => scroller.addEventListener('scroll', this.follow, { passive: true }));
-    this.follow();
+    this.zone.runOutsideAngular(() => {
+      scroller.addEventListener('scroll', this.follow, { passive: true });
+      // Asked for earlier, the place would have the browser lay out a page that is still being built.
+      void painted().then(this.follow);
+    });
   }
 
   ngOnDestroy(): void {
@@ -44,6 +48,7 @@ export class WayUpComponent implements AfterViewInit, OnDestroy {
   }
 
   private readonly follow = (): void => {
+    if (this.isGone) return;
     const isFar = this.scroller!.scrollTop >= this.from;
     if (isFar !== this.isFar) this.zone.run(() => (this.isFar = isFar));
   };

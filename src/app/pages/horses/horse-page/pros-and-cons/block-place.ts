@@ -25,6 +25,8 @@ export class BlockPlace {
   readonly moved = new EventEmitter<void>();
   private scroller?: HTMLElement;
   private scrollTop = 0;
+  /** Until somebody has scrolled, or asked for a block, there is none to keep, and no need to have the page laid out. */
+  private isAtRest = true;
   private held?: Block;
   private isAskedFor = false;
   /** This runner has none of them. The next one may. */
@@ -44,16 +46,20 @@ export class BlockPlace {
       this.keep(false);
     });
     size.observe(scroller);
+    const wake = () => (this.isAtRest = false);
+    scroller.addEventListener('scroll', wake, { passive: true, once: true });
     // Browsers that do so by themselves choose a place of their own.
     scroller.style.setProperty('overflow-anchor', 'none');
     this.destroyed.onDestroy(() => {
       size.disconnect();
+      scroller.removeEventListener('scroll', wake);
       scroller.style.removeProperty('overflow-anchor');
     });
   }
 
   /** Brings a block up, as soon as it is there and as far as the page goes. */
   goTo(block: number): void {
+    this.isAtRest = false;
     this.scrollTop = this.scroller?.scrollTop ?? 0;
     this.held = { block, top: GAP };
     this.isAskedFor = true;
@@ -62,8 +68,8 @@ export class BlockPlace {
 
   /** Before the view changes: who has scrolled since looks at another block, or at none. */
   look(): void {
-    const { scroller } = this;
-    if (!scroller?.clientHeight || scroller.scrollTop === this.scrollTop) return;
+    const { scroller, isAtRest } = this;
+    if (isAtRest || !scroller?.clientHeight || scroller.scrollTop === this.scrollTop) return;
     const { scrollTop, clientHeight, scrollHeight } = scroller;
     const isCutShort = scrollTop < this.scrollTop && scrollTop + clientHeight > scrollHeight - 2;
     this.scrollTop = scrollTop;
@@ -82,8 +88,9 @@ export class BlockPlace {
 
   /** After the view has changed. */
   keep(isLoaded: boolean): void {
-    const { scroller, section, held } = this;
-    if (!scroller?.clientHeight) return;
+    const { scroller, section, held, isAtRest } = this;
+    if (isAtRest && isLoaded) section.style.minHeight = '';
+    if (isAtRest || !scroller?.clientHeight) return;
     // Where the next runner has none of this kind, those that follow.
     const find = () => this.blocks().find(({ block }) => block >= (held?.block ?? Infinity));
     const now = this.isAbsent ? undefined : find();
