@@ -74,7 +74,7 @@ it('makes a new member on a tablet, after the terms, and sends the code again af
   await accounts.top.getByText('+852 5550 0002 is already registered.').waitFor();
   await accounts.tap('Go to sign-in');
   await accounts.see('Member sign-in');
-  expect(await accounts.top.getByLabel('Mobile number').inputValue()).toBe(registered.phoneNumber);
+  await expect.poll(() => accounts.top.getByLabel('Mobile number').inputValue()).toBe(registered.phoneNumber);
   await accounts.tap('Register');
   await accounts.see('Privacy and terms');
   await accounts.tick('I am 18 or over');
@@ -94,7 +94,7 @@ it('makes a new member on a tablet, after the terms, and sends the code again af
   expect(await accounts.alert()).toContain('That code is not right');
   await accounts.fill('Six-digit code', code);
   await accounts.tap('Next');
-  expect(await accounts.top.locator('output').innerText()).toMatch(/^\d{6}$/);
+  await expect.poll(() => accounts.top.locator('output').innerText()).toMatch(/^\d{6}$/);
   await accounts.tap('Sign in');
   await accounts.arriveAtRaces();
 });

@@ -25,7 +25,7 @@ it('an afternoon at the races, from the sign-in to the notes of the evening', as
 
   await signIn(page);
   await card.waitForOdds();
-  expect(await card.shown()).toBe(4);
+  await expect.poll(() => card.shown()).toBe(4);
   const odds = async () => (await card.winOdds()).join();
   const first = await odds();
   await expect.poll(odds).not.toBe(first);
@@ -71,7 +71,7 @@ it('an afternoon at the races, from the sign-in to the notes of the evening', as
 
   await page.reload();
   await atTheRaces(page);
-  expect(await textSize()).toBe('115%');
+  await expect.poll(() => textSize()).toBe('115%');
   await mark.waitFor();
 
   await notes.openRecords();

@@ -55,11 +55,11 @@ it('puts a new limit to use at once, finds it again, and loses none without a se
   await control('sockets', 'break');
   const sent = countSent(page, 'VALUES (2, 1, 15, 40,');
   await settings.open('Overnight');
-  expect(await settings.dialog.locator('limit-choice span').first().innerText()).toBe('20%');
+  await expect.poll(() => settings.dialog.locator('limit-choice span').first().innerText()).toBe('20%');
   await settings.save('15%');
   await colours.getByText('−30%').waitFor();
   await settings.open('Overnight');
-  expect(await settings.dialog.locator('limit-choice span').first().innerText()).toBe('15%');
+  await expect.poll(() => settings.dialog.locator('limit-choice span').first().innerText()).toBe('15%');
   await context.unroute('**/rest/**');
   await control('sockets', 'resume');
   await expect.poll(sent).toBeGreaterThan(0);

@@ -17,7 +17,7 @@ it('undoes three steps inside a page in order, and leaves the page with the four
     await walk.back();
     await expect.poll(() => walk.race()).toBe(race);
   }
-  expect(await walk.title()).toBe('Walk, page 2');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
   await walk.back();
   await expect.poll(() => walk.title()).toBe('Walk, page 1');
 });
@@ -28,7 +28,7 @@ it('undoes as many steps as there are presses, though a busy phone answers none 
   for (const race of ['Race 2', 'Race 3', 'Race 4']) await walk.tap(race);
   await walk.backInOneGo(3);
   await expect.poll(() => walk.race()).toBe('Race 1');
-  expect(await walk.title()).toBe('Walk, page 2');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
 });
 
 it('keeps the state of a page that is opened on top of itself', async () => {
@@ -86,7 +86,7 @@ it('keeps a dialog that the user may not close, until all are closed', async () 
   await walk.back();
   await walk.tap('Close', walk.dialogs.last());
   await walk.tap('Read', walk.dialogs.last());
-  expect(await walk.dialogs.count()).toBe(2);
+  await expect.poll(() => walk.dialogs.count()).toBe(2);
   await walk.tap('Close all', walk.dialogs.last());
   await expect.poll(() => walk.dialogs.count()).toBe(0);
   await expect.poll(() => walk.heard()).toBe('closed');

@@ -40,7 +40,7 @@ it('goes from a horse to its trial, to the other batches and to any other day', 
 
   const trial = new TrialDay(page);
   await trial.horses.first().waitFor();
-  expect(await trial.top.locator('li[aria-current] h3').innerText()).toBe(ownName);
+  await expect.poll(() => trial.top.locator('li[aria-current] h3').innerText()).toBe(ownName);
   const dayShown = await trial.day();
   expect(dayShown.split(' ').at(2)).toBe(String(Number(date.slice(0, 2))));
 
@@ -50,7 +50,7 @@ it('goes from a horse to its trial, to the other batches and to any other day', 
   const metres = /\d+$/.exec(await other.innerText())![0];
   await other.click();
   await expect.poll(() => trial.horses.allInnerTexts()).not.toEqual(field);
-  expect(await trial.top.locator('trial-head h2').innerText()).toContain(`${metres}m`);
+  await expect.poll(() => trial.top.locator('trial-head h2').innerText()).toContain(`${metres}m`);
 
   // Last year lands on its last month, last day and first batch.
   await trial.choice('Year').selectOption({ index: 0 });
@@ -73,5 +73,5 @@ it('goes from a horse to its trial, to the other batches and to any other day', 
 
   await page.evaluate(() => history.back());
   await row.waitFor();
-  expect(await row.locator('.date').innerText()).toContain(date.slice(0, 5));
+  await expect.poll(() => row.locator('.date').innerText()).toContain(date.slice(0, 5));
 });

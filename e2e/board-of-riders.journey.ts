@@ -73,10 +73,10 @@ it('goes back through its switches, and the rows with them', async () => {
   await expect.poll(() => board.on()).toEqual(['Trainers', 'Favourite', 'Simple']);
   await board.back();
   await expect.poll(() => board.on()).toEqual(['Trainers', 'Challenge', 'Simple']);
-  expect(await board.names()).toEqual(trainers);
+  await expect.poll(() => board.names()).toEqual(trainers);
   await board.back();
   await expect.poll(() => board.names()).toEqual(jockeys);
-  expect(await board.on()).toEqual(['Jockeys', 'Challenge', 'Simple']);
+  await expect.poll(() => board.on()).toEqual(['Jockeys', 'Challenge', 'Simple']);
   await board.back();
   await board.top.waitFor({ state: 'detached' });
 });
@@ -138,7 +138,7 @@ it('has a board for the entries, which leaves that of the race day alone', async
   await board.back();
   await entries.getByRole('button', { name: 'Back' }).click();
   await board.openFromCard();
-  expect(await board.on()).toEqual(['Jockeys', 'Challenge', 'Simple']);
+  await expect.poll(() => board.on()).toEqual(['Jockeys', 'Challenge', 'Simple']);
 });
 
 it('fits every width in each form', async () => {

@@ -41,13 +41,13 @@ it('counts a like once, takes it back, and sends of a dislike the dislike alone'
 
   await like!.dblclick();
   await comment.locator('.like[aria-pressed="true"]').waitFor();
-  expect(await count(like!)).toBe(likes + 1);
+  await expect.poll(() => count(like!)).toBe(likes + 1);
   await dislike!.click();
   await comment.locator('.dislike[aria-pressed="true"]').waitFor();
-  expect(await count(dislike!)).toBe(dislikes + 1);
+  await expect.poll(() => count(dislike!)).toBe(dislikes + 1);
   await like!.click();
   await comment.locator('.like[aria-pressed="false"]').waitFor();
-  expect(await count(like!)).toBe(likes);
+  await expect.poll(() => count(like!)).toBe(likes);
   expect(await sent()).toEqual([[1, 0], [0, 1], [-1, 0]]); // prettier-ignore
 });
 

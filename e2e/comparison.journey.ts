@@ -68,9 +68,9 @@ it('compares the runners, sorts them by a column and sets all of the best apart'
 
   await comparison.choose('Simple');
   await card.rows.first().waitFor();
-  expect(await card.names()).toEqual(byNumber.map(({ name }) => name));
+  await expect.poll(() => card.names()).toEqual(byNumber.map(({ name }) => name));
   const marked = card.rows.filter({ hasText: sorted[0]!.name });
-  expect(await marked.locator('.favourite-pink').count()).toBe(1);
+  await expect.poll(() => marked.locator('.favourite-pink').count()).toBe(1);
 });
 
 it('keeps every runner with its scores and odds at every width, in every language', async () => {

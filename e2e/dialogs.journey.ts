@@ -92,7 +92,7 @@ it('asks nothing more of a member whose sign-in has ended', async () => {
   await control('logout', `852${accounts.main.phoneNumber}`);
   await dialogs.alert.getByText('Your sign-in has ended').waitFor();
   await dialogs.see();
-  expect(await dialogs.alert.count()).toBe(1);
+  await expect.poll(() => dialogs.alert.count()).toBe(1);
 });
 
 it('leaves the dialog in which one reads as it is when the next race card comes out', async () => {

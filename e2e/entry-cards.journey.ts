@@ -53,7 +53,7 @@ it.each(['phone', 'tablet'] as const)('shows who is entered for the coming meeti
   const second = await entries.show(2);
   // Two horses stand by for a place, and one weight is still to be published.
   await entries.row('R2').waitFor();
-  expect(await entries.row('2').locator('.weight').innerText()).toBe('--');
+  await expect.poll(() => entries.row('2').locator('.weight').innerText()).toBe('--');
   const third = await entries.show(3);
 
   // Both in one breath.

@@ -12,7 +12,9 @@ it('tells how long ago a horse was hurt and whether it is fit again, and of a he
   const injuries = horse.top.locator('horse-injury-records li');
   await injuries.first().waitFor();
   const column = (name: string) => injuries.locator(`.${name}`).allInnerTexts();
-  expect(await column('daysBetween')).toEqual(['12 days ago', '230 days ago', 'Over 999 days ago']);
+  await expect
+    .poll(() => column('daysBetween'))
+    .toEqual(['12 days ago', '230 days ago', 'Over 999 days ago']);
   const passed = await column('passExamDate');
   expect(passed.map((text) => /\d\d\/\d\d\/\d\d$/.test(text))).toEqual([true, true, true]);
   await horse.runner(runnerBy(`RaceNum = ${hurt.race} DESC, ${INJURIES}`).runner).click();
@@ -44,14 +46,14 @@ it('ranks a horse among its relatives, and finds all as it was after a look at o
   const rows = sameSire.locator('[role=row]:not(.heads)');
   await rows.first().waitFor();
   const rankOf = async (row: Locator) => Number(await row.locator('.rank').innerText());
-  expect(await rows.count()).toBe(11);
+  await expect.poll(() => rows.count()).toBe(11);
   const rank = await rankOf(rows.and(relatives.locator('[aria-current]')));
   expect(rank).toBeGreaterThan(10);
-  expect(await rankOf(rows.last())).toBe(rank);
+  await expect.poll(() => rankOf(rows.last())).toBe(rank);
 
   await sameSire.getByRole('button', { name: /^Show all/ }).click();
   const own = rows.nth(rank - 1);
-  expect(await own.getAttribute('aria-current')).toBe('true');
+  await expect.poll(() => own.getAttribute('aria-current')).toBe('true');
   await own.scrollIntoViewIfNeeded();
   const place = (await own.boundingBox())!.y;
   const relative = rows.nth(rank - 2).getByRole('button');

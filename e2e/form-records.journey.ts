@@ -83,7 +83,7 @@ it('has a finished look for a horse that has only had trials', async () => {
   const [races, trials, abroad] = runsOf(novice);
   expect(races).toBe(0);
   const records = await openRecords(novice);
-  expect(await records.runs.count()).toBe(trials! + abroad!);
+  await expect.poll(() => records.runs.count()).toBe(trials! + abroad!);
   await records.end.waitFor();
   await records.list.getByText('Unraced').waitFor();
 });
@@ -112,7 +112,7 @@ it('plays the replay of a past race once the user agrees, and in the end without
   await alert.getByRole('button', { name: 'Agree' }).click();
   await alert.getByText('racing authority').waitFor();
   await answer('OK');
-  expect(await page.locator('video').getAttribute('src')).toContain('/replay-full_');
+  await expect.poll(() => page.locator('video').getAttribute('src')).toContain('/replay-full_');
   await close();
   await enlarged.getByRole('button', { name: 'Close' }).click();
 

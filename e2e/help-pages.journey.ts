@@ -50,7 +50,7 @@ it('keeps two switches for those who tap ten times', async () => {
 
   await tap('Bet combinations', 9);
   await pageTime(page, 500);
-  expect(await guide.count()).toBe(1);
+  await expect.poll(() => guide.count()).toBe(1);
   await tap('Bet combinations', 1);
   await shown(page, 'odds-hot-trend').waitFor();
   await page.locator('auto-run-settings').waitFor();

@@ -23,7 +23,7 @@ async function readRaceCard(size: 'phone' | 'tablet') {
 it('makes room on a phone while one reads on, and comes back with the first turn upwards', async () => {
   const { page, header, firstRow, heads, topOf } = await readRaceCard('phone');
   const { height } = (await header.boundingBox())!;
-  expect(await topOf(firstRow)).toBeGreaterThanOrEqual(height);
+  await expect.poll(() => topOf(firstRow)).toBeGreaterThanOrEqual(height);
   await page.mouse.wheel(0, 600);
   await expect.poll(() => topOf(header)).toBe(-height);
   await expect.poll(() => topOf(heads)).toBe(0);
@@ -50,7 +50,7 @@ it('stays where it is on a tablet', async () => {
   const before = await topOf(firstRow);
   await page.mouse.wheel(0, 600);
   await expect.poll(() => topOf(firstRow)).toBeLessThan(before);
-  expect(await topOf(header)).toBe(0);
+  await expect.poll(() => topOf(header)).toBe(0);
 });
 
 it('hears a finger swipe upwards, which scrolls the page as well', async () => {

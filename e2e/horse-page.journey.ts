@@ -33,7 +33,7 @@ it('goes back through runners and races to the race card, where it was', async (
   }
   await horse.race(FULL_FIELD + 1).click();
   await shows(horse, 1);
-  expect(await horse.shown()).toBe(FULL_FIELD + 1);
+  await expect.poll(() => horse.shown()).toBe(FULL_FIELD + 1);
   await horse.runner(2).click();
   await shows(horse, 2);
   for (const [race, runner] of [
@@ -44,11 +44,11 @@ it('goes back through runners and races to the race card, where it was', async (
   ] as const) {
     await horse.back();
     await shows(horse, runner);
-    expect(await horse.shown()).toBe(race);
+    await expect.poll(() => horse.shown()).toBe(race);
   }
   await horse.back();
   await card.top.waitFor();
-  expect(await card.shown()).toBe(FULL_FIELD);
+  await expect.poll(() => card.shown()).toBe(FULL_FIELD);
   await expect.poll(async () => (await row.boundingBox())?.y).toBe(place);
 });
 
@@ -81,7 +81,7 @@ it('speaks of the last of ten runners alone, however fast they were tapped on a 
   });
   expect(seen).toEqual([]);
   await shows(horse, 11);
-  expect(await horse.head.getByRole('heading').innerText()).toBe(names[10]);
+  await expect.poll(() => horse.head.getByRole('heading').innerText()).toBe(names[10]);
 });
 
 it('reads the new odds in head and strip as they come, and speaks the language that is chosen', async () => {
@@ -99,7 +99,7 @@ it('reads the new odds in head and strip as they come, and speaks the language t
   await expect.poll(async () => new Set((await odds()).map(String)).size).toBe(1);
 
   const draw = horse.head.locator('.draw dd');
-  expect(await draw.innerText()).toMatch(/^\d+$/);
+  await expect.poll(() => draw.innerText()).toMatch(/^\d+$/);
   await page.locator('app-side-menu [lang="zh-Hant-HK"]').dispatchEvent('click');
   await expect.poll(() => draw.innerText()).toMatch(/^[①-⑳]$/);
   const { y, height } = (await horse.top.locator('ion-header').boundingBox())!;

@@ -18,7 +18,7 @@ it('keeps the chosen order while odds move, and the ticked seasons where nobody 
   const rows = await partners.locator('tbody th').allInnerTexts();
   const first = await odds();
   await expect.poll(odds).not.toEqual(first);
-  expect(await partners.locator('tbody th').allInnerTexts()).toEqual(rows);
+  await expect.poll(() => partners.locator('tbody th').allInnerTexts()).toEqual(rows);
 
   const pairs = statistics.table(PAIRS);
   const box = (name: string) => pairs.getByRole('checkbox', { name });
@@ -32,7 +32,7 @@ it('keeps the chosen order while odds move, and the ticked seasons where nobody 
   await expect.poll(counts).not.toEqual(ofBoth);
   // The last one stays.
   await box('This season').click();
-  expect(await box('This season').getAttribute('aria-checked')).toBe('true');
+  await expect.poll(() => box('This season').getAttribute('aria-checked')).toBe('true');
   await statistics.top.locator('stat-header button').click();
   await page.getByRole('menuitemradio', { name: newcomer.horse }).click();
   await pairs.getByText('No record for this choice').waitFor();

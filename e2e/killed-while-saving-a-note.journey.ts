@@ -36,7 +36,7 @@ function killAfterSteps(): void {
 async function roundOf(editor: NotesEditor): Promise<number> {
   await expect.poll(() => editor.words.inputValue()).toMatch(/^Round \d+$/);
   const round = Number((await editor.words.inputValue()).slice('Round '.length));
-  expect(await editor.colour(colourOf(round)).getAttribute('aria-pressed')).toBe('true');
+  await expect.poll(() => editor.colour(colourOf(round)).getAttribute('aria-pressed')).toBe('true');
   await editor.memo('Play memo').click();
   await Promise.race([editor.heard('00:01'), editor.refused()]);
   return round;

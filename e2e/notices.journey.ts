@@ -57,7 +57,7 @@ it('leaves a new member alone, then shows a notice of each kind, and no more of 
   await close();
   await notice.getByText('Faster odds').waitFor();
   await notice.getByRole('button', { name: 'Update now' }).waitFor();
-  expect(await notice.count()).toBe(1);
+  await expect.poll(() => notice.count()).toBe(1);
 });
 
 it.each([
@@ -81,7 +81,7 @@ it.each([
   }
   await prompt.getByRole('button', { name: 'Update now' }).waitFor();
   const close = prompt.getByRole('button', { name: 'Close' });
-  expect(await close.count()).toBe(offer === 'optional' ? 1 : 0);
+  await expect.poll(() => close.count()).toBe(offer === 'optional' ? 1 : 0);
   if (offer === 'optional') await close.click();
   else await page.keyboard.press('Escape');
   if (offer === 'optional') await prompt.waitFor({ state: 'detached' });

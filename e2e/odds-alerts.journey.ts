@@ -67,7 +67,7 @@ it("rings for the race on the odds page and on a horse's page, from where its od
 
   await horse.head.getByRole('button', { name: 'Odds' }).click();
   await odds.runner(1).waitFor();
-  expect(await odds.raceNum()).toBe(race);
+  await expect.poll(() => odds.raceNum()).toBe(race);
   await odds.back();
   await horse.head.waitFor();
 });

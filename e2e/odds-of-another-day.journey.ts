@@ -56,7 +56,7 @@ it('gives no race the odds of another day, and keeps those of its own night', as
   await card.open(4);
   await pageTime(page, 6000);
   expect((await card.winOdds()).filter(Boolean)).toEqual([]);
-  expect(await card.top.locator('race-steps .time').innerText()).toBe('');
+  await expect.poll(() => card.top.locator('race-steps .time').innerText()).toBe('');
 
   await openPastRace(1);
   const later = result.getByRole('button', { name: 'Next day' });

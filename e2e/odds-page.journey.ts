@@ -26,7 +26,7 @@ it('says at once that the odds stand still, keeps them with their time, and goes
   await control('sockets', 'break');
   const notice = odds.top.getByRole('alert').getByText('Offline');
   await notice.waitFor();
-  expect(await odds.runner(1).innerText()).toMatch(/\d/);
+  await expect.poll(() => odds.runner(1).innerText()).toMatch(/\d/);
   await odds.age.getByText(/^\d\d:\d\d:\d\d$/).waitFor();
   await odds.age.getByRole('button').click();
   await odds.age.getByText('Offline').waitFor();
@@ -55,7 +55,7 @@ it('goes back through races and views, and looks for a runner in its own race al
     await expect.poll(() => runner.innerText()).toMatch(/^5 /);
     await step();
     await expect.poll(() => odds.raceNum()).toBe(race);
-    expect(await runner.innerText()).toBe('All horses');
+    await expect.poll(() => runner.innerText()).toBe('All horses');
   }
   await odds.back();
   await odds.view('Latest').and(odds.page.locator('[aria-selected=true]')).waitFor();

@@ -46,7 +46,7 @@ it('marks the row of a tapped figure, and never shows the night of another race'
   }
   for (const race of [5, 4, 8, 5, 8]) await openRace(odds, race);
   await pageTime(odds.page, 1000);
-  expect(await figures(odds)).toBe(nights[1]);
+  await expect.poll(() => figures(odds)).toBe(nights[1]);
 });
 
 it('keeps the grid and the tables of the night whole at every width, in every language', async () => {

@@ -35,7 +35,7 @@ it('leaves one gap where a runner lacks a rating, and says so when a race has no
   const gaps = top.locator('time-grid .cell', { hasText: '-' });
   await expect.poll(() => gaps.count()).toBe(1);
   const column = await gaps.getAttribute('data-column');
-  expect(await top.locator('.time').nth(Number(column)).innerText()).toContain('30 min');
+  await expect.poll(() => top.locator('.time').nth(Number(column)).innerText()).toContain('30 min');
   await top.locator('main-header .race').nth(5).click();
   await top.getByText('No overseas odds for race 6 yet').waitFor();
   expect(await top.locator('time-grid').count()).toBe(0);

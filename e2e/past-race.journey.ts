@@ -118,14 +118,14 @@ it('goes from a form record to its race and to any other, and back to the same p
   // The race of the record, on its day.
   const result = new PastRace(page);
   await result.marked.getByText(ownName).waitFor();
-  expect(await result.chosen()).toMatch(new RegExp(` ${Number(day)} \\w+ ${number} \\d+$`));
+  await expect.poll(() => result.chosen()).toMatch(new RegExp(` ${Number(day)} \\w+ ${number} \\d+$`));
   expect(await enlarged.count()).toBe(0);
 
   // Last year: the first race of its last day, in which the horse ran, too.
   const thisYear = Number(hongKongTime().slice(0, 4));
   await result.top.getByLabel('Year').selectOption({ label: String(thisYear - 1) });
   await result.marked.getByText(ownName).waitFor();
-  expect(await result.chosen()).toMatch(new RegExp(`^${thisYear - 1} December .* 1 \\d+$`));
+  await expect.poll(() => result.chosen()).toMatch(new RegExp(`^${thisYear - 1} December .* 1 \\d+$`));
   await fits(page);
 
   // A runner's page lies over the result, which is found as it was left.
@@ -141,7 +141,7 @@ it('goes from a form record to its race and to any other, and back to the same p
   await page.evaluate(() => history.back());
   await other.waitFor();
   expect(await result.chosen()).toBe(before);
-  expect(await result.marked.innerText()).toContain(ownName);
+  await expect.poll(() => result.marked.innerText()).toContain(ownName);
 
   // Whoever picks another day by itself follows nobody.
   await result.top.getByRole('button', { name: 'Next day' }).click();
@@ -218,9 +218,9 @@ it.each(['phone', 'tablet'] as const)(
       await expect.poll(() => place(top)).toBe(day);
       await page.evaluate(() => history.back());
       await horse.locator('header-course-and-going').waitFor();
-      expect(await place(horse)).toBe(day);
+      await expect.poll(() => place(horse)).toBe(day);
     }
     await go('Cards');
-    expect(await card.shown()).toBe(records.horse.race);
+    await expect.poll(() => card.shown()).toBe(records.horse.race);
   },
 );

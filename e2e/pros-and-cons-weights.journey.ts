@@ -113,7 +113,7 @@ it('lets a category count for nothing, an alert twice, and all as before, on eve
   const there = new Weights(tablet.page);
   await there.compare();
   await there.open();
-  expect(await there.kinds.first().innerText()).toMatch(/×\s*2$/);
+  await expect.poll(() => there.kinds.first().innerText()).toMatch(/×\s*2$/);
 });
 
 it('weighs an alert beside its score, and its block leads to the settings of that category', async () => {
@@ -128,5 +128,5 @@ it('weighs an alert beside its score, and its block leads to the settings of tha
   await block.getByRole('button', { name: SETTINGS }).click();
   const weights = new Weights(page);
   await weights.kinds.filter({ hasText: /×\s*2$/ }).waitFor();
-  expect(await weights.tab('Horse').getAttribute('aria-selected')).toBe('true');
+  await expect.poll(() => weights.tab('Horse').getAttribute('aria-selected')).toBe('true');
 });

@@ -86,15 +86,15 @@ it('keeps what the user thinks of an alert, also after a reload and on the next 
   await page.reload();
   await card.waitForOdds();
   await alerts.open(1);
-  expect(await alerts.viewOf(alerts.pro)).toBe('Matters most');
+  await expect.poll(() => alerts.viewOf(alerts.pro)).toBe('Matters most');
   await alerts.press(alerts.con, 'ArrowRight', 'Enter');
-  expect(await alerts.viewOf(alerts.con)).toBe('Worries me most');
+  await expect.poll(() => alerts.viewOf(alerts.con)).toBe('Worries me most');
   // The same again takes it back, and Escape leaves all as it is.
   await alerts.press(alerts.con, 'ArrowRight', 'Enter');
-  expect(await alerts.viewOf(alerts.con)).toBe(UNSAID);
+  await expect.poll(() => alerts.viewOf(alerts.con)).toBe(UNSAID);
   await alerts.press(alerts.con, 'Escape');
   await alerts.press(alerts.con, 'Enter');
-  expect(await alerts.viewOf(alerts.con)).toBe('Worries me');
+  await expect.poll(() => alerts.viewOf(alerts.con)).toBe('Worries me');
   await expect.poll(sent).toBeGreaterThan(0);
   await page.getByRole('contentinfo').getByRole('button', { name: 'Cards' }).click();
   await page.getByRole('button', { name: /^View: / }).click();

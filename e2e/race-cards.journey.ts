@@ -62,7 +62,7 @@ it('plays a replay after the user has agreed, and asks again, until told not to,
   const day = hongKongTime().slice(0, 10).replaceAll('-', '');
   const number = String(race).padStart(2, '0');
   const path = `${day.slice(0, 4)}/${day}/${number}/eng/replay-full_${day}_${number}_eng_`;
-  expect(await page.locator('video').getAttribute('src')).toContain(path);
+  await expect.poll(() => page.locator('video').getAttribute('src')).toContain(path);
 
   const close = async () => {
     await page.getByRole('button', { name: 'Close', exact: true }).click();

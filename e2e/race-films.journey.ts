@@ -28,7 +28,9 @@ it('offers the films that a race has by its day, and plays none without consent'
   expect(await player.count()).toBe(0);
   await open();
   await choose('Patrol camera', 'Agree');
-  expect(await player.locator('video').getAttribute('src')).toMatch(/\/01\/eng\/replay-patrol_\d+_01_eng/);
+  await expect
+    .poll(() => player.locator('video').getAttribute('src'))
+    .toMatch(/\/01\/eng\/replay-patrol_\d+_01_eng/);
   await player.getByRole('button', { name: 'Close' }).click();
   await player.waitFor({ state: 'detached' });
 

@@ -7,7 +7,7 @@ it('gives medals to the first four of a race that is over, unless its result is 
   const { card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   const box = card.top.locator('stat-race-card');
   await box.getByRole('row').getByRole('button').first().waitFor();
-  expect(await box.getByRole('table').count()).toBe(6);
+  await expect.poll(() => box.getByRole('table').count()).toBe(6);
   expect(await box.locator('img').count()).toBe(0);
 
   await card.open(racesOfToday().over[0]!);

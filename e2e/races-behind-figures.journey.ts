@@ -35,7 +35,7 @@ it('lists every race behind a figure, and comes back from a result to the same l
   const behindPair = page.locator('page-stat-quinella-combo-records');
   await readToTheEnd(behindPair);
   const places = Number(await behindPair.locator('dd').last().innerText());
-  expect(await behindPair.locator('past-race-list button').count()).toBe(places);
+  await expect.poll(() => behindPair.locator('past-race-list button').count()).toBe(places);
   await fits(page);
 });
 

@@ -44,7 +44,7 @@ it('notes what speaks for a horse on a past race, which then carries its mark on
   await there.openRecords();
   await there.markOf(2, 'Yellow').waitFor();
   await there.open(2);
-  expect(await there.choice('Better than the result').getAttribute('aria-checked')).toBe('true');
+  await expect.poll(() => there.choice('Better than the result').getAttribute('aria-checked')).toBe('true');
   await expect.poll(() => there.dialog.getByRole('textbox').inputValue()).toBe('Boxed in from the turn');
   await fits(tablet.page);
 });
@@ -62,7 +62,7 @@ it('clears a note after a question, and goes on to another record without losing
   await notes.open(1);
   await notes.colour('Yellow').click();
   await notes.answer(CLEAR, 'Keep');
-  expect(await ticked.count()).toBe(1);
+  await expect.poll(() => ticked.count()).toBe(1);
   await notes.colour('Yellow').click();
   await notes.answer(CLEAR, 'Clear');
   await expect.poll(() => ticked.count()).toBe(0);
@@ -84,7 +84,7 @@ it('clears a note after a question, and goes on to another record without losing
   await notes.change(second);
   await notes.answer(UNSAVED, 'Save');
   await expect.poll(() => bar.innerText()).toContain(second);
-  expect(await notes.picker.innerText()).toContain(second);
+  await expect.poll(() => notes.picker.innerText()).toContain(second);
   await expect.poll(() => words.inputValue()).toBe('');
 
   // Whichever way out, the question comes first.

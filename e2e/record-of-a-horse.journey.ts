@@ -19,14 +19,14 @@ it('adds up what a horse has done here, and tells what it won abroad', async () 
   expect(bySeason.length).toBeGreaterThan(2);
   expect(total).toEqual([0, 1, 2, 3, 4].map((i) => bySeason.reduce((sum, season) => sum + season[i]!, 0)));
   await record.getByText('That is all on record').scrollIntoViewIfNeeded();
-  expect(await record.locator('.race:not(.heads)').count()).toBeGreaterThanOrEqual(total![0]!);
+  await expect.poll(() => record.locator('.race:not(.heads)').count()).toBeGreaterThanOrEqual(total![0]!);
   await fits(page);
 
   await page.setViewportSize({ width: 1180, height: 820 });
   await horse.section('Overseas').click();
   const races = horse.top.locator('overseas-horse-form-records');
   await races.first().waitFor();
-  expect(await races.count()).toBe(3);
+  await expect.poll(() => races.count()).toBe(3);
   await races.getByRole('button', { name: 'Replay' }).click();
   await horse.alert.getByRole('button', { name: 'Cancel' }).click();
   await horse.alert.waitFor({ state: 'detached' });
@@ -49,7 +49,7 @@ it('adds up what a horse has done here, and tells what it won abroad', async () 
   for (let tap = 0; tap < 6; tap++) await page.locator('app-side-menu small').last().dispatchEvent('click');
   while (!(await records.getByText('That is all on record').count()))
     await runs.last().scrollIntoViewIfNeeded();
-  expect(await records.locator('[data-run^=abroad]').count()).toBe(3);
+  await expect.poll(() => records.locator('[data-run^=abroad]').count()).toBe(3);
   await records.getByRole('button', { name: 'Hide Overseas' }).click();
   await records.locator('[data-run^=abroad]').first().waitFor({ state: 'detached' });
   await records.getByRole('button', { name: 'Show Overseas' }).waitFor();

@@ -8,13 +8,13 @@ it('brings places, dividends and times of a race that is open, as they are annou
   const { page, card } = await openRaceCard();
   await connected(page, () => page.reload());
   await card.waitForOdds();
-  expect(await card.shown()).toBe(4);
+  await expect.poll(() => card.shown()).toBe(4);
   const paid = card.top.locator('dividend');
   expect(await card.medals.count()).toBe(0);
 
   season.publishNow("Kind = 'result' AND RaceNum = ?", 4);
   await expect.poll(() => card.medals.count()).toBe(4);
-  expect(await card.rows.locator('.result').allInnerTexts()).toContain('5');
+  await expect.poll(() => card.rows.locator('.result').allInnerTexts()).toContain('5');
   await paid.getByText('Dividends are not out yet').waitFor();
   await control('result', '4');
   await paid.getByRole('row', { name: /^Win \d+ \$/ }).waitFor();
@@ -54,7 +54,7 @@ it('offers the finish photos of a race that has several, opens a single one, and
   await photos.click();
   const list = page.getByRole('dialog', { name: 'Photo finish' });
   await list.getByRole('button').last().waitFor();
-  expect(await list.getByRole('button').allInnerTexts()).toEqual(['PLACE 1', 'PLACE 3']);
+  await expect.poll(() => list.getByRole('button').allInnerTexts()).toEqual(['PLACE 1', 'PLACE 3']);
   await list.getByRole('button').last().click();
   await card.alert.getByRole('button', { name: 'Agree' }).click();
   await page.locator('app-media-player img').waitFor();

@@ -29,7 +29,7 @@ it('opens the server settings with ten taps on a logo, refuses what is no server
   await page.reload();
   await page.locator('page-mobile-login-phone').waitFor();
   await tapLogo(10);
-  expect(await debug.getAttribute('aria-checked')).toBe('true');
+  await expect.poll(() => debug.getAttribute('aria-checked')).toBe('true');
   expect(await form.getByLabel('Port').inputValue()).toBe('8443');
   await form.getByRole('switch', { name: 'Show the screen of a failed start' }).click();
   await submit.click();

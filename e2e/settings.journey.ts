@@ -37,7 +37,7 @@ it('is in English and in large letters from the tap on, and after a restart', as
   await page.reload();
   await atTheRaces(page);
   await page.getByRole('button', { name: 'Menu' }).first().waitFor();
-  expect(await textSize(page)).toBe('115%');
+  await expect.poll(() => textSize(page)).toBe('115%');
 });
 
 it('takes buttons from the race card at once, and tells the server when the network is back', async () => {

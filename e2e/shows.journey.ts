@@ -118,7 +118,7 @@ it('shows are asked for once in half an hour, and stay when a refresh fails', as
   await shows.getByRole('button', { name: 'Reload shows' }).click();
   const notice = page.getByText('The shows could not be updated.');
   await notice.waitFor();
-  expect(await shows.getByRole('article').count()).toBe(5);
+  await expect.poll(() => shows.getByRole('article').count()).toBe(5);
   await device.context.setOffline(false);
   await notice.waitFor({ state: 'detached' });
   await fits(page);

@@ -17,7 +17,7 @@ it('saves stickers where a device cannot send them, and a pack again only when a
   const { page } = await openRaces();
   await openPack(page, '微信');
   const preview = page.locator(PREVIEW);
-  expect(await preview.locator('.pictures button').count()).toBe(11);
+  await expect.poll(() => preview.locator('.pictures button').count()).toBe(11);
   const [saved] = await Promise.all([
     page.waitForEvent('download'),
     preview.locator('.pictures button').nth(2).click(),

@@ -32,7 +32,7 @@ it('tells who a tipster is, keeps what the user thinks of them, and plays their 
   // The new films come with the change log.
   const films = profile.locator('tipster-films button');
   await films.getByText('1:01').waitFor();
-  expect(await films.first().innerText()).toMatch(`Race ${next}`);
+  await expect.poll(() => films.first().innerText()).toMatch(`Race ${next}`);
   expect(await films.getByText(`Race ${next + 1}`).count()).toBe(0);
 
   // A double tap ends where it began, and a follower stays one over a reload.

@@ -20,7 +20,7 @@ it("never shows one tipster's words or picks under another's name", async () => 
   // Another race keeps the tipster; Back undoes one after the other.
   await tipsters.race(5).click();
   await tipsters.top.getByRole('heading', { name: /^Race 5/ }).waitFor();
-  expect(await tipsters.author.innerText()).toBe(last);
+  await expect.poll(() => tipsters.author.innerText()).toBe(last);
   await tipsters.back();
   await expect.poll(() => tipsters.shown()).toBe(4);
   await tipsters.back();

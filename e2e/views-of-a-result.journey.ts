@@ -20,7 +20,7 @@ it('tells in four views how a race was run, and keeps the horse in sight that on
   const runners = top.locator('result-runners tbody');
   const marked = top.locator('result-runners tbody[aria-current]');
   await runners.last().waitFor();
-  expect(await runners.count()).toBe(14);
+  await expect.poll(() => runners.count()).toBe(14);
   const name = await marked.locator('runner-name').innerText();
 
   // Four calls above the last two.
@@ -32,7 +32,7 @@ it('tells in four views how a race was run, and keeps the horse in sight that on
 
   await sections.click();
   await marked.locator('.section6', { hasText: /^\d\d\.\d\d$/ }).waitFor();
-  expect(await marked.locator('runner-name').innerText()).toBe(name);
+  await expect.poll(() => marked.locator('runner-name').innerText()).toBe(name);
   await fits(page);
 
   await comments.click();
@@ -53,5 +53,5 @@ it('tells in four views how a race was run, and keeps the horse in sight that on
   await next.head.getByText(otherName.replace(/^\d+ /, '')).first().waitFor();
   await next.back();
   await other.waitFor();
-  expect(await incidents.getAttribute('aria-selected')).toBe('true');
+  await expect.poll(() => incidents.getAttribute('aria-selected')).toBe('true');
 });

@@ -67,7 +67,7 @@ it.each(['phone', 'tablet'] as const)(
 
     await touch(row, '.last');
     await horse.top.locator('horse-form-records').waitFor();
-    expect(await horse.numbers()).toMatch(/^2 /);
+    await expect.poll(() => horse.numbers()).toMatch(/^2 /);
     await leave(horse);
     await touch(row, '.rating');
     await horse.top.locator('race-horse-alert-records').waitFor();
@@ -75,7 +75,7 @@ it.each(['phone', 'tablet'] as const)(
     for (const cell of ['.win', '.place']) {
       await touch(row, cell);
       await odds.runner(1).waitFor();
-      expect(await odds.raceNum()).toBe(race);
+      await expect.poll(() => odds.raceNum()).toBe(race);
       await leave(odds);
     }
 
