@@ -19,12 +19,15 @@ it('shows the answer to the latest request only, whichever comes last', async ()
   expect(request.isLoading).toBe(false);
 });
 
-it('ends and says so when a load fails, and forgets it with the next one', async () => {
+it('ends and says so when a load fails, and forgets it with the next one, or without one', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const request = new LatestRequest();
   await request.run(() => Promise.reject(new Error('no such race')), vi.fn());
   expect(request).toMatchObject({ isLoading: false, error: new Error('no such race') });
   await request.run(() => Promise.resolve(1), vi.fn());
+  expect(request.error).toBeNull();
+  await request.run(() => Promise.reject(new Error('no such race')), vi.fn());
+  request.drop();
   expect(request.error).toBeNull();
   log.mockRestore();
 });

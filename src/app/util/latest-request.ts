@@ -39,9 +39,10 @@ export class LatestRequest {
     }
   }
 
-  /** What is still on its way no longer counts. */
+  /** What is still on its way no longer counts, nor that it failed. */
   drop(): void {
     this.latest++;
     this.isLoading = false;
+    this.error = null;
   }
 }

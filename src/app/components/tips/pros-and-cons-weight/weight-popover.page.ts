@@ -95,7 +95,6 @@ export class NumberFinessePopoverPage {
 
   close(): void {
     this.reading.drop();
-    this.reading.error = null;
     this.finesse = undefined;
     this.isNotSaved = false;
   }
