@@ -60,6 +60,20 @@ it('returns from a page that took the place of another to the one below, with it
   await expect.poll(() => walk.title()).toBe('Walk, page 1');
 });
 
+it('answers to taps while the page above still moves away', async () => {
+  await walk.tap('Next page');
+  await expect.poll(() => walk.title()).toBe('Walk, page 2');
+  await expect.poll(() => walk.page.evaluate(() => document.getAnimations().length)).toBe(0);
+  const touched = await walk.page.evaluate(async () => {
+    const [below, above] = document.querySelectorAll('app-walk');
+    history.back();
+    while (!above!.getAnimations().length) await new Promise(requestAnimationFrame);
+    const { x, y, width, height } = below!.querySelector('button')!.getBoundingClientRect();
+    return below!.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  });
+  expect(touched).toBe(true);
+});
+
 it('closes the upper of two dialogs, and the lower one still finds its own parameters', async () => {
   const dialog = (n: number) => walk.dialogs.nth(n);
   await walk.tap('Dialog');

@@ -3,7 +3,7 @@ import type { Gallery } from './gallery';
 
 /** The gallery's walk page: pages on pages, steps inside them, dialogs above. */
 export class WalkPage {
-  private constructor(private readonly page: Page) {}
+  private constructor(readonly page: Page) {}
 
   static async open(gallery: Gallery): Promise<WalkPage> {
     const page = await gallery.newPage({ viewport: { width: 390, height: 844 } });
