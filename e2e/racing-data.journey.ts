@@ -51,10 +51,24 @@ it('fetches the racing data once, and then works and starts without a network or
   await atTheRaces(page);
   expect(downloads).toEqual([]);
 
+  // As a new version leaves it: another drawing under the same name.
+  const icon = page.locator('img[src="assets/img/icon.svg"]').first();
+  const widthOfIcon = () => icon.evaluate((image: HTMLImageElement) => image.naturalWidth);
+  await expect.poll(widthOfIcon).toBeGreaterThan(7);
+  await page.evaluate(async (address) => {
+    const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="7" height="7"/>';
+    for (const name of await caches.keys()) {
+      const cache = await caches.open(name);
+      if (await cache.match(address))
+        await cache.put(address, new Response(drawing, { headers: { 'Content-Type': 'image/svg+xml' } }));
+    }
+  }, '/assets/img/icon.svg');
+
   await context.setOffline(true);
   await page.reload();
   await atTheRaces(page);
   await page.locator('page-race-cards').getByRole('heading').nth(3).waitFor();
+  await expect.poll(widthOfIcon).toBe(7);
 });
 
 it('moves on to the next meeting as soon as its race card is out', async () => {
