@@ -118,3 +118,19 @@ it.each([
   ]);
   expect(strip.selectedHorseId).toBe(now);
 });
+
+it('says that the runners could not be read, and reads them when asked to', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  getHorsesOnCard.mockRejectedValueOnce(new Error('disk I/O error'));
+  const fixture = TestBed.createComponent(InRaceHorsesTabsComponent);
+  fixture.componentRef.setInput('raceId', 5);
+  const find = (selector: string) => {
+    fixture.detectChanges();
+    return (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector);
+  };
+  await vi.waitFor(() => expect(find('[role=alert] button')).not.toBeNull());
+  find('[role=alert] button')!.click();
+  await vi.waitFor(() => expect(find('.tab')).not.toBeNull());
+  expect(find('[role=alert]')).toBeNull();
+  log.mockRestore();
+});

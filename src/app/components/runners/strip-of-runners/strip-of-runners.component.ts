@@ -100,7 +100,7 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
   protected isPaged = false;
   protected readonly dictHorseGrades = new Map<number, { score: number; grade: string }>();
   private order = this.storage.get<HorseOrder>(Constants.STORAGE_KEY_NEW_HORSE_SORTING) ?? HorseOrder.Number;
-  private readonly runners = new LatestRequest();
+  protected readonly runners = new LatestRequest();
   /** Where the selected runner stood before its new mark moved it: the arrows go on from there. */
   private formerPlace?: number;
 
