@@ -11,8 +11,8 @@ const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 const PAGE_CHANGES = 200;
 const STEP = (60 * MINUTE) / PAGE_CHANGES;
-/** Page changes. */
-const TEN_MINUTES = Math.ceil((10 * MINUTE) / STEP);
+/** After so many changes: ten minutes and an hour, both on the same page. */
+const MEASURED = [36, 198];
 
 const SHOWN = 'ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)';
 
@@ -26,12 +26,12 @@ export const wholeEvening = (): Promise<Figure[]> =>
       sendOdds(server, begin + (change - 1) * STEP, begin + change * STEP);
       await ways.nth(change % 6).dispatchEvent('click', {}, { timeout: 5000 });
       await page.waitForTimeout(300);
-      if (change % TEN_MINUTES === 0) memory.push(await usedMemory(page));
+      if (MEASURED.includes(change)) memory.push(await usedMemory(page));
     }
     return [
       {
         name: 'memory after an hour of odds and 200 page changes, against ten minutes',
-        value: memory.at(-1)! / memory[0]!,
+        value: memory[1]! / memory[0]!,
         limit: 1.1,
       },
     ];
@@ -45,11 +45,28 @@ function sendOdds({ season, sockets }: AppServer, from: number, to: number): voi
         sockets.broadcastFrame(encodeOddsFrame(frame));
 }
 
-/** Of what is still needed. */
+/** What is still needed, without the machine code that the browser makes of what runs often. */
 async function usedMemory(page: Page): Promise<number> {
+  // Until the page that was left is gone.
+  await page.waitForTimeout(3 * SECOND);
   const devTools = await page.context().newCDPSession(page);
-  await devTools.send('HeapProfiler.collectGarbage');
-  const { usedSize } = await devTools.send('Runtime.getHeapUsage');
+  const chunks: string[] = [];
+  devTools.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => chunks.push(chunk));
+  // It collects the garbage first.
+  await devTools.send('HeapProfiler.takeHeapSnapshot', { reportProgress: false });
   await devTools.detach();
-  return usedSize;
+  const { snapshot, nodes } = JSON.parse(chunks.join('')) as HeapSnapshot;
+  const { node_fields: fields, node_types: types } = snapshot.meta;
+  const [type, size] = [fields.indexOf('type'), fields.indexOf('self_size')];
+  const code = types[0].indexOf('code');
+  let sum = 0;
+  for (let at = 0; at < nodes.length; at += fields.length)
+    if (nodes[at + type] !== code) sum += nodes[at + size]!;
+  return sum;
+}
+
+interface HeapSnapshot {
+  snapshot: { meta: { node_fields: string[]; node_types: [string[], ...unknown[]] } };
+  /** Of each node its fields, one after the other. */
+  nodes: number[];
 }

@@ -168,9 +168,12 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   }
 
   protected openRace(raceId: number): void {
-    if (this.raceId > 0 && this.raceId !== raceId) this.noteChangeTo(raceId);
+    const former = this.raceId;
     this.raceId = raceId;
-    this.resetHeader();
+    if (former > 0) {
+      if (former !== raceId) this.noteChangeTo(raceId);
+      this.resetHeader();
+    }
     this.showHorse({ HorseID: this.lastHorseOf.get(raceId) });
   }
 

@@ -263,7 +263,9 @@ export class EditRacingNotesPage extends BasePage {
 
   private async save(): Promise<boolean> {
     this.isSaving = true;
+    // Another note that was asked for no longer comes: this one stays on screen.
     this.reading.drop();
+    this.asked = this.loaded!;
     this.isNotSaved = false;
     const { isRecording } = this;
     try {

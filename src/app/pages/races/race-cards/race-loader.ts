@@ -42,7 +42,7 @@ export class RaceLoader {
   }
 
   get hasFailed(): boolean {
-    return !!(this.meeting.error ?? this.race.error);
+    return !this.isLoading && !!(this.meeting.error ?? this.race.error);
   }
 
   /**
