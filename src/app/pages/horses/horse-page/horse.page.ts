@@ -168,12 +168,9 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   }
 
   protected openRace(raceId: number): void {
-    const former = this.raceId;
+    if (this.raceId > 0 && this.raceId !== raceId) this.noteChangeTo(raceId);
     this.raceId = raceId;
-    if (former > 0) {
-      if (former !== raceId) this.noteChangeTo(raceId);
-      this.resetHeader();
-    }
+    this.resetHeader();
     this.showHorse({ HorseID: this.lastHorseOf.get(raceId) });
   }
 
