@@ -18,10 +18,7 @@ export class UserFileArchive {
   private readonly archives = inject(Archives);
   private readonly server = inject(ServerFiles);
 
-  /**
-   * Puts the database of an archive in the place of the user's file. It is looked through first: a damaged one, or
-   * one of somebody else, rejects and changes nothing.
-   */
+  /** Puts what is in the database of an archive in the place of the user's file: see `putUserFile`. */
   async download(address: string, userId: string, signal?: AbortSignal): Promise<void> {
     const archive = await this.server.read(address.replace(Util.getIadsBaseUrl(), ''), { signal });
     const database = (await this.archives.unzip(archive))[USER_FILE];

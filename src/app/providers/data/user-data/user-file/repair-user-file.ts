@@ -1,19 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { OWNER_PARAM, switchRecording, USER_TABLES } from '#protocol/schema/index';
+import { OWNER_PARAM, switchRecording } from '#protocol/schema/index';
 import { SqliteBridge, type SqlConnection } from '#app/platform/sqlite/sqlite.types';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { getValue } from '#app/providers/data/connection/query';
 import { POSITION_PARAM } from '#app/providers/data/user-data/changes-to-server/change-records';
 import { claim, INCOMPLETE_PARAM, withFile } from './whose-file';
-import { copyRows, readColumns } from './user-tables';
+import { copyRows, FILLED_BY_USER, readColumns } from './user-tables';
 
 const REPAIR_FILE = 'ClientDbTemp/ClientDbTemp.db';
 const REPAIR_SCHEMA = 'ClientDbTemp';
-
-/** What the user has put there. The other tables come with a new file. */
-const COPIED = Object.keys(USER_TABLES).filter(
-  (name) => !['RecordingSwitch', 'ClientDbPredefinedQuery', 'ClientTest'].includes(name),
-);
 
 /** Makes a sound file out of what can still be read in a damaged one. */
 @Injectable({ providedIn: 'root' })
@@ -34,7 +29,7 @@ export class UserFileRepair {
       await withFile(this.bridge, REPAIR_FILE, (file) => claim(file, String(owner)));
       await this.clientDb.executeSql(`ATTACH DATABASE '${REPAIR_FILE}' AS ${REPAIR_SCHEMA}`);
       await this.clientDb.executeSql(switchRecording(false, REPAIR_SCHEMA));
-      for (const table of COPIED) await this.copyTable(table, table !== 'Param');
+      for (const table of FILLED_BY_USER) await this.copyTable(table, table !== 'Param');
       await this.clientDb.executeSql(switchRecording(true, REPAIR_SCHEMA));
       // Nobody knows what is missing now: the server's records are gone through from the start.
       await this.updateParam(POSITION_PARAM, '0');

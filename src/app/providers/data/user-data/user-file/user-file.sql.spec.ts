@@ -18,6 +18,7 @@ import {
   SEND_RECORDS_JOB_NON_RACE_TIME_INTERVAL,
   SEND_RECORDS_JOB_RACE_TIME_INTERVAL,
 } from './user-file';
+import { putUserFile } from './whose-file';
 
 let running: RunningServer;
 let user: LogonReply;
@@ -128,6 +129,50 @@ it('uploads the whole file once a day, from which a new device starts and goes o
   await phone.sync();
   expect([await phone.marks(), await tablet.marks()]).toEqual(Array(2).fill({ [FAST]: 1, [SLOW]: 2 }));
   await tablet.dispose();
+});
+
+it.each([
+  [
+    'of an earlier version',
+    [
+      'DROP TABLE ClientDb.FinesseReaction',
+      'ALTER TABLE ClientDb.UserNotes DROP COLUMN ColorType',
+      "DELETE FROM ClientDb.Param WHERE Name = 'UserID'",
+    ],
+  ],
+  [
+    'that would hand the file over to the next member',
+    [
+      `CREATE TRIGGER ClientDb.HandOver AFTER UPDATE ON Param WHEN NEW.Name = 'Incomplete'
+        BEGIN UPDATE Param SET Value = '2' WHERE Name = 'UserID'; END`,
+    ],
+  ],
+])('takes over all rows of a backup %s, and nothing else', async (_, changes) => {
+  await createAccount(running.server.db, '85255500002', 'secret_2');
+  const other = await signIn(running.url, '85255500002', 'secret_2');
+  expect(other.id).toBe('2');
+  await phone.mark(FAST, 1);
+  await phone.sync();
+  for (const change of changes) await phone.app.db.executeSql(change);
+  await clientDb().clientDbUpload();
+  running.server.db.run("UPDATE UserRecord SET Query = 'not needed'");
+
+  const tablet = await UserDevice.open(running, user);
+  await tablet.changeTo(other);
+  expect(await tablet.marks()).toEqual({});
+  await tablet.changeTo(user);
+  expect(await tablet.marks()).toEqual({ [FAST]: 1 });
+  await tablet.dispose();
+});
+
+it("leaves all as it is when a backup is damaged or somebody else's", async () => {
+  await phone.mark(FAST, 1);
+  const { bridge } = phone.app;
+  const own = await bridge.export(USER_FILE);
+  await expect(putUserFile(bridge, own.slice().fill(0xa5, 5000), user.id)).rejects.toThrow('damaged');
+  await expect(putUserFile(bridge, own, '2')).rejects.toThrow("somebody else's");
+  expect(await phone.marks()).toEqual({ [FAST]: 1 });
+  expect((await bridge.list()).filter((name) => name.startsWith('incoming'))).toEqual([]);
 });
 
 it('takes over what an earlier version kept of the user, and drops it only then', async () => {

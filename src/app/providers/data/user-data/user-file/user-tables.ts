@@ -2,6 +2,7 @@ import {
   addColumn,
   dropTriggers,
   recordingTriggers,
+  switchRecording,
   USER_SCHEMA,
   USER_TABLES,
   userFileStatements,
@@ -11,6 +12,11 @@ import { type SqlBatchItem, type SqlConnection } from '#app/platform/sqlite/sqli
 import { getRows, getValue } from '#app/providers/data/connection/query';
 
 type Db = Pick<SqlConnection, 'executeSql' | 'batch'>;
+
+/** What the user has put there. The other tables come with a new file. */
+export const FILLED_BY_USER = Object.keys(USER_TABLES).filter(
+  (name) => !['RecordingSwitch', 'ClientDbPredefinedQuery', 'ClientTest'].includes(name),
+);
 
 /** The columns of each table that a file has, by the name under which the file is attached. */
 export async function readColumns(db: Db, schema: string): Promise<Map<string, string[]>> {
@@ -47,6 +53,26 @@ export async function moveUserTables(db: Db): Promise<void> {
   await db.batch(
     tables.map((name) => copyRows(name, `main`, USER_SCHEMA, from.get(name)!, to.get(name)!, 'OR IGNORE')),
   );
+}
+
+/**
+ * Fills a new file with the rows of another one. Nothing else of that is taken over: whoever made it may have put in what
+ * runs by itself.
+ */
+export async function takeRows(db: Db, file: string): Promise<void> {
+  const source = 'Source';
+  await addMissingTables(db);
+  await db.executeSql(`ATTACH DATABASE '${file}' AS ${source}`);
+  const [from, to] = [await readColumns(db, source), await readColumns(db, 'main')];
+  await db.executeSql(switchRecording(false));
+  // Earlier versions had fewer tables.
+  for (const name of FILLED_BY_USER.filter((table) => from.has(table))) {
+    await db.batch([
+      { sql: `DELETE FROM main.${name}` },
+      copyRows(name, source, 'main', from.get(name)!, to.get(name)!, 'OR REPLACE'),
+    ]);
+  }
+  await db.executeSql(switchRecording(true));
 }
 
 /** Copies the columns that both sides have. */

@@ -4,7 +4,7 @@ import { type SqlConnection, type SqliteBridge } from '#app/platform/sqlite/sqli
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { getRows, getValue } from '#app/providers/data/connection/query';
 import { waitingName } from '#app/providers/data/connection/files-of-other-members';
-import { addMissingTables } from './user-tables';
+import { addMissingTables, takeRows } from './user-tables';
 
 /**
  * Row of the user file's `Param`, "1" from its making until everything that the user did elsewhere or before has been
@@ -52,17 +52,20 @@ export async function findDamagedFile(bridge: SqliteBridge, userId: string): Pro
 }
 
 /**
- * Puts a database that came from elsewhere in the place of the user's file. It is looked through first: a damaged one,
- * or one of somebody else, rejects and changes nothing.
+ * Puts a file with the rows of a backup in the place of the user's. The backup is looked through first: a damaged one, or
+ * one of somebody else, rejects and changes nothing.
  */
-export async function putUserFile(bridge: SqliteBridge, database: Uint8Array, userId: string): Promise<void> {
-  await bridge.import(INCOMING, [database]);
-  await placeIncoming(bridge, userId, USER_FILE);
+export function putUserFile(bridge: SqliteBridge, backup: Uint8Array, userId: string): Promise<void> {
+  return putNewFile(bridge, userId, USER_FILE, async (file) => {
+    await bridge.import(BACKUP, [backup]);
+    const owner = await withFile(bridge, BACKUP, ownerOf);
+    if (owner !== null && owner !== userId) throw new Error("The file is somebody else's");
+    await takeRows(file, BACKUP);
+  });
 }
 
-export async function putEmptyFile(bridge: SqliteBridge, userId: string, place = USER_FILE): Promise<void> {
-  await bridge.delete(INCOMING);
-  await placeIncoming(bridge, userId, place);
+export function putEmptyFile(bridge: SqliteBridge, userId: string, place = USER_FILE): Promise<void> {
+  return putNewFile(bridge, userId, place);
 }
 
 export function markReplaced(bridge: SqliteBridge, name: string): Promise<unknown> {
@@ -70,17 +73,23 @@ export function markReplaced(bridge: SqliteBridge, name: string): Promise<unknow
 }
 
 const INCOMING = `incoming/${USER_FILE}`;
+const BACKUP = 'incoming/Backup.db';
 
-async function placeIncoming(bridge: SqliteBridge, userId: string, place: string): Promise<void> {
+async function putNewFile(
+  bridge: SqliteBridge,
+  userId: string,
+  place: string,
+  fill?: (file: SqlConnection) => Promise<void>,
+): Promise<void> {
+  await bridge.delete(INCOMING);
   try {
     await withFile(bridge, INCOMING, async (file) => {
-      const owner = await ownerOf(file);
-      if (owner !== null && owner !== userId) throw new Error("The file is somebody else's");
+      await fill?.(file);
       await claim(file, userId);
     });
     await bridge.copy(INCOMING, place);
   } finally {
-    await bridge.delete(INCOMING);
+    for (const name of [INCOMING, BACKUP]) await bridge.delete(name);
   }
 }
 
