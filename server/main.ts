@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { seedSampleAccounts } from './accounts/sample-accounts';
 import { giveSampleNotes } from './accounts/sample-notes';
 import { askServer } from './control/control-door';
@@ -35,31 +36,31 @@ const serve = (): Promise<RunningServer> =>
   });
 
 /** At midnight yesterday's sample meeting becomes the latest past one; open apps connect again by themselves. */
-async function renewEachDay(running: RunningServer, day: string): Promise<void> {
+async function renewEachDay(running: RunningServer): Promise<void> {
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => void running.close().then(() => process.exit(0)));
   }
   for (;;) {
-    await new Promise((resolve) => setTimeout(resolve, 30_000));
-    if (dayOf(Date.now()) === day) continue;
-    day = dayOf(Date.now());
+    const raceDate = running.server.season.setting('raceDate');
+    do await sleep(30_000);
+    while (raceDate >= dayOf(Date.now()));
     await running.close();
     running = await serve();
+    // The season may have stayed as it was, on a full disk. Each try cuts everybody off for a moment.
+    await sleep(600_000);
   }
 }
 
 try {
   if (await askServer(dataDir, 'hello')) throw new Error(`A server runs on ${dataDir} already.`);
-  // From before the season is made, which may take until after midnight.
-  const today = dayOf(Date.now());
   const running = await serve();
   const { main } = await seedSampleAccounts(running.server.db, dataDir);
   giveSampleNotes(running.server, main);
   console.log(`Open ${running.url}`);
   console.log(`Sign in: ${main.countryCode} ${main.phoneNumber} ${main.password}`);
   const raceDate = running.server.season.setting('raceDate');
-  if (raceDate > today) console.log(`The clock was put back: the races wait for ${raceDate}.`);
-  await renewEachDay(running, today);
+  if (raceDate > dayOf(Date.now())) console.log(`The clock was put back: the races wait for ${raceDate}.`);
+  await renewEachDay(running);
 } catch (error) {
   // The message alone: the stack of the SQLite library is one line of sixty thousand characters.
   console.error((error as Error).message);
