@@ -8,6 +8,7 @@ import { type LogonReply } from '#protocol/accounts';
 import { DOWNLOADS, type DownloadInfo, type UserFileInfo } from '#protocol/downloads';
 import { type RunningServer } from '../start-server';
 import { command, signIn, signInHeaders, startTestServer } from '../testing/test-client';
+import { PackedFile } from './packed-file';
 
 let running: RunningServer;
 let user: LogonReply;
@@ -50,6 +51,14 @@ it('sends the racing file to signed-in users only, as its description says', asy
   expect([plain.status, await plain.text()]).toEqual([206, 'SQLite format 3\0']);
   const bytes = Buffer.from(await packed.arrayBuffer());
   expect([bytes.length, createHash('sha256').update(bytes).digest('hex')]).toEqual([info.bytes, info.sha256]);
+});
+
+it('packs a file once it can, also after a failure', async () => {
+  const path = join(mkdtempSync(join(tmpdir(), 'raceday-packed-')), 'races.db');
+  const file = new PackedFile(path);
+  await expect(file.info()).rejects.toThrow('ENOENT');
+  writeFileSync(path, 'races');
+  expect(await file.info()).toMatchObject({ bytes: 5 });
 });
 
 it('sends a stretch of the change log as one file', async () => {

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { createReadStream, createWriteStream } from 'node:fs';
-import { readFile, rename, stat, writeFile } from 'node:fs/promises';
+import { readFile, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { pipeline } from 'node:stream/promises';
 import { createGzip } from 'node:zlib';
 import { type Context } from 'hono';
@@ -20,7 +20,12 @@ export class PackedFile {
   constructor(private readonly path: string) {}
 
   async info(): Promise<Omit<Facts, 'modified'>> {
-    const { bytes, sha256 } = await (this.facts ??= this.prepare());
+    this.facts ??= this.prepare().catch((error) => {
+      // A full disk may have room again by the time somebody else asks.
+      this.facts = undefined;
+      throw error;
+    });
+    const { bytes, sha256 } = await this.facts;
     return { bytes, sha256 };
   }
 
@@ -46,8 +51,12 @@ export class PackedFile {
     const source = createReadStream(this.path, { highWaterMark: 1 << 20 });
     source.on('data', (piece) => hash.update(piece));
     const temporary = `${this.path}.gz.part`;
-    await pipeline(source, createGzip({ level: 4 }), createWriteStream(temporary));
-    await rename(temporary, `${this.path}.gz`);
+    try {
+      await pipeline(source, createGzip({ level: 4 }), createWriteStream(temporary));
+      await rename(temporary, `${this.path}.gz`);
+    } finally {
+      await rm(temporary, { force: true });
+    }
     const facts = { bytes, sha256: hash.digest('hex'), modified };
     await writeFile(`${this.path}.json`, JSON.stringify(facts));
     return facts;
