@@ -43,6 +43,8 @@ export interface UserRecord {
   query: string;
   date: string;
   rollbackaction: string | null;
+  /** Of a record that goes up under the server's number. */
+  hasServerId?: boolean;
   /** As in `DbLogEntry`, where `query` holds the parameters of a client statement. */
   mode?: number;
   ordinal?: number;

@@ -82,6 +82,19 @@ it('takes no record that is too long or numbered too high, and pages by size as 
   expect([second.DbLog.map(({ id }) => id), second.hasNext]).toEqual([[next + 2], false]);
 });
 
+it('keeps all changes of a setting that is off, on and off again within a second', async () => {
+  const user = await signIn(running.url);
+  const { maxLogId } = await upload(user);
+  // Another device has sent two that this one does not know yet.
+  const [first, second, third] = ['off', 'on', 'off'].map((words, i) => record(maxLogId - 1 + i, words));
+  const numbers = [1, 2, 3].map((i) => maxLogId + i);
+  expect((await upload(user, first, second, third)).ids).toEqual(numbers);
+  expect((await upload(user, first, second, third)).ids).toEqual(numbers);
+  // The same from a device that takes them for lost here.
+  const known = [first, second, third].map((sent, i) => ({ ...sent, id: numbers[i], hasServerId: true }));
+  expect((await upload(user, ...known)).ids).toEqual(numbers);
+});
+
 it('has every record that it acknowledged after being killed', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'raceday-'));
   const start = async () => {

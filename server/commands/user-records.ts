@@ -72,17 +72,19 @@ function recordPage(payload: Payload, { server, userId }: Session): UserRecordPa
  * A device that missed the reply sends the same record again: it is known by number and content.
  */
 export function storeRecord(db: Database, userId: number, record: UserRecord): number {
-  const { id, query, date, rollbackaction } = record;
+  const { id, query, date, rollbackaction, hasServerId = false } = record;
   const hash = createHash('sha256')
     .update(JSON.stringify([query, date, rollbackaction]))
     .digest();
   const known = db.get<{ ID: number }>(
     // Left to itself, SQLite goes through all records of the member.
     `SELECT ID FROM UserRecord INDEXED BY UserRecordByHash
-     WHERE UserID = ? AND Hash = ? AND ? IN (SentID, ID)`,
+     WHERE UserID = ? AND Hash = ? AND (SentID = ? OR ID = ?)`,
     userId,
     hash,
     id,
+    // The device's own number may be the server's for an equal change, made in the same second.
+    hasServerId ? id : null,
   );
   if (known) return known.ID;
   const storedId = Math.max(id, maxId(db, userId) + 1);
@@ -108,7 +110,7 @@ const isOfAnother = (entry: unknown, userId: number) =>
 
 /** Null for what is no record, or would do more than change a row of the member's own. */
 function checked(entry: unknown): UserRecord | null {
-  const { id, query, date, rollbackaction = null } = (entry ?? {}) as UserRecord;
+  const { id, query, date, rollbackaction = null, hasServerId } = (entry ?? {}) as UserRecord;
   const fits =
     Number.isInteger(id) &&
     id > 0 &&
@@ -117,7 +119,7 @@ function checked(entry: unknown): UserRecord | null {
     isRecorded(query) &&
     (rollbackaction === null || isRecorded(rollbackaction)) &&
     query.length + date.length + (rollbackaction?.length ?? 0) <= LIMITS.record;
-  return fits ? { id, userid: '', query, date, rollbackaction } : null;
+  return fits ? { id, userid: '', query, date, rollbackaction, hasServerId: hasServerId === true } : null;
 }
 
 const isRecorded = (text: unknown) => typeof text === 'string' && !!readRecordedStatement(text);

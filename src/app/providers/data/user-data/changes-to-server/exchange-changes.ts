@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type CommandReply } from '#protocol/commands';
-import { type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
+import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { isClosed } from '#app/platform/sqlite/sqlite-error';
 import { PersistentStorage } from '#app/platform/storage/persistent-storage';
 import { WebSocketService } from '#app/services/web-socket.service';
@@ -25,7 +25,6 @@ import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { DbConnection } from '#app/providers/data/connection/open-files';
 import {
   applyPage,
-  type ChangeRecord,
   countOpenRecords,
   getLastKnown,
   getPosition,
@@ -200,7 +199,7 @@ export class UserRecords {
     for (let last: number | undefined; ; withRefused = false) {
       const records = takeBatch(await getWaitingRecords(db, db.userId, withRefused, RECORDS_PER_UPLOAD));
       if (!records.length) return last;
-      const { ids, maxLogId } = await this.send(db, records);
+      const { ids, maxLogId } = await this.send(db, records.map(uploadEntry));
       const position = await getPosition(db);
       // With nobody else's records in between, this device has seen them all.
       const isNext = ids.every((id, i) => id === position + 1 + i);
@@ -221,7 +220,7 @@ export class UserRecords {
       const records = takeBatch(lost);
       const { ids, maxLogId } = await this.send(
         db,
-        records.map((record) => ({ ...record, ID: record.ServerID! })),
+        records.map((record) => ({ ...uploadEntry(record), id: record.ServerID!, hasServerId: true })),
       );
       const moved = records.flatMap(({ ID, ServerID }, i) =>
         ids[i] === ServerID ? [] : [[ID, ids[i]] as const],
@@ -255,8 +254,8 @@ export class UserRecords {
     for (const topic of OWN_DATA_TOPICS) this.events.publish(topic);
   }
 
-  private send(db: MemberDb, records: readonly ChangeRecord[]): Promise<UserRecordsStored> {
-    return this.ask(db, () => this.server.updateClientDB(records.map(uploadEntry)));
+  private send(db: MemberDb, records: UserRecord[]): Promise<UserRecordsStored> {
+    return this.ask(db, () => this.server.updateClientDB(records));
   }
 
   /** A sign-out ends the waiting, and nothing is asked after it: the answer would be for somebody else. */
