@@ -83,6 +83,8 @@ export class LoginProvider {
       // The races first: the jobs would only take their turn at the databases.
       if (isCurrent() && !this.areRacesOpen())
         await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`, { animated: false });
+      if (isCurrent()) await this.data.lookThrough();
+      // The server may have ended the sign-in meanwhile: its jobs would stand in the way of those of the next.
       if (isCurrent()) await this.data.startFloatingBar();
       if (isCurrent()) await this.data.finish();
       if (!isCurrent()) return;

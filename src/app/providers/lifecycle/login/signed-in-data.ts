@@ -82,6 +82,7 @@ export class SignedInData {
 
   /** A restart finds everything as it was left: what is still to be looked through can wait for the first page. */
   async openAgain(): Promise<boolean> {
+    this.isUnchecked = false;
     if (!this.isReady) return false;
     try {
       await this.db.fixNullDb('openAgain');
@@ -103,7 +104,9 @@ export class SignedInData {
     return `${this.storage.get(Constants.STORAGE_KEY_USER_ID)} ${Constants.VERSION}`;
   }
 
-  private async checkUserFile(): Promise<void> {
+  /** What `openAgain` has put off. */
+  async lookThrough(): Promise<void> {
+    if (!this.isUnchecked) return;
     this.isUnchecked = false;
     const openLocal = this.db.openDatabase(this.db.sLocalDbFileName, true);
     await openLocal.catch((error) => console.error('[SignedInData.open]', error));
@@ -111,7 +114,6 @@ export class SignedInData {
   }
 
   async startFloatingBar(): Promise<void> {
-    if (this.isUnchecked) await this.checkUserFile();
     this.setLoginStatus(LoginStatus.Inprogress);
     const text: string = this.translate.instant('StartDBSync');
     this.preparation.setHandlingUSerProfileStatus(HANDLING_USER_PROFILE_STATUS.SETUP_DATABASES, text);

@@ -102,6 +102,7 @@ export class UserDevice {
   private async open(): Promise<void> {
     const data = this.app.get(SignedInData);
     await data.open(true, () => {});
+    await data.lookThrough();
     await data.startFloatingBar();
   }
 
