@@ -1,41 +1,56 @@
 import { expect, it } from 'vitest';
 import { openDevice } from './support/device';
-import { countSent } from './support/marked-runner';
 import { NotesEditor } from './support/notes-editor';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
-import { atTheRaces, signIn } from './support/sign-in';
+import { server } from './support/server';
+import { signIn } from './support/sign-in';
 
-const [FORMER, LATER, NEW] = ['Boxed in', 'Unlucky, not slow', 'Wide throughout'] as const;
+const [FORMER, LATER, NEW, LAST] = [
+  'Boxed in',
+  'Unlucky, not slow',
+  'Wide throughout',
+  'Ran on late',
+] as const;
 
-it('keeps the words from one device and the alert that another one has switched on offline', async () => {
+it('brings the same notes to two devices of which one was offline, and then one closed', async () => {
   const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   const phone = new NotesEditor(page);
-  const sent = new Map<string, () => number>();
-  for (const words of [FORMER, LATER, NEW]) sent.set(words, countSent(page, words));
-  const write = async (race: number, words: string) => {
-    await phone.open(race);
-    await phone.words.fill(words);
-    await phone.save();
-    await expect.poll(sent.get(words)!).toBeGreaterThan(0);
+  const write = async (notes: NotesEditor, race: number, words: string) => {
+    await notes.open(race);
+    await notes.words.fill(words);
+    await notes.save();
+    const isStored = () => server.db.all('SELECT 1 FROM UserRecord WHERE instr(Query, ?)', words).length > 0;
+    await expect.poll(isStored).toBe(true);
   };
+  const alertOf = ({ dialog }: NotesEditor) => dialog.getByRole('switch', { checked: true });
   // Each sign-in ends the one on the other device.
   const signInAgain = async (notes: NotesEditor) => {
     await notes.alert.getByText('Please sign in again').waitFor();
     await notes.alert.getByRole('button', { name: 'OK' }).click();
     await signIn(notes.page);
+    // From then on the device has all that was done on the other one.
+    await notes.page.getByRole('button', { name: 'Menu' }).click();
+    const menu = notes.page.locator('ion-menu');
+    await menu.getByText('Synced').waitFor();
+    await menu.press('Escape');
+    await menu.waitFor({ state: 'hidden' });
     await notes.openRecords();
   };
-  await page.reload();
-  await atTheRaces(page);
+  const see = async (notes: NotesEditor, race: number, words: string) => {
+    await notes.open(race);
+    expect(await notes.words.inputValue()).toBe(words);
+    await alertOf(notes).waitFor();
+    await notes.dialog.getByRole('button', { name: 'Close' }).click();
+    await notes.dialog.waitFor({ state: 'detached' });
+  };
   await phone.openRecords();
-  await write(1, FORMER);
+  await write(phone, 1, FORMER);
 
   // The backup of each day may be due while the tablet is cut off.
   const expectedErrors = [CUT_OFF, /zipClientDb|clientDbUpload/];
   const away = await openDevice({ size: 'tablet', language: 'EN', expectedErrors });
   await signIn(away.page);
   const tablet = new NotesEditor(away.page);
-  const alertOf = ({ dialog }: NotesEditor) => dialog.getByRole('switch', { checked: true });
   await tablet.openRecords();
   await tablet.markOf(1, 'words').waitFor();
   await away.context.setOffline(true);
@@ -47,18 +62,21 @@ it('keeps the words from one device and the alert that another one has switched 
   }
   // One of the notes was there before, the other is new on both.
   await signInAgain(phone);
-  await write(1, LATER);
-  await write(2, NEW);
+  await write(phone, 1, LATER);
+  await write(phone, 2, NEW);
 
   await away.context.setOffline(false);
   for (const notes of [tablet, phone]) {
     await signInAgain(notes);
-    for (const [i, words] of [LATER, NEW].entries()) {
-      await notes.open(i + 1);
-      await expect.poll(() => notes.words.inputValue()).toBe(words);
-      await alertOf(notes).waitFor();
-      await notes.dialog.getByRole('button', { name: 'Close' }).click();
-      await notes.dialog.waitFor({ state: 'detached' });
-    }
+    await see(notes, 1, LATER);
+    await see(notes, 2, NEW);
   }
+
+  // Any page of the server's without the app.
+  await page.goto('/health');
+  await signInAgain(tablet);
+  await write(tablet, 1, LAST);
+  await page.goto('/');
+  await signInAgain(phone);
+  await see(phone, 1, LAST);
 });

@@ -3,7 +3,7 @@ import { Injectable, Injector, type Provider, type Type } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type LogonReply } from '#protocol/accounts';
 import { type CodeName } from '#protocol/commands';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 import { command, signIn, startTestServer } from '#server/testing/test-client';
 import { NOON } from '#server/testing/small-season';
 import { type RunningServer } from '#server/start-server';
@@ -42,7 +42,11 @@ export interface TestApp {
   /** What the app keeps in its key-value store. */
   readonly stored: Map<string, unknown>;
   /** Requests to the server. A test may put its own answers in their place. */
-  readonly link: { ask(name: CodeName, payload: object): Promise<unknown> };
+  readonly link: {
+    ask(name: CodeName, payload: object): Promise<unknown>;
+    /** A test tells by it that the server can be reached again. */
+    readonly reachable$: Subject<void>;
+  };
   /** The app's own files by path. */
   readonly files: Map<string, Blob>;
   /** Lines of the system log. */
@@ -83,7 +87,10 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
     id: String(stored.get(Constants.STORAGE_KEY_USER_ID)),
     webSecret: String(stored.get(Constants.STORAGE_KEY_WEB_SECRET)),
   });
-  const link: TestApp['link'] = { ask: (name, payload) => command(signedIn(), name, payload) };
+  const link: TestApp['link'] = {
+    ask: (name, payload) => command(signedIn(), name, payload),
+    reachable$: new Subject(),
+  };
   const server = {
     getDBUpdates2: (startId: number, version: string) =>
       link.ask('WS_GET_DB_TRANSACTION_LOGS_REQUEST2', { startId, version }),
@@ -100,6 +107,7 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
       link.ask('WS_CODE_DELETE_GENERALNOTES_RECORDING_REQUEST', { name: null, nickname }),
     isOffline: new BehaviorSubject(false),
     connectionStatusSubject: new BehaviorSubject(false),
+    reachable$: link.reachable$,
     isConnected: () => true,
     isReachable: () => true,
     destroy: () => {},

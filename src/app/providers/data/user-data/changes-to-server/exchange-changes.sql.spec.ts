@@ -1,6 +1,7 @@
 import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
 import { expect, it, vi } from 'vitest';
 import { FAST, RACE, SLOW, UserDevice } from '#app/providers/data/user-data/testing/user-device';
+import { type LogonReply } from '#protocol/accounts';
 import { switchRecording, USER_SCHEMA } from '#protocol/schema/index';
 import { type RunningServer } from '#server/start-server';
 import { getRows } from '#app/providers/data/connection/query';
@@ -8,9 +9,10 @@ import { POSITION_PARAM } from './change-records';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 
 let running: RunningServer;
+let user: LogonReply;
 let phone: UserDevice;
 let tablet: UserDevice;
-withTwoDevices((devices) => ({ running, phone, tablet } = devices));
+withTwoDevices((devices) => ({ running, user, phone, tablet } = devices));
 
 const onServer = () => running.server.db.all<{ UserID: number; Query: string }>('SELECT * FROM UserRecord');
 
@@ -94,6 +96,24 @@ it('brings two devices that changed one row offline to the same row, and keeps b
     const texts = (await device.records()).map(({ Query }) => /'(.*?)'/.exec(Query)![1]);
     expect(texts.sort()).toEqual(['快步出閘', '慢步出閘', '留後'].sort());
   }
+});
+
+it('says that all is synced only once the sign-in has brought what other devices did', async () => {
+  const isSynced = () => phone.app.db.isSyncClientDb;
+  await phone.sync();
+  expect(isSynced()).toBe(true);
+  await tablet.mark(FAST, 4);
+  await tablet.sync();
+
+  await phone.changeTo(user);
+  expect(isSynced()).toBe(false);
+  const connect = phone.cutOff();
+  await phone.sync();
+  expect(isSynced()).toBe(false);
+  connect();
+  phone.app.link.reachable$.next();
+  await vi.waitFor(() => expect(isSynced()).toBe(true));
+  expect(await phone.marks()).toEqual({ [FAST]: 4 });
 });
 
 it('keeps what the user is doing above what arrives from elsewhere', async () => {

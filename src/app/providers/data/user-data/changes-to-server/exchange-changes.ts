@@ -64,8 +64,9 @@ export class UserRecords {
   private readonly preparation = inject(ClientDbOperationProvider);
   private readonly memos = inject(VoiceMemos);
 
-  /** The server has everything. */
-  isSynced = false;
+  /** The sign-in for which the latest exchange has succeeded. Nothing after a failure, and while the link is lost. */
+  private exchanged?: AbortSignal;
+  private hasSentAll = false;
   private refused = 0;
   private readonly exchanges = new OneAtATime(async () => void (await this.run(false)));
   private timer?: ReturnType<typeof setTimeout>;
@@ -75,7 +76,16 @@ export class UserRecords {
   constructor() {
     // Whatever screen wrote it, and whether it thought of the upload or not.
     this.sql.written$.subscribe(() => this.sendSoon());
-    this.server.connectionStatusSubject.subscribe((isConnected) => isConnected && this.sql.db && this.sync());
+    this.server.reachable$.subscribe(() => this.sql.db && this.sync());
+    // Meanwhile the user may do more on another device.
+    this.server.connectionStatusSubject.subscribe((isConnected) => {
+      if (!isConnected) this.exchanged = undefined;
+    });
+  }
+
+  /** The server has everything, and nothing there is news to this device. */
+  get isSynced(): boolean {
+    return this.hasSentAll && this.exchanged?.aborted === false;
   }
 
   /**
@@ -145,9 +155,13 @@ export class UserRecords {
   /** Resolves with the failure, if there was one. */
   private async run(withRefused: boolean, onPage = () => {}): Promise<unknown> {
     try {
-      await this.sql.longWork((db) => this.exchange(db, withRefused, onPage));
+      await this.sql.longWork(async (db) => {
+        await this.exchange(db, withRefused, onPage);
+        this.exchanged = db.signal;
+      });
       return null;
     } catch (error) {
+      this.exchanged = undefined;
       // Without a connection that is nothing unusual.
       console.warn('[UserRecords]', error);
       return error;
@@ -275,12 +289,12 @@ export class UserRecords {
       const { waiting, refused } = await countOpenRecords(this.sql);
       // A memo that is still here after an upload was refused, too.
       this.refused = refused + (await this.memos.countWaiting(this.sql.userId));
-      this.isSynced = waiting + this.refused === 0;
+      this.hasSentAll = waiting + this.refused === 0;
       return waiting;
     } catch (error) {
       // Closed meanwhile, they tell nothing any more.
       if (!isClosed(error)) console.error('[UserRecords.count]', error);
-      this.isSynced = false;
+      this.hasSentAll = false;
       return 0;
     }
   }
