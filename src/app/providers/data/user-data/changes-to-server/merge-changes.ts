@@ -1,5 +1,6 @@
 import { readRecordedStatement, type RecordedStatement, USER_TABLES } from '#protocol/schema/index';
 import { SAYS_NOTHING } from '#app/providers/data/user-data/queries/user-notes';
+import { ReminderColorType } from '#app/util/enums/notes';
 import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { type ChangeRecord } from './change-records';
 
@@ -55,6 +56,9 @@ const PARTS: Readonly<Record<string, readonly Part[]>> = {
   OddSettings: USER_TABLES.OddSettings.columns.slice(2).map(({ name }) => ({ [name]: undefined })),
 };
 
+/** The editor picks it by itself for a new note. A colour that is there already was chosen. */
+const YELLOW = String(ReminderColorType.Yellow);
+
 /** `former` tells how the row was before, or that there was none; null when nobody knows. */
 function statementsFor(text: string, former: string | null): string[] {
   const [row, before] = [
@@ -66,7 +70,7 @@ function statementsFor(text: string, former: string | null): string[] {
   const parts = partsOf(row);
   const touched = parts.filter((part) => Object.entries(part).some(hasChanged(row, before)));
   if (!touched.length && !before.isDeletion) return [];
-  return row.table.name in PARTS ? [write(row, touched)] : [text];
+  return row.table.name in PARTS ? [write(row, touched, before.isDeletion)] : [text];
 }
 
 const hasChanged =
@@ -77,14 +81,18 @@ const hasChanged =
       : values.get(column) !== before.values.get(column);
 
 /** Leaves the other parts as they are. Where there is no row, nothing is chosen in them. */
-function write({ table, values }: RecordedStatement, touched: readonly Part[]): string {
+function write({ table, values }: RecordedStatement, touched: readonly Part[], isNew: boolean): string {
   const changed = touched.flatMap((part) => Object.keys(part));
   const empty = Object.assign({}, ...(PARTS[table.name] ?? [])) as Part;
   const columns = [...values.keys()].map(quoted);
   const row = [...values].map(([column, value]) =>
     changed.includes(column) ? value : (empty[column] ?? value),
   );
-  const update = changed.map((column) => `${quoted(column)} = excluded.${quoted(column)}`);
+  const update = changed.map((column) => {
+    const value = `excluded.${quoted(column)}`;
+    const givesWay = isNew && column === 'ColorType' && values.get(column) === YELLOW;
+    return `${quoted(column)} = ${givesWay ? `coalesce(${quoted(column)}, ${value})` : value}`;
+  });
   return (
     `INSERT INTO ${quoted(table.name)} (${columns.join(', ')}) VALUES (${row.join(', ')}) ` +
     `ON CONFLICT (${columns[0]}) DO ${update.length ? `UPDATE SET ${update.join(', ')}` : 'NOTHING'}`

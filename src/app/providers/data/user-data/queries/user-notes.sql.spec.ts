@@ -91,6 +91,8 @@ const EDITS: [before: Noted, phone: Noted, tablet: Noted, after: Noted][] = [
   [{ racedate: [Yellow, CON] }, { racedate: [Red, CON] }, { racedate: [Yellow, PRO, CON] }, { racedate: [Red, PRO, CON] }],
   [{ racedate: [Yellow] }, { racedate: [null] }, { racedate: [Yellow, PRO] }, { racedate: [null, PRO] }],
   [{ racedate: [Yellow, PRO] }, { racedate: [null, PRO] }, { racedate: [Yellow] }, {}],
+  // The yellow that comes with any new note takes the place of no colour that was chosen.
+  [{}, { racedate: [Red, PRO] }, { racedate: [Yellow, CON] }, { racedate: [Red, PRO, CON] }],
   [{}, { racedate: [Red, PRO] }, { winnerhorse: [Blue, LEADERS] }, { racedate: [Red, PRO], winnerhorse: [Blue, LEADERS] }],
 ]; // prettier-ignore
 
