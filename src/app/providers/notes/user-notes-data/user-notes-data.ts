@@ -7,16 +7,21 @@ import {
 } from '#app/model/racing-notes';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { DbProvider } from '#app/providers/data/db';
+import { wordsOfBoth } from '#app/providers/data/user-data/changes-to-server/rewritten-words';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
-import { type RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE, type ReminderColorType } from '#app/util/enums/notes';
+import { type RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE, ReminderColorType } from '#app/util/enums/notes';
 
 /** What the user has changed, and nothing else. Plain enough to be kept as text. */
 export interface UnsavedNotes {
   general: Partial<GeneralNotes>;
+  /** As they were before. Missing in what an earlier version has kept. */
+  formerWords?: string | null;
   types: {
     name: string;
     /** Missing when it is as it was. */
     ColorType?: ReminderColorType | null;
+    /** There was no colour before. */
+    isFirstColour?: boolean;
     ticked: number[];
     /** Missing in what an earlier version has kept. */
     unticked?: number[];
@@ -38,18 +43,25 @@ export class UserNotesDataProvider {
   previousGeneralNotes: GeneralNotes | null = null;
   previousNotesType: Record<string, UserNotesType> = {};
 
-  /** With a note as it was read, and what the user had changed in it before without saving. */
+  /**
+   * With a note as it was read, and what the user had changed in it before without saving. Another device may have
+   * changed it since: its words stay beside the user's, and a colour from there is not for the editor's own yellow.
+   */
   open({ GeneralNotes, UserNoteTypes }: UserNotesSet, unsaved?: UnsavedNotes | null): void {
     this.cachedGeneralNotes = GeneralNotes;
     this.cachedNotesType = UserNoteTypes;
     this.previousGeneralNotes = { ...GeneralNotes };
     this.previousNotesType = structuredClone(UserNoteTypes);
     if (!unsaved) return;
-    Object.assign(GeneralNotes, unsaved.general);
-    for (const { name, ColorType, ticked, unticked = [] } of unsaved.types) {
+    const { Notes } = GeneralNotes;
+    const { general, formerWords = Notes } = unsaved;
+    Object.assign(GeneralNotes, general);
+    if (general.Notes !== undefined) GeneralNotes.Notes = wordsOfBoth(formerWords, Notes, general.Notes);
+    for (const { name, ColorType, isFirstColour, ticked, unticked = [] } of unsaved.types) {
       const type = UserNoteTypes[name];
       if (!type) continue;
-      if (ColorType !== undefined) type.ColorType = ColorType;
+      const givesWay = isFirstColour && ColorType === ReminderColorType.Yellow && type.ColorType !== null;
+      if (ColorType !== undefined && !givesWay) type.ColorType = ColorType;
       for (const option of type.NotesOptionList) {
         if (ticked.includes(option.NotesOptionID)) option.bChecked = true;
         if (unticked.includes(option.NotesOptionID)) option.bChecked = false;
@@ -73,12 +85,15 @@ export class UserNotesDataProvider {
         ).map(({ NotesOptionID }) => NotesOptionID);
       return {
         name,
-        ...(type.ColorType !== former?.ColorType && { ColorType: type.ColorType }),
+        ...(type.ColorType !== former?.ColorType && {
+          ColorType: type.ColorType,
+          isFirstColour: former?.ColorType === null,
+        }),
         ticked: changedTo(true),
         unticked: changedTo(false),
       };
     });
-    return { general: Object.fromEntries(changed), types };
+    return { general: Object.fromEntries(changed), formerWords: previous?.Notes, types };
   }
 
   /** The kinds to write, and those of which a save leaves nothing. */
@@ -128,6 +143,11 @@ export class UserNotesDataProvider {
     const former = this.previousGeneralNotes;
     const hasGeneralChanged = !!memo || !this.isGeneralNotesSame(generalNotes);
     const { Recording } = generalNotes;
+    if (generalNotes.Notes !== former?.Notes) {
+      // What came in from another device a moment ago is not on screen yet.
+      const { GeneralNotes: stored } = await this.db.getUserNotesSet(keyType, key);
+      generalNotes.Notes = wordsOfBoth(former?.Notes, stored.Notes, generalNotes.Notes);
+    }
     // The new memo gets a number of its own, so that the old one is there until all is stored.
     if (memo) generalNotes.Recording = await this.memos.keep({ keyType, key }, memo);
     try {

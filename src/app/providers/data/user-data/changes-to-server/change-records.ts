@@ -7,6 +7,7 @@ import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entr
 import { type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { mayRun, REMOVE_EMPTY_NOTES, repeat } from './merge-changes';
+import { WordsFromElsewhere } from './rewritten-words';
 
 /**
  * The change records in the user's file: what waits to be sent, and what came from other devices. All devices of an
@@ -113,25 +114,38 @@ const TAKE = `
   INSERT INTO ClientDbRecord (UserID, Query, Date, RollBackAction, ServerID)
   SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (SELECT 1 FROM ClientDbRecord WHERE ServerID = ?5)`;
 
+/** Binds the same. One of this device's own that still waits: the server had it, and the answer was lost. */
+const RECOGNISE = `
+  UPDATE ClientDbRecord SET ServerID = ?5 WHERE ID = (
+    SELECT ID FROM ClientDbRecord
+    WHERE ID IN (${WAITING}) AND Query = ?2 AND Date = ?3 AND RollBackAction IS ?4
+    ORDER BY ID LIMIT 1
+  ) AND NOT EXISTS (SELECT 1 FROM ClientDbRecord WHERE ServerID = ?5)`;
+
 /**
  * Takes over one page of the server's records, all of it or nothing. Those that this device made itself are applied
- * again, since others may have come between. Resolves with the number of those that were new here.
+ * again, since others may have come between. Resolves with the number of those that were new here. `words` has those of
+ * the pages before.
  */
 export function applyPage(
   db: Pick<Db, 'transaction'>,
   page: readonly UserRecord[],
   isLast: boolean,
+  words = new WordsFromElsewhere(),
 ): Promise<number> {
   return db.transaction(async (tx) => {
     let added = 0;
+    const { waiting } = await countOpenRecords(tx);
     await tx.executeSql(switchRecording(false, USER_SCHEMA));
     for (const record of page) {
       const statements = statementsOf(record);
       if (!statements) continue;
       try {
         const { userid, query, date, rollbackaction, id } = record;
-        const taken = await tx.executeSql(TAKE, [userid, query, date, rollbackaction, id]);
-        added += taken.rowsAffected;
+        const values = [userid, query, date, rollbackaction, id];
+        if (waiting) await tx.executeSql(RECOGNISE, values);
+        added += (await tx.executeSql(TAKE, values)).rowsAffected;
+        words.take({ Query: query, RollBackAction: rollbackaction });
         for (const { sql, params } of statements) await tx.executeSql(sql, params);
       } catch (error) {
         throw new RecordError(record.id, error);
@@ -139,21 +153,37 @@ export function applyPage(
     }
     // What is the user's alone so far, refused or not, stands above what other devices did.
     const own = `SELECT * FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
-    const ownChanges = (await getRows<ChangeRecord>(tx, own)).flatMap(repeat);
-    for (const sql of [...ownChanges, ...(isLast ? REMOVE_EMPTY_NOTES : [])]) await tx.executeSql(sql);
-    await tx.executeSql(switchRecording(true, USER_SCHEMA));
-    for (const { sql, params } of setPosition(page.at(-1)!.id)) await tx.executeSql(sql, params);
+    const ownChanges = await getRows<ChangeRecord>(tx, own);
+    const unsent = ownChanges.filter(({ ServerID }) => ServerID === null);
+    const statements = [
+      ...plain(ownChanges.flatMap(repeat)),
+      ...(isLast ? [...recorded(words.joinedWith(unsent)), ...plain(REMOVE_EMPTY_NOTES)] : []),
+      ...plain([switchRecording(true, USER_SCHEMA)]),
+      ...setPosition(page.at(-1)!.id),
+    ];
+    for (const { sql, params } of statements) await tx.executeSql(sql, params);
     return added;
   });
 }
+
+const plain = (statements: readonly string[]): SqlBatchItem[] => statements.map((sql) => ({ sql }));
+
+/** Changes of this device's among those of others: they go on to the server. */
+const recorded = (changes: readonly SqlBatchItem[]): SqlBatchItem[] =>
+  changes.length
+    ? [
+        ...plain([switchRecording(true, USER_SCHEMA)]),
+        ...changes,
+        ...plain([switchRecording(false, USER_SCHEMA)]),
+      ]
+    : [];
 
 /** Null when it may not run. Other versions of the app name a statement by its number and give its parameters as text. */
 function statementsOf(record: UserRecord): SqlBatchItem[] | null {
   const { id, query, rollbackaction, mode = DbLogType.Regular, ordinal = -1 } = record;
   const isWhole = mode === DbLogType.Regular;
   if (!mayRun(id, rollbackaction, isWhole ? query : null)) return null;
-  if (isWhole)
-    return repeat({ ID: id, Query: query, RollBackAction: rollbackaction }).map((sql) => ({ sql }));
+  if (isWhole) return plain(repeat({ ID: id, Query: query, RollBackAction: rollbackaction }));
   const params = parametersOf({ id, query, mode, ordinal });
   if (params) return [{ sql: ClientDbLogsPredefinedSQLs[ordinal]!.SQL, params }];
   console.warn('[ClientDbRecord] refused', id);

@@ -84,17 +84,24 @@ it('sends an edit that is made during the upload of an earlier one', async () =>
 it('brings two devices that changed one row offline to the same row, and keeps both texts', async () => {
   const note = (device: UserDevice, text: string) =>
     device.app.db.executeSql('INSERT OR REPLACE INTO GeneralNotes (ID, Notes) VALUES (9, ?)', [text]);
+  const exchange = async (expected: string) => {
+    for (const device of [tablet, phone, tablet]) await device.sync();
+    for (const { app } of [phone, tablet])
+      expect(await getRows(app.db.db!, 'SELECT Notes FROM GeneralNotes')).toEqual([{ Notes: expected }]);
+  };
   await note(phone, '慢步出閘');
   await note(tablet, '快步出閘');
-  await tablet.sync();
+  // The answer is lost: what the server has by then is no news from elsewhere.
+  const answerAgain = loseReplies(phone, UPLOAD);
   await phone.sync();
+  answerAgain();
+  await note(phone, "慢步出閘, it's slow");
+  await exchange("快步出閘\n慢步出閘, it's slow");
   await note(phone, '留後');
-  await phone.sync();
-  await tablet.sync();
+  await exchange('留後');
   for (const device of [phone, tablet]) {
-    expect(await getRows(device.app.db.db!, 'SELECT Notes FROM GeneralNotes')).toEqual([{ Notes: '留後' }]);
-    const texts = (await device.records()).map(({ Query }) => /'(.*?)'/.exec(Query)![1]);
-    expect(texts.sort()).toEqual(['快步出閘', '慢步出閘', '留後'].sort());
+    const texts = (await device.records()).map(({ Query }) => /'((?:[^']|'')*)'/.exec(Query)![1]);
+    expect(texts).toEqual(expect.arrayContaining(['快步出閘', '慢步出閘', '留後']));
   }
 });
 
@@ -186,6 +193,15 @@ it('takes every record once when the download fails in between, and stores no ha
   expect(await tablet.records()).toHaveLength(4);
   await tablet.mark(SLOW, 2);
   expect(await tablet.records()).toHaveLength(5);
+});
+
+it('sends what the user did although a record of another device cannot be taken over', async () => {
+  await phone.mark(FAST, 1);
+  await phone.sync();
+  running.server.db.run("UPDATE UserRecord SET Query = replace(Query, 'VALUES (', 'VALUES (0.5')");
+  await tablet.mark(SLOW, 2);
+  await tablet.sync();
+  expect([onServer().length, tablet.app.db.isSyncClientDb]).toEqual([2, false]);
 });
 
 it('brings back once what an earlier version has let another device write over', async () => {

@@ -34,8 +34,14 @@ import {
   RecordError,
 } from './change-records';
 import { removeForeignChanges } from './foreign-changes';
+import { WordsFromElsewhere } from './rewritten-words';
 import { SecondCopy } from './second-copy-of-changes';
 import { RECORDS_PER_UPLOAD, takeBatch, uploadEntry } from './upload-batch';
+
+/** One that cannot be taken over fails again after the upload: what the user did here must not wait for it. */
+const throwLater = (error: unknown) => {
+  if (!(error instanceof RecordError)) throw error;
+};
 
 /** "db:isSyncClientDb": what became of an upload that the user has asked for. */
 export interface UploadOutcome {
@@ -178,6 +184,8 @@ export class UserRecords {
     let last = Number(returnInfo);
     const hasLost = last < (await getLastKnown(db));
     if (hasLost) await this.memos.sendAgain(db);
+    // First of all: the user may be about to change it, and memos take their time on a weak connection.
+    else if (last > (await getPosition(db))) await this.pull(db, onPage).catch(throwLater);
     await this.memos.sendWaiting(db);
     if (hasLost) last = await this.resend(db, last);
     last = (await this.push(db, withRefused)) ?? last;
@@ -251,13 +259,14 @@ export class UserRecords {
   private async pull(db: MemberDb, onPage: () => void): Promise<void> {
     // When all is gone through anew, rows may change by records that are known.
     let hasNews = !(await getPosition(db));
+    const words = new WordsFromElsewhere();
     try {
       for (let hasNext = true; hasNext;) {
         const position = await getPosition(db);
         const page = await this.ask<UserRecordPage>(db, () => this.server.getClientDB(position));
         onPage();
         hasNext = page.hasNext && page.DbLog.length > 0;
-        if (page.DbLog.length && (await applyPage(db, page.DbLog, !hasNext))) hasNews = true;
+        if (page.DbLog.length && (await applyPage(db, page.DbLog, !hasNext, words))) hasNews = true;
       }
     } finally {
       if (hasNews) this.tellScreens();

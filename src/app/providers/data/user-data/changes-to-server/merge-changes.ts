@@ -8,7 +8,7 @@ import { type ChangeRecord } from './change-records';
  * Two devices of a member change one row while they cannot see each other: the words of a note on one, its alert on the
  * other. A change record holds the whole row, as it was and as it became. What is the same in both, the user did not
  * touch, and it is not written: so both changes are there in the end, and each part of a row is as it was last changed,
- * in the order of the server.
+ * in the order of the server. Words that were changed on both are the business of `rewritten-words.ts`.
  */
 
 type Change = Pick<ChangeRecord, 'ID' | 'Query' | 'RollBackAction'>;

@@ -93,6 +93,7 @@ const EDITS: [before: Noted, phone: Noted, tablet: Noted, after: Noted][] = [
   [{ racedate: [Yellow, PRO] }, { racedate: [null, PRO] }, { racedate: [Yellow] }, {}],
   // The yellow that comes with any new note takes the place of no colour that was chosen.
   [{}, { racedate: [Red, PRO] }, { racedate: [Yellow, CON] }, { racedate: [Red, PRO, CON] }],
+  [{ Notes: 'erased' }, { Notes: '' }, { Notes: 'erased? No' }, { Notes: 'erased? No' }],
   [{}, { racedate: [Red, PRO] }, { winnerhorse: [Blue, LEADERS] }, { racedate: [Red, PRO], winnerhorse: [Blue, LEADERS] }],
 ]; // prettier-ignore
 
@@ -121,6 +122,32 @@ it.each(['phone', 'tablet'])(
     }
   },
 );
+
+it('keeps beside what the user is writing the words and the colour that come in from another device', async () => {
+  await note(phone, FIRST, { Notes: 'boxed in' });
+  await exchange();
+  const record = { keyType: RACING_NOTES_KEY_TYPE.RaceHorse, key: FIRST, horseId: FAST };
+  const editor = phone.app.get(UserNotesDataProvider);
+  const read = () => phone.app.db.getUserNotesSet(record.keyType, FIRST);
+  editor.open(await read());
+  editor.cachedGeneralNotes!.Notes = 'boxed in, ran on';
+  editor.cachedNotesType['racedate']!.ColorType = Yellow;
+  await note(tablet, FIRST, { Notes: 'unlucky', racedate: [Red] });
+  await exchange();
+  // Whatever comes in after it, and also when the app was ended in between.
+  for (let i = 0; i < 2; i++) editor.open(await read(), JSON.parse(JSON.stringify(editor.unsaved)));
+  // The last of it is not on screen yet.
+  await note(tablet, FIRST, { Notes: 'unlucky\nwatch it' });
+  await exchange();
+  await editor.saveUserNotes(record, editor.cachedGeneralNotes!, null);
+  await exchange();
+  for (const device of [phone, tablet])
+    expect(await noted(device, FIRST)).toEqual({
+      Notes: 'watch it\nunlucky\nboxed in, ran on',
+      RacingAlert: 0,
+      racedate: [Red],
+    });
+});
 
 it('leaves nothing of what is taken back, on any device', async () => {
   await note(phone, FIRST, { Notes: 'hung left', racedate: [Yellow, PRO], winnerhorse: [Blue] });
