@@ -7,11 +7,12 @@ import { DbProvider } from '#app/providers/data/db';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { OrderByType } from '#app/util/enums/index';
+import { OrderByType, StackChildrenType } from '#app/util/enums/index';
 import { RaceCardCache } from './race-card-cache';
 import { RaceLoadingMessage } from './race-loading-message';
 import { OddsInRows } from './odds-in-rows';
@@ -173,14 +174,18 @@ it('puts runners without odds last and scratched ones after them, and leaves the
   expect(state.selectedOrder).toBe(OrderBy_Odds);
 });
 
-it('starts the next meeting in the usual order', async () => {
+it('starts the next meeting in the usual order, with nothing for Back to undo', async () => {
+  const navParams = TestBed.inject(CustomNavParamService);
+  const visit = { route: 'race-cards', state: null, id: 0, children: [] };
+  navParams.routeStacks = [visit];
   await loader.reload();
+  await navParams.setStackChildren(StackChildrenType.Races, { payload: { RaceID: 3 } });
   orders.setSelectedOrder(OrderBy_Odds);
   await loader.reload();
-  expect(state.selectedOrder).toBe(OrderBy_Odds);
+  expect([state.selectedOrder, visit.children.length]).toEqual([OrderBy_Odds, 1]);
   db.raceDate = '2026-03-04';
   await loader.reload();
-  expect(state.selectedOrder).toBe(OrderBy_HorseNum);
+  expect([state.selectedOrder, visit.children.length]).toEqual([OrderBy_HorseNum, 0]);
 });
 
 it('leaves the rows in their places while odds move, until the user asks for the order again', async () => {

@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { type Meeting, RaceReader, raceToBeginWith } from '#app/providers/races/race-reader/race-reader';
 import { Constants } from '#app/util/constants';
-import { HorseCountViewMode, HorseViewMode } from '#app/util/enums/index';
+import { HorseCountViewMode, HorseViewMode, StacksRoute } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { RaceCardCache } from './race-card-cache';
 import { type LoadedCard } from './runners-and-reserves';
@@ -30,6 +31,7 @@ export class RaceLoader {
   private readonly sorting = inject(RunnerSorting);
   private readonly rows = inject(VisibleRowsFirst);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly navParams = inject(CustomNavParamService);
   private readonly translate = inject(TranslateService);
 
   private readonly meeting = new LatestRequest();
@@ -105,6 +107,8 @@ export class RaceLoader {
       this.cache.clear();
       this.state.clearRaceCardCacheData();
       this.sorting.forget();
+      // They would lead back to races of the former meeting.
+      this.navParams.forgetSteps(StacksRoute.RaceCards);
     }
     Object.assign(this.state, meeting, { raceCardRaces: meeting.races });
     this.state.viewMode ??= this.storedViewMode();

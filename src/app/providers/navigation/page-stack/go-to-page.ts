@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { GuardsCheckEnd, Router } from '@angular/router';
 import { IonRouterOutlet, NavController } from '#app/platform/kit';
 import { AlertController, ModalController, PopoverController } from '#app/providers/base/dialogs/dialogs';
-import { EventTopic, type StackChildrenType } from '#app/util/enums/index';
+import { EventTopic, type StackChildrenType, type StacksRoute } from '#app/util/enums/index';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { firstSegment } from './first-segment';
 import {
@@ -153,6 +153,11 @@ export class CustomNavParamService {
 
   removeLastChildStack(entry: RouteStackEntry): void {
     if (entry.children.length) removeNewestStep(entry);
+  }
+
+  /** What Back would restore on the page is gone, however often the page was opened. */
+  forgetSteps(route: StacksRoute): void {
+    for (const entry of this.routeStacks) if (entry.route === route) entry.children = [];
   }
 
   async closeModal(): Promise<true | undefined> {
