@@ -3,6 +3,7 @@ import { type OverseasIcons, overseasIcons } from '#app/components/odds/odds-lis
 import { type TipsterTip } from '#app/model/tipster-tips';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { Util } from '#app/util/util';
 
 /**
  * Keeps the odds of the picks on show, and what the markets abroad say of them. A part makes one for itself:
@@ -28,7 +29,8 @@ export class LivePicks {
   }
 
   private followOdds(): void {
-    for (const { horses } of this.tips) for (const horse of horses) this.odds.mapHorseOdds(horse);
+    const horses = this.tips.flatMap((tip) => tip.horses);
+    for (const horse of horses) this.odds.mapHorseOdds(Util.withoutOdds(horse));
   }
 
   private readIcons(): void {

@@ -4,6 +4,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { LatestRequest } from '#app/util/latest-request';
+import { Util } from '#app/util/util';
 
 /** The race that all tables are about: its runners, with their live odds and the user's marks. */
 @Injectable()
@@ -46,6 +47,6 @@ export class RaceInView {
 
   /** Onto the runners, where all tables read them. */
   followOdds(): void {
-    for (const horse of this.horses) if (horse.HorseNum > 0) this.odds.mapHorseOdds(horse);
+    for (const horse of this.horses) if (horse.HorseNum > 0) this.odds.mapHorseOdds(Util.withoutOdds(horse));
   }
 }
