@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
-import { openRaces } from './support/open-race-card';
+import { CUT_OFF, openRaces } from './support/open-race-card';
 import { pageTime } from './support/page-time';
 import { shiftClock } from './support/race-night';
 import { now } from './support/server';
@@ -86,4 +86,20 @@ it.each([
   else await page.keyboard.press('Escape');
   if (offer === 'optional') await prompt.waitFor({ state: 'detached' });
   else expect(await prompt.isVisible()).toBe(true);
+});
+
+it('keeps a notice back while a race runs, and opens it once the result is in', async () => {
+  onTestFinished(() => control('no-notices'));
+  const { page } = await openRaces({ expectedErrors: [CUT_OFF] });
+  // The fourth race has just started.
+  await page.addInitScript(shiftClock, 10 * 60_000);
+  await connected(page, () => page.reload());
+  await control('notice', 'maintenance', 'Closed tonight');
+  await page.getByRole('button', { name: 'Menu, unread' }).waitFor();
+  await pageTime(page, 500);
+  const notice = page.locator('page-notification-prompt');
+  expect(await notice.count()).toBe(0);
+  await control('result', '4');
+  await control('dividends', '4');
+  await notice.getByText('Closed tonight').waitFor();
 });

@@ -53,7 +53,10 @@ export class AnnouncementsToShow {
   private isShowingAgain = false;
 
   constructor() {
-    inject(TempCustomEventService).subscribe(BroadcastTopic.NewNotice, () => this.show());
+    const events = inject(TempCustomEventService);
+    events.subscribe(BroadcastTopic.NewNotice, () => this.show());
+    // It may hold the result that ends a quiet time.
+    events.subscribe('db:updated', async () => this.later && (await this.isWelcome()) && this.show());
   }
 
   async show(): Promise<void> {
@@ -100,6 +103,7 @@ export class AnnouncementsToShow {
   private async isWelcome(): Promise<boolean> {
     const wait = await this.quietTimes.left();
     clearTimeout(this.later);
+    this.later = undefined;
     if (wait > 0 && wait < Infinity) this.later = setTimeout(() => void this.show(), wait);
     return !wait;
   }

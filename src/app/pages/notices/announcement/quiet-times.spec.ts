@@ -8,7 +8,7 @@ import { QuietTimes } from './quiet-times';
 
 afterEach(() => setRaceNow());
 
-function start(stored: Map<string, unknown>, nextRace: string | null = null): QuietTimes {
+function start(stored: Map<string, unknown>, races: object[] = []): QuietTimes {
   TestBed.resetTestingModule();
   TestBed.configureTestingModule({
     providers: [
@@ -19,7 +19,7 @@ function start(stored: Map<string, unknown>, nextRace: string | null = null): Qu
           set: (key: string, value: unknown) => stored.set(key, value),
         },
       },
-      { provide: DbProvider, useValue: { getNextRaceTimeByCurrentTime: async () => nextRace } },
+      { provide: DbProvider, useValue: { getRacesInfo: async () => races } },
       { provide: LoginProvider, useValue: { isSignedIn: () => true } },
     ],
   });
@@ -35,12 +35,23 @@ it('keeps notices from a new member until the next start', async () => {
 });
 
 it.each([
-  ['20:44:59', 0],
-  ['20:45:00', 300],
-  ['20:49:50', 10],
-])('at %s, before a race at 20:50, notices wait for %i seconds', async (time, seconds) => {
-  setRaceNow(`2026-01-14 ${time}`);
-  const stored = new Map<string, unknown>();
-  start(stored).endFirstRun();
-  expect(await start(stored, '2026-01-14 20:50:00').left()).toBe(seconds * 1000);
-});
+  ['20:44:59', 0, 0],
+  ['20:45:00', 0, 600],
+  ['20:50:00', 0, 300],
+  ['20:53:00', 0, 120],
+  ['20:53:00', 1, 0],
+  ['20:55:00', 0, 0],
+])(
+  'at %s, of a race at 20:50 with %i results, notices wait for %i seconds',
+  async (time, IsOver, seconds) => {
+    setRaceNow(`2026-01-14 ${time}`);
+    const stored = new Map<string, unknown>();
+    start(stored).endFirstRun();
+    const races = [
+      { RaceID: 3, RaceDate: '2026-01-14 20:15:00', IsOver: 0 },
+      { RaceID: 4, RaceDate: '2026-01-14 20:50:00', IsOver },
+      { RaceID: 5, RaceDate: '2026-01-14 21:20:00', IsOver: 0 },
+    ];
+    expect(await start(stored, races).left()).toBe(seconds * 1000);
+  },
+);

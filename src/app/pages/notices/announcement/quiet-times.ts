@@ -1,14 +1,16 @@
 import { inject, Injectable } from '@angular/core';
+import { LONGEST_RACE, racePhases } from '#app/components/races/timer/running-or-over';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { Constants } from '#app/util/constants';
+import { raceToday } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 
 /** Milliseconds before a race in which members look at odds and runners, and at nothing else. */
 const LAST_LOOK = 5 * 60_000;
 
-/** When no notice may open over the page. Meanwhile it waits in the inbox. */
+/** When no notice may open over the page: until a race that is about to start is over. It waits in the inbox. */
 @Injectable({ providedIn: 'root' })
 export class QuietTimes {
   private readonly storage = inject(CustomStorageProvider);
@@ -26,9 +28,12 @@ export class QuietTimes {
   async left(): Promise<number> {
     if (this.isFirstRun) return Infinity;
     if (!this.login.isSignedIn()) return 0;
-    const start = await this.db.getNextRaceTimeByCurrentTime(Util.raceNow());
-    if (!start) return 0;
-    const untilStart = Util.createDateFromString(start).getTime() - Util.raceNowDate().getTime();
-    return untilStart <= LAST_LOOK ? untilStart : 0;
+    const races = await this.db.getRacesInfo(raceToday());
+    const phases = racePhases(races);
+    const ends = races
+      .filter(({ RaceID }) => ['next', 'running'].includes(phases.get(RaceID)!))
+      .map(({ RaceDate }) => Util.createDateFromString(RaceDate).getTime() + LONGEST_RACE);
+    const waits = ends.map((end) => end - Util.raceNowDate().getTime());
+    return Math.max(0, ...waits.filter((wait) => wait <= LAST_LOOK + LONGEST_RACE));
   }
 }
