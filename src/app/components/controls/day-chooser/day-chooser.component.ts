@@ -26,8 +26,16 @@ export class DayChooserComponent<Day extends DayToChoose> implements OnChanges {
     this.choices = choicesBeside(this.chosen, this.days);
   }
 
+  /** Two quick taps on an arrow are two days. */
+  protected go(day: Day | undefined, tell = this.choose): void {
+    if (!day) return;
+    this.chosen = day;
+    this.ngOnChanges();
+    tell.emit(day);
+  }
+
   protected leap(period: string): void {
-    this.chooseLatest.emit(latestIn(period, this.days));
+    this.go(latestIn(period, this.days), this.chooseLatest);
   }
 
   protected nameOf(month: string): string {

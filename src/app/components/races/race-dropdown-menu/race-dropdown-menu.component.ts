@@ -32,6 +32,6 @@ export class RaceDropdownMenuComponent {
 
   protected choose(race: RaceInfo): void {
     this.closeDropdown();
-    if (race.RaceID !== this.selectedRaceId) this.events.publish('raceDropdown:changeRace', race);
+    this.events.publish('raceDropdown:changeRace', race);
   }
 }

@@ -93,6 +93,8 @@ export class HorseGearFilterPage {
 
   protected choose(filter: GearFilterType): void {
     this.isOpen = false;
-    if (filter !== this.selectedGearFilter) this.selectedFilter.emit(filter);
+    if (filter === this.selectedGearFilter) return;
+    this.selectedGearFilter = filter;
+    this.selectedFilter.emit(filter);
   }
 }

@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import { type Person } from '#app/components/statistics/statistics-table/person-name.component';
 import { placeColumns } from '#app/components/statistics/statistics-table/place-columns';
 import { RUNNER_TABLE_PARTS, RunnerTable } from '#app/components/statistics/statistics-table/runner-table';
-import { type StatFilter } from '#app/components/statistics/statistics-table/stat-table-header.component';
 import { type JockeyTrainerResult } from '#app/providers/data/racing-data/queries/jockey-statistics';
 import { Constants } from '#app/util/constants';
 import { StatComponent } from '#app/util/enums/index';
@@ -34,9 +33,9 @@ export class StatQuinellaJockeyTrainerComboComponent extends RunnerTable<JockeyT
   }
 
   /** The 300 races reach over the seasons: it is either them or seasons. */
-  protected override tick(box: StatFilter): void {
-    if (box.checked)
-      for (const { key } of box.name === RECENT.key ? SEASONS : [RECENT]) this.storage.set(key, '0');
-    super.tick(box);
+  protected override tick(name: string): void {
+    if (!this.isTicked(name))
+      for (const { key } of name === RECENT.key ? SEASONS : [RECENT]) this.storage.set(key, '0');
+    super.tick(name);
   }
 }

@@ -30,8 +30,8 @@ export class StatTableHeaderComponent {
 
   @Output() readonly pinToTop = new EventEmitter<void>();
   @Output() readonly toggleVisibility = new EventEmitter<void>();
-  /** A tapped box, with the state that the user wants. */
-  @Output() readonly check = new EventEmitter<StatFilter>();
+  /** The name of a tapped box. */
+  @Output() readonly check = new EventEmitter<string>();
 
   protected get title(): string {
     return TITLES[this.statComponent];

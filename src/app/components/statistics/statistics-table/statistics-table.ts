@@ -165,9 +165,10 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
   }
 
   /** A tap on a box. The last one stays ticked: without any race there is nothing to show. */
-  protected tick({ name, checked }: StatFilter): void {
-    if (!checked && this.filters.every((box) => box.name === name || !box.checked)) return;
-    this.storage.set(name, checked ? '1' : '0');
+  protected tick(name: string): void {
+    const wasTicked = this.isTicked(name);
+    if (wasTicked && this.filters.every((box) => box.name === name || !box.checked)) return;
+    this.storage.set(name, wasTicked ? '0' : '1');
     this.readBoxes();
     this.recount();
   }

@@ -60,7 +60,8 @@ export class RaceCardFinesseSettingComponent implements OnChanges {
 
   /** A second tap on a column goes back to the numbers. */
   protected sort(order: OrderByType): void {
-    this.sortHorseByFinesse.emit(order === this.sortOrder ? OrderByType.OrderBy_HorseNum : order);
+    this.sortOrder = order === this.sortOrder ? OrderByType.OrderBy_HorseNum : order;
+    this.sortHorseByFinesse.emit(this.sortOrder);
   }
 
   /** The most that speaks for a runner comes first. */

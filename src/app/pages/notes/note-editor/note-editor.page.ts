@@ -169,9 +169,11 @@ export class EditRacingNotesPage extends BasePage {
     );
   }
 
-  protected async onselectedHorseRaceDate({ note }: HorseRecord): Promise<void> {
+  protected async onselectedHorseRaceDate(record: HorseRecord): Promise<void> {
+    // The user stays: another one that was asked for no longer comes.
+    if (record === this.selected) return void (this.asked === this.loaded || this.load(this.loaded));
     if (!(await this.mayLeave())) return;
-    await this.load({ ...note, raceDate: this.racingNotesParam.raceDate });
+    await this.load({ ...record.note, raceDate: this.racingNotesParam.raceDate });
     if (!this.reading.error) return;
     this.asked = this.loaded!;
     void this.notice.say('racingNotesNotRead');

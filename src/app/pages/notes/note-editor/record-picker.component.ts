@@ -21,6 +21,6 @@ export class RecordPickerComponent {
 
   protected choose(record: HorseRecord): void {
     this.isOpen = false;
-    if (record !== this.selected) this.selectedChange.emit(record);
+    this.selectedChange.emit(record);
   }
 }

@@ -104,7 +104,12 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
   constructor() {
     super();
     const { shown } = this;
-    shown.onBack(({ type, state }) => type === StackChildrenType.Category && this.changeTab(tabOf(state)));
+    shown.onBack(({ type, state }) => {
+      if (type !== StackChildrenType.Category) return;
+      // Said outright, as `changedRace` does it.
+      this.oddsHotTrendHeader.selectedTab = tabOf(state);
+      this.changeTab(tabOf(state));
+    });
     shown.on('db:updated', () => {
       void this.reload();
       // With their places, once there is a result.

@@ -126,8 +126,9 @@ export class FavouriteTipsComponent implements OnChanges, OnDestroy {
   }
 
   protected choose(race: RaceInfo): void {
-    if (race.RaceID === this.raceId) this.show(race.RaceID);
-    else this.raceChosen.emit(race);
+    if (race.RaceID === this.raceId) return this.show(race.RaceID);
+    this.raceId = race.RaceID;
+    this.raceChosen.emit(race);
   }
 
   private show(raceId: number): void {

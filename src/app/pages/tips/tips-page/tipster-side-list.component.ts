@@ -62,8 +62,10 @@ export class TipsterSideListComponent implements AfterViewChecked, OnDestroy {
 
   /** The one who is being read shows who they are. */
   protected choose({ tipsterId }: TipsterOfDay): void {
-    if (this.isChosen(tipsterId)) void this.profiles.open({ tipsterId, raceId: this.raceId });
-    else this.tipsterChosen.emit(tipsterId);
+    if (this.isChosen(tipsterId)) return void this.profiles.open({ tipsterId, raceId: this.raceId });
+    this.tipsterId = tipsterId;
+    this.isFavourites = false;
+    this.tipsterChosen.emit(tipsterId);
   }
 
   protected isChosen(tipsterId: number): boolean {

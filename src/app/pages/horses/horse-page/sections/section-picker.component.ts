@@ -102,6 +102,8 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
 
   protected choose(section: IN_RACE_HORSE_MENU): void {
     this.isOpen = false;
-    if (section !== this.selectedCategory) this.chosen.emit(section);
+    if (section === this.selectedCategory) return;
+    this.selectedCategory = section;
+    this.chosen.emit(section);
   }
 }

@@ -82,13 +82,14 @@ it('names on a phone the form records that are listed, and counts those of the h
   expect(shown()).toEqual(['FINESSE', '--']);
 });
 
-it('reports another section alone, and is not there when there is but one', async () => {
+it('reports another section alone, also between two paints, and is not there when there is but one', async () => {
   const { picker, show, host } = render(async () => []);
   const told: number[] = [];
   picker.componentInstance.chosen.subscribe((section) => told.push(section));
   show({ sections: [FINESSE, INJURY_RECORDS], selectedCategory: FINESSE, horse: horse(1, 0, '') });
-  host.querySelectorAll('button').forEach((button) => button.click());
-  expect(told).toEqual([INJURY_RECORDS]);
+  const [first, second] = host.querySelectorAll('button');
+  for (const button of [first, second, second, first]) button!.click();
+  expect(told).toEqual([INJURY_RECORDS, FINESSE]);
   show({ sections: [FINESSE] });
   expect(host.querySelector('button')).toBeNull();
 });

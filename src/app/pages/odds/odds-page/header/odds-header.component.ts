@@ -63,6 +63,7 @@ export class OddsHotTrendHeaderComponent {
     const { Category } = StackChildrenType;
     const lastStep = this.navParams.currentStack()?.children.at(-1);
     if (lastStep?.type !== Category) this.addStep(this.selectedTab);
+    this.selectedTab = tab;
     this.changeTabEvent.emit(tab);
     this.addStep(tab);
   }

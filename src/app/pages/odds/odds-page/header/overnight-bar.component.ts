@@ -60,7 +60,9 @@ export class OvernightBarComponent implements OnChanges {
   }
 
   protected changeToggle(toggle: number): void {
-    if (toggle !== this.currentToggle) this.currentToggleChange.emit(toggle);
+    if (toggle === this.currentToggle) return;
+    this.currentToggle = toggle;
+    this.currentToggleChange.emit(toggle);
   }
 
   /** The money in a pool as it is now, by its number less one; nothing for a pool without any. */
