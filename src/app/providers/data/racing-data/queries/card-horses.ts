@@ -81,12 +81,9 @@ function finish(
   for (const horse of horses) {
     const last = runs.raceOf(horse.HorseID);
     const preference = preferenceOf.get(horse.HorseID);
-    const change = ratingChange(horse.HorseRating, last?.HorseRating);
     Util.setDisplayHorseNum(horse);
+    showRating(horse, horse.HorseRating, last?.HorseRating);
     horse.HorseGearList = horse.HorseGear?.split('/') ?? [];
-    horse.DisplayHorseRating = (horse.HorseRating ?? -1) < 0 ? '--' : String(horse.HorseRating);
-    horse.RatingChange = change > 0 ? `+${change}` : String(change);
-    horse.RatingTrend = Math.sign(change);
     horse.WeightDifferent = getJockeyWeightDifferent(horse.Weight, last?.Weight);
     // 0 is a weight that has not been declared yet.
     horse.HorseWeightDifferent = getJockeyWeightDifferent(horse.HorseWeight || null, last?.HorseWeight);
@@ -99,6 +96,15 @@ function finish(
   }
   updateHasDeadHeats(horses);
   return horses;
+}
+
+/** With its change since the last race. */
+export function showRating(horse: RaceCardHorse, rating: number | null, last?: number | null): void {
+  const change = ratingChange(rating, last);
+  horse.HorseRating = rating;
+  horse.DisplayHorseRating = (rating ?? -1) < 0 ? '--' : String(rating);
+  horse.RatingChange = change > 0 ? `+${change}` : String(change);
+  horse.RatingTrend = Math.sign(change);
 }
 
 /** As the views hold it: a colour on favourites alone. */

@@ -101,6 +101,31 @@ it('says of a horse in its last race that none is to come, but not while it is e
   expect([await isOver(forget), await isOver(forget, nextCard)]).toEqual([0, 1]);
 });
 
+it('rates a horse without a race to come as it is rated now, against its last race', async () => {
+  const { HorseID } = (await getRaceCard(db, firstRace + 4))!.HorseList[0]!;
+  const runs = `SELECT RaceID FROM RaceHorse WHERE HorseID = ${HorseID} AND RaceID < ${firstRace}`;
+  const [before, last] = [
+    await valueOf<number>(db, `${runs} ORDER BY RaceID DESC LIMIT 1 OFFSET 1`),
+    await valueOf<number>(db, `${runs} ORDER BY RaceID DESC LIMIT 1`),
+  ];
+  const rated = [
+    `UPDATE RaceHorse SET HorseRating = 60, Scratched = 0, FinishPlace = 4 WHERE HorseID = ${HorseID}`,
+    `UPDATE RaceHorse SET HorseRating = 62 WHERE HorseID = ${HorseID} AND RaceID = ${last}`,
+    `UPDATE Horse SET HorseRating = 59 WHERE ID = ${HorseID}`,
+  ];
+  const withdraw = [
+    `DELETE FROM EntryHorse WHERE HorseID = ${HorseID}`,
+    `DELETE FROM RaceHorse WHERE HorseID = ${HorseID} AND RaceID >= ${firstRace}`,
+  ];
+  const ratingIn = async (race: number, ...statements: string[]) => {
+    const horse = await after(statements, (db) => horses.getHorseDetailHeader(db, race, HorseID));
+    return [horse!.DisplayHorseRating, horse!.RatingChange, horse!.RatingTrend];
+  };
+  expect(await ratingIn(last, ...rated)).toEqual(['62', '+2', 1]);
+  for (const race of [last, before])
+    expect(await ratingIn(race, ...rated, ...withdraw)).toEqual(['59', '-3', -1]);
+});
+
 it('finds every row of the page by an index', async () => {
   const statements: Parameters<Sql['executeSql']>[] = [];
   const executeSql: Sql['executeSql'] = (...statement) => {

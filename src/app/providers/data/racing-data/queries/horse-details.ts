@@ -1,12 +1,13 @@
 import { type HorseHeader } from '#app/model/horse-header';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { textOf } from '#app/util/constants/sql/names';
-import { raceToday } from '#app/util/helpers/clock';
+import { raceNow, raceToday } from '#app/util/helpers/clock';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { bind, type Db, getRow } from '#app/providers/data/connection/query';
-import { getEnteredHorse, getReplacedRunners, getRunners } from './card-horses';
+import { getEnteredHorse, getReplacedRunners, getRunners, showRating } from './card-horses';
 import { getInfoForInjuryTab, PEDIGREE_DISTANCE } from './horse-summaries';
 import { isKnown } from './known-results';
+import { lastStartOf } from './last-runs';
 import { hasNote, isNotedForHorse } from './noted-side';
 import { BEHIND, STARTED } from './statistics-row';
 
@@ -21,7 +22,7 @@ export async function getHorseDetailHeader(
 ): Promise<HorseHeader | null> {
   const facts = getFacts(db, 'Race', raceId, horseId);
   const [runner] = await getRunners(db, raceId, horseId);
-  return withFacts(runner ?? (await getReplacedRunners(db, raceId, horseId))[0], await facts);
+  return withFacts(db, runner ?? (await getReplacedRunners(db, raceId, horseId))[0], await facts);
 }
 
 /** Of a horse in an entry of the coming meeting. */
@@ -32,7 +33,7 @@ export async function getEntryHorseDetailHeader(
 ): Promise<HorseHeader | null> {
   const facts = getFacts(db, 'Entry', entryId, horseId);
   const [horse] = await getEnteredHorse(db, entryId, horseId);
-  return withFacts(horse, await facts);
+  return withFacts(db, horse, await facts);
 }
 
 /** What the head of the page has beyond the row of the card. */
@@ -52,10 +53,27 @@ async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId:
 }
 
 /** Into the row itself, which the odds and the user's marks change in place. */
-function withFacts(horse: RaceCardHorse | undefined, facts: Facts): HorseHeader | null {
+async function withFacts(
+  db: Db,
+  horse: RaceCardHorse | undefined,
+  facts: Facts,
+): Promise<HorseHeader | null> {
   if (!horse) return null;
+  if (facts.NoComingRace) await rateToday(db, horse);
   const unchanged = facts.HorseRaceCount ? '+0' : '--';
   return Object.assign(horse, facts, { JockeyWeightDifferent: horse.WeightDifferent || unchanged });
+}
+
+/** Without a race to come, the horse is shown in a former one, whose rating has passed. */
+async function rateToday(db: Db, horse: RaceCardHorse): Promise<void> {
+  const statement = `
+    SELECT Horse.HorseRating AS Rating, Last.HorseRating AS LastRating
+    FROM Horse LEFT JOIN RaceHorse Last ON Last.ID = ${lastStartOf(db, 'Horse.ID', '?2')} WHERE Horse.ID = ?1`;
+  const ratings = await getRow<Record<'Rating' | 'LastRating', number | null>>(db, statement, [
+    horse.HorseID,
+    raceNow(),
+  ]);
+  showRating(horse, ratings!.Rating, ratings!.LastRating);
 }
 
 /** The latest meeting counts until the next one has runners: its horses are still looked up. */
