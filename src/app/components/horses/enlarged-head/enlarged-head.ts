@@ -2,7 +2,7 @@ import { Directive, EventEmitter, Input, type OnChanges, Output } from '@angular
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
-import { type Figure, figuresOf } from '#app/components/horses/horse-figure/horse-figures';
+import { type Figure, figuresOf, placesOf } from '#app/components/horses/horse-figure/horse-figures';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { describeRunner } from '#app/components/runners/horse-row/runner-texts';
 import { LiveRunner } from '#app/components/runners/live-runner';
@@ -37,13 +37,8 @@ export abstract class EnlargedHead extends LiveRunner implements OnChanges {
     const withTrend = { ...rating, icon: hasRating ? ratingIcon : undefined };
     this.figures = [draw, weight, allowance, withTrend, range, body, gear];
     this.styles = runningStylesOf(horse);
-    const career = { label: 'pastSeasonResult', counts: countsOf(horse, 'Horse') };
-    const distance = { label: 'sameRaceDistance', counts: countsOf(horse, 'HorseDistance') };
+    const career = { label: 'pastSeasonResult', counts: placesOf(horse, 'Horse') };
+    const distance = { label: 'sameRaceDistance', counts: placesOf(horse, 'HorseDistance') };
     this.places = this.isEnglish ? [distance, career] : [career, distance];
   }
 }
-
-const PLACES = ['FirstPos', 'SecondPos', 'ThirdPos', 'Lose'] as const;
-
-const countsOf = (horse: HorseHeader, prefix: 'Horse' | 'HorseDistance') =>
-  PLACES.map((place) => horse[`${prefix}${place}Count`] ?? null);

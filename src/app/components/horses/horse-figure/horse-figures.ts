@@ -61,12 +61,15 @@ function drawOf(draw: number | null): string {
   return String(Constants.isEnglish() ? draw : Util.getDrawUnicode(draw));
 }
 
-function record(horse: HorseHeader, prefix: 'Horse' | 'HorseDistance'): string {
+const PLACES = ['FirstPos', 'SecondPos', 'ThirdPos', 'Lose'] as const;
+type Scope = 'Horse' | 'HorseDistance';
+
+/** Firsts, seconds, thirds, and the runs behind them: of the whole career, or at the distance of the race. */
+export const placesOf = (horse: HorseHeader, scope: Scope): (number | null)[] =>
+  PLACES.map((place) => horse[`${scope}${place}Count`] ?? null);
+
+function record(horse: HorseHeader, prefix: Scope): string {
   const starts = horse[`${prefix}RaceCount`];
   if (starts == null) return MISSING;
-  const places = ['FirstPos', 'SecondPos', 'ThirdPos'] as const;
-  return placesInStarts(
-    places.map((place) => horse[`${prefix}${place}Count`]),
-    starts,
-  );
+  return placesInStarts(placesOf(horse, prefix).slice(0, 3), starts);
 }

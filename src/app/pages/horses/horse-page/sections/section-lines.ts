@@ -1,4 +1,4 @@
-import { figuresOf } from '#app/components/horses/horse-figure/horse-figures';
+import { figuresOf, placesOf } from '#app/components/horses/horse-figure/horse-figures';
 import { type HorseHeader } from '#app/model/horse-header';
 import { type DbProvider } from '#app/providers/data/db';
 import { FILTER_MODE, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
@@ -14,14 +14,20 @@ export interface SectionLine {
   stars?: number;
 }
 
-/** `grade` is the letter of its finesse grade, or empty. */
-type Reader = (db: DbProvider, horse: HorseHeader, grade: string) => SectionLine | Promise<SectionLine>;
+/** What the page knows of its horse beside its record. */
+interface Known {
+  /** Letter of the finesse grade, or empty. */
+  grade: string;
+  isEntryCard: boolean;
+}
+
+type Reader = (db: DbProvider, horse: HorseHeader, known: Known) => SectionLine | Promise<SectionLine>;
 
 const NONE: SectionLine = { text: '--' };
 const NO_RECORDS: SectionLine = { key: 'noRecords' };
 
 const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
-  [IN_RACE_HORSE_MENU.FINESSE]: (_db, _horse, grade) =>
+  [IN_RACE_HORSE_MENU.FINESSE]: (_db, _horse, { grade }) =>
     grade ? { key: 'gradeInTotal', params: { grade } } : NONE,
 
   [IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT]: async (db, { HorseID }) => {
@@ -45,12 +51,13 @@ const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
   [IN_RACE_HORSE_MENU.PARENTS_COMMENTS]: (_db, { PedigreeDistance: distance }) =>
     distance && distance !== '-' ? { text: distance, key: 'meter' } : NONE,
 
-  // As in the head of the page, and in the tables of the section.
-  [IN_RACE_HORSE_MENU.STATISTICS]: (_db, horse) => ({ text: figuresOf(horse).career.value }),
+  [IN_RACE_HORSE_MENU.STATISTICS]: (_db, horse, { isEntryCard }) => ({
+    text: `${placesOf(horse, 'Horse').join('-')}${isEntryCard ? '' : '*'}`,
+  }),
 
   [IN_RACE_HORSE_MENU.OVERSEAS_RESULT]: async (db, { HorseID }) => {
     const races = await db.getInfoForOverseasTab(HorseID);
-    return races ? { key: 'racesAbroad', params: { races } } : NO_RECORDS;
+    return races ? { text: (await db.getPlacesAbroad(HorseID)).join('-') } : NO_RECORDS;
   },
 };
 
@@ -76,12 +83,12 @@ export async function readSectionLines(
   db: DbProvider,
   sections: readonly IN_RACE_HORSE_MENU[],
   horse: HorseHeader,
-  grade: string,
+  known: Known,
 ): Promise<Map<IN_RACE_HORSE_MENU, SectionLine>> {
   const lines = await Promise.all(
     sections.map(async (section): Promise<[IN_RACE_HORSE_MENU, SectionLine]> => {
       try {
-        return [section, await READERS[section](db, horse, grade)];
+        return [section, await READERS[section](db, horse, known)];
       } catch (error) {
         console.error('[readSectionLines]', section, error);
         return [section, NONE];

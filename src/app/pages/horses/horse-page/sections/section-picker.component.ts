@@ -49,6 +49,7 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
   @Input({ required: true }) horse?: HorseHeader;
   /** Letter of the horse's finesse grade, if it has one. */
   @Input() horseGradeIco = '';
+  @Input() isEntryCard = false;
   @Output() readonly chosen = new EventEmitter<IN_RACE_HORSE_MENU>();
 
   protected readonly names = IN_RACE_HORSE_MENU;
@@ -60,14 +61,14 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
   private horseId?: number;
 
   ngOnChanges({ selectedCategory: _, ...changes }: SimpleChanges): void {
-    const { db, sections, horse, horseGradeIco: grade } = this;
+    const { db, sections, horse, horseGradeIco: grade, isEntryCard } = this;
     if (horse?.HorseID !== this.horseId) this.lines = new Map();
     this.horseId = horse?.HorseID;
     if (horse) this.forms = filteredForm(horse);
     if (!horse || sections.length < 2) return this.reading.drop();
     if (!Object.keys(changes).length) return;
     void this.reading.run(
-      () => readSectionLines(db, sections, horse, grade),
+      () => readSectionLines(db, sections, horse, { grade, isEntryCard }),
       (lines) => (this.lines = lines),
     );
   }

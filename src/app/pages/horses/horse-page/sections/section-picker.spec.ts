@@ -10,20 +10,26 @@ import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
 import { FILTER_MODE, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { HorseDetailsCategoryTabsComponent } from './section-picker.component';
 
-const { FINESSE, SUMMARY_N_PAST_RESULT, INJURY_RECORDS, PARENTS_COMMENTS } = IN_RACE_HORSE_MENU;
+const { FINESSE, SUMMARY_N_PAST_RESULT, INJURY_RECORDS, PARENTS_COMMENTS, STATISTICS, OVERSEAS_RESULT } =
+  IN_RACE_HORSE_MENU;
 
 const horse = (HorseID: number, LastInjuryDaysBetween: number, PedigreeDistance: string) =>
   partOf<HorseHeader>({ HorseID, LastInjuryDaysBetween, PedigreeDistance });
 
-/** Horse 3 has only had trials. */
-const getNumberOfTrials = async (horseId: number) => (horseId === 3 ? 7 : 0);
+const db = {
+  /** Horse 3 has only had trials. */
+  getNumberOfTrials: async (horseId: number) => (horseId === 3 ? 7 : 0),
+  /** Horse 2 came from abroad. */
+  getInfoForOverseasTab: async (horseId: number) => (horseId === 2 ? 4 : 0),
+  getPlacesAbroad: async () => [2, 0, 1, 1],
+};
 
 function render(getInfoForRecentResultTab: (horseId: number) => Promise<number[]>, isMobile = false) {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       FormRecordsView,
-      { provide: DbProvider, useValue: { getInfoForRecentResultTab, getNumberOfTrials } },
+      { provide: DbProvider, useValue: { ...db, getInfoForRecentResultTab } },
       { provide: UsageTrail, useValue: {} },
       { provide: ResponsiveProvider, useValue: { isMobile: () => isMobile, isFlat: () => isMobile } },
     ],
@@ -54,6 +60,17 @@ it('says of each section what it holds, never of the horse before', async () => 
   expect(lines()).toEqual(['', '', '', '']);
   answers.get(3)!([]);
   await expect.poll(lines).toEqual(['--', 'numberOfTrials', 'noRecords', '--']);
+});
+
+it('counts firsts, seconds, thirds and the runs behind them, here and abroad', async () => {
+  const { show, lines } = render(async () => []);
+  const [HorseFirstPosCount, HorseSecondPosCount, HorseThirdPosCount, HorseLoseCount] = [6, 7, 2, 20];
+  const counts = { HorseFirstPosCount, HorseSecondPosCount, HorseThirdPosCount, HorseLoseCount };
+  const sections = [STATISTICS, OVERSEAS_RESULT];
+  show({ sections, selectedCategory: STATISTICS, horse: { ...horse(2, 0, ''), ...counts } });
+  await expect.poll(lines).toEqual(['6-7-2-20*', '2-0-1-1']);
+  show({ horse: { ...horse(1, 0, ''), ...counts }, isEntryCard: true });
+  await expect.poll(lines).toEqual(['6-7-2-20', 'noRecords']);
 });
 
 it('names on a phone the form records that are listed, and counts those of the horse and of the distance', async () => {

@@ -76,6 +76,14 @@ it('has an answer for a horse of which nothing is known', async () => {
   expect(await Promise.all(answers)).toEqual([null, [], -1, -1, '', noPlaces, 0, [], null]);
 });
 
+it('counts the places of a horse abroad, where a field may have more than fourteen', async () => {
+  const runs = [1, 1, 3, 16, null].map(
+    (place, i) =>
+      `INSERT INTO HorseOverseasDetail (ID, HorseID, FinishPlace) VALUES (${-1 - i}, -5, ${place})`,
+  );
+  expect(await pretend(db, runs, (tx) => horses.getPlacesAbroad(tx, -5))).toEqual([2, 0, 1, 2]);
+});
+
 it('adds up the runs by class, season and going', async () => {
   const [classes, seasons, goings] = [
     await horses.getHorseClassCount(db, HORSE),

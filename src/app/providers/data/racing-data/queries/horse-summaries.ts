@@ -3,6 +3,7 @@ import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { textOf } from '#app/util/constants/sql/names';
 import { TrackCondition, TrackConditionWithoutTrack } from '#app/util/enums/going';
 import { raceNowDate } from '#app/util/helpers/clock';
+import { isPlaced } from '#app/util/helpers/placing';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { isKnown, type ResultsSql } from './known-results';
@@ -19,6 +20,7 @@ export const horseSummaries = (db: Db) =>
     getInfoForPedigreeTab,
     getInfoForJockeyTrainerTab,
     getInfoForOverseasTab,
+    getPlacesAbroad,
     getHorseClassCount,
     getHorseSeasonResult,
     getHorseTrackConditionResult,
@@ -95,6 +97,14 @@ export async function getInfoForJockeyTrainerTab(
 export async function getInfoForOverseasTab(sql: Sql, horseId: number): Promise<number> {
   const statement = 'SELECT COUNT(*) AS Races FROM HorseOverseasDetail WHERE HorseID = ?';
   return (await getValue<number>(sql, 'Races', statement, [horseId]))!;
+}
+
+/** Firsts, seconds and thirds abroad, and the runs behind them. Where fields are larger, 16 is a place. */
+export async function getPlacesAbroad(sql: Sql, horseId: number): Promise<number[]> {
+  const statement = 'SELECT FinishPlace FROM HorseOverseasDetail WHERE HorseID = ?';
+  const runs = await getRows<{ FinishPlace: number | null }>(sql, statement, [horseId]);
+  const placed = [1, 2, 3].map((place) => runs.filter(({ FinishPlace }) => FinishPlace === place).length);
+  return [...placed, runs.filter(({ FinishPlace }) => !isPlaced(FinishPlace)).length];
 }
 
 /** Starts, the first three places, and the runs behind them. */
