@@ -23,7 +23,7 @@ import { filteredForm, readSectionLines, type SectionLine } from './section-line
 
 /**
  * Chooses the section of a horse's page, and says of each in one line what it holds: as tabs on a tablet, as a menu on
- * a phone. The page owns the choice.
+ * a phone. The page owns the choice. What it puts inside stands at the end of the tabs.
  */
 @Component({
   selector: 'horse-details-category-tabs',
