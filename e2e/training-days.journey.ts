@@ -31,6 +31,14 @@ it('opens a day from the form records, which are found as they were after a look
   const scrollTop = () => scroller.evaluate((main) => main.scrollTop);
   const explanation = records.getByRole('button', { name: 'What the marks mean' }).first();
   // On a phone the days are folded, so that the runs stand close together.
+  const strips = records.locator('horse-form-records-trackwork-calendar');
+  const all = top.getByRole('button', { name: 'Work between runs' });
+  await records.locator('days-between button').first().waitFor();
+  for (const isShown of [true, false]) {
+    await all.click();
+    await expect.poll(async () => (await strips.count()) > 1).toBe(isShown);
+  }
+  expect(await strips.count()).toBe(0);
   await records.locator('days-between button').first().click();
   await explanation.waitFor();
   await scroller.evaluate((main) => (main.scrollTop = 90));

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, Input, type OnChanges } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { type DayKind, kindOf } from '#app/components/records/training-days/strip-weeks';
@@ -111,7 +111,8 @@ export class DaysBetweenComponent implements OnChanges {
   protected since?: string;
   protected told: { name: DayKind; label: string; count: number }[] = [];
 
-  ngOnChanges(): void {
+  ngOnChanges({ isFolded }: SimpleChanges): void {
+    if (isFolded) this.isOpen = false;
     const { days, gap, since } = this.entry;
     this.since = since && Util.convertDate2DDMMYY(since);
     if (!this.isFolded) return;

@@ -116,6 +116,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     const settings = [
       view.filter,
       view.viewMode,
+      view.areDaysOpen,
       this.isMobile,
       results.areShown(raceToday()),
       this.hasRacesAbroad,

@@ -24,8 +24,11 @@ import {
 } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 
-/** The shortcuts that pages have. Where there is room, a horse's page keeps its header in sight and needs none. */
-const SHORTCUTS: readonly FooterShortcutKey[] = ['IsDisplayRaceCardSwitchRaceBtn'];
+/** The shortcuts that pages have. Where there is room, a horse's page keeps its header in sight, and with it the ways on. */
+const SHORTCUTS: readonly FooterShortcutKey[] = [
+  'IsDisplayRaceCardSwitchRaceBtn',
+  'IsDisplayHorseDetailsTrackwork',
+];
 const SHORTCUTS_OF_PHONES: readonly FooterShortcutKey[] = [
   ...SHORTCUTS,
   'IsDisplayHorseDetailsHomeBtn',

@@ -18,6 +18,16 @@ export class FormRecordsView {
   filter: FILTER_MODE = FILTER_MODE.ALL;
   viewMode = this.firstView();
   private isChosen = false;
+  /** Whether all trackwork between the runs is unfolded, or none. Until the user says so, it goes by the view. */
+  areDaysOpen?: boolean;
+
+  get hasOpenDays(): boolean {
+    return this.areDaysOpen ?? this.viewMode !== VIEW_MODE.SUMMARY;
+  }
+
+  toggleDays(): void {
+    this.areDaysOpen = !this.hasOpenDays;
+  }
 
   /** Shows another view than the user's own, which stays as it is stored. */
   begin(viewMode: VIEW_MODE): void {

@@ -2,6 +2,7 @@ import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
 import { FILTER_MODE, VIEW_MODE } from '#app/util/enums/index';
 
 interface Option<T> {
@@ -26,11 +27,22 @@ const VIEWS: readonly Option<VIEW_MODE>[] = [
   { value: VIEW_MODE.DETAIL, label: 'summary' },
 ];
 
-/** Which of a horse's form records are listed, and how. */
+/** Which of a horse's form records are listed, and how; with the trackwork between them, or without it. */
 @Component({
   selector: 'form-records-bar',
   imports: [IconComponent, TranslatePipe],
   template: `
+    @if (shortcuts().IsDisplayHorseDetailsTrackwork) {
+      <button
+        type="button"
+        [disabled]="view.filter !== ALL"
+        [attr.aria-pressed]="view.hasOpenDays"
+        (click)="view.toggleDays()"
+      >
+        <img src="assets/imgs/ico-bordered-calendar-{{ view.hasOpenDays ? 'shown' : 'hidden' }}.svg" alt="" />
+        <span data-fits="always">{{ 'workBetweenRuns' | translate }}</span>
+      </button>
+    }
     <label class="ui-select" [attr.data-chosen]="view.filter !== ALL">
       <span data-fits="always">{{ labelOf(filters, view.filter) | translate }}</span>
       <app-icon name="down" />
@@ -71,6 +83,37 @@ const VIEWS: readonly Option<VIEW_MODE>[] = [
       border-top: 1px solid var(--line);
       background: var(--card);
     }
+
+    button {
+      display: flex;
+      align-items: center;
+      gap: var(--space-1);
+      min-width: 0;
+      margin-block: -4px;
+      margin-inline-end: auto;
+      min-height: var(--touch);
+      padding: 0 var(--space-1);
+      border: 0;
+      background: none;
+      color: inherit;
+      font-size: var(--text-s);
+      line-height: var(--lead-tight);
+      text-align: start;
+
+      &:active {
+        opacity: 0.75;
+      }
+
+      &:disabled {
+        opacity: 0.4;
+      }
+    }
+
+    img {
+      flex: none;
+      width: 1.75rem;
+      height: 1.75rem;
+    }
   `,
 })
 export class FormRecordsBarComponent implements OnChanges {
@@ -78,6 +121,7 @@ export class FormRecordsBarComponent implements OnChanges {
   @Input({ required: true }) hasJockey!: boolean;
 
   protected readonly view = inject(FormRecordsView);
+  protected readonly shortcuts = inject(DisplayChoices).shortcuts;
   protected filters = FILTERS;
   protected readonly views = VIEWS;
   protected readonly ALL = FILTER_MODE.ALL;
