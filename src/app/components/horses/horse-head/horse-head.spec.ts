@@ -2,13 +2,15 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideTranslateService } from '@ngx-translate/core';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { LongPressDirective } from '#app/directives/long-press.directive';
 import { type HorseHeader } from '#app/model/horse-header';
 import { Odd } from '#app/model/odd';
 import { provideKit } from '#app/platform/kit';
 import { DbProvider } from '#app/providers/data/db';
+import { RacingAlertOpener } from '#app/providers/notes/racing-alert-opener/racing-alert-opener';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { type HorseHead } from './horse-head';
 import { InRaceHorseDetailMenuInfoHeaderComponent } from './horse-head-chinese.component';
 import { InRaceHorseDetailHeaderEngComponent } from './horse-head-english.component';
 
@@ -59,3 +61,27 @@ it.each([false, true])(
     expect(odds()).toEqual(['3.2', '3.2']);
   },
 );
+
+it('leads from the order of a reserve among the entries to its racing alert, and names the import type in English', () => {
+  const open = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      provideKit(),
+      provideTranslateService(),
+      { provide: DbProvider, useValue: {} },
+      { provide: RacingAlertOpener, useValue: { open } },
+    ],
+  });
+  const horse = { HorseID: 7, HorseNum: -2, StandByOrder: 2, HorseName: '風鈿', HorseImportType: 'PPG' };
+  const facts = HEADS.map((head) => {
+    const fixture = TestBed.createComponent<HorseHead>(head);
+    for (const [name, value] of Object.entries({ horse, isEntryCard: true, isRaceVoided: 0 }))
+      fixture.componentRef.setInput(name, value);
+    fixture.detectChanges();
+    const host = fixture.nativeElement as HTMLElement;
+    host.querySelector<HTMLButtonElement>('h2 button')!.click();
+    return host.querySelector('.facts')!.textContent.includes('PPG');
+  });
+  expect(open.mock.calls).toEqual([[7], [7]]);
+  expect(facts).toEqual([false, true]);
+});

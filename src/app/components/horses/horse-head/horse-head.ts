@@ -25,6 +25,7 @@ import { LiveRunner } from '#app/components/runners/live-runner';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { LongPressDirective } from '#app/directives/long-press.directive';
 import { type HorseHeader } from '#app/model/horse-header';
+import { RacingAlertOpener } from '#app/providers/notes/racing-alert-opener/racing-alert-opener';
 import { HorseSexType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 
@@ -54,6 +55,7 @@ const FIGURES: Readonly<Record<'full' | 'compact', readonly FigureName[]>> = {
 @Directive()
 export abstract class HorseHead extends LiveRunner implements OnChanges {
   private readonly markPopover = inject(MarkPopover);
+  protected readonly alerts = inject(RacingAlertOpener);
 
   /** The page's own record; only the user's mark is changed on it. */
   @Input() horse?: HorseHeader;
@@ -103,6 +105,12 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
 
   protected async mark(): Promise<void> {
     await this.markPopover.open(this.horse!, null);
+  }
+
+  /** As "R2", of an entered horse that stands by for a place in the race. */
+  protected get reserve(): string {
+    const { StandByOrder: order } = this.horse!;
+    return this.isEntryCard && order ? `R${order}` : '';
   }
 
   /** A class with the colour of a favourite. */
