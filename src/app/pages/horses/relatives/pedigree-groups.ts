@@ -8,15 +8,22 @@ import {
 } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 
+/** Translation keys: of words for a tablet, and of shorter ones for a phone. */
+interface Words {
+  full: string;
+  short: string;
+}
+
 /** A column of the table of relatives. */
 export interface ResultGroup {
   group: PedigreeGroup;
+  name: Words;
   /** As "1400-1600". */
   metres?: string;
   /** And all that is longer. */
   isOpen?: boolean;
-  /** Key of a going. */
-  going?: string;
+  /** What counts as dry, or as wet. */
+  goings?: Words;
   /** Today's race is run over this distance, or on this going. */
   isToday: boolean;
 }
@@ -32,8 +39,10 @@ export function groupsOf(
   const distances = BANDS.slice(isAllWeather ? 1 : 0).map(([group, key]) => {
     const { min, max } = ranges[key];
     const metres = max && max !== min ? `${min}-${max}` : String(min);
+    const full = `Pedigree_${group}Distance`;
     return {
       group,
+      name: { full, short: `${full}_Short` },
       metres,
       isOpen: !max,
       isToday: Util.isDistanceCurrentAttribute(key, raceDistance, trackType),
@@ -42,7 +51,14 @@ export function groupsOf(
   const { GoodFirm, YieldHeavy, Dry, Wet } = PedigreeTrackConditionColumn;
   const goings = (isAllWeather ? [Dry, Wet] : [GoodFirm, YieldHeavy]).map((column) => {
     const group = PedigreeTrackConditionColumn[column] as PedigreeGroup;
-    return { group, going: `Pedigree_${group}`, isToday: GOINGS[column]!.includes(trackCondition!) };
+    const full = `Pedigree_${group}`;
+    const goings = { full: `${full}_SubHeader`, short: `${full}_SubHeader_Short` };
+    return {
+      group,
+      name: { full, short: full },
+      goings: isAllWeather ? goings : undefined,
+      isToday: GOINGS[column]!.includes(trackCondition!),
+    };
   });
   return [...distances, ...goings];
 }

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, EventEmitter, Input, type OnChanges, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RelativeNameComponent } from '#app/components/horses/pedigree/relative-name.component';
@@ -18,7 +19,7 @@ interface Cell {
 /** How the relatives of a horse ran, by distance and by going: first, second and third places of so many starts. */
 @Component({
   selector: 'horse-pedigree-table',
-  imports: [RelativeNameComponent, TranslatePipe],
+  imports: [NgTemplateOutlet, RelativeNameComponent, TranslatePipe],
   templateUrl: './relatives-table.component.html',
   styleUrl: './relatives-table.component.scss',
 })
