@@ -3,8 +3,11 @@ import { type FinesseScoreTable } from '#app/providers/data/racing-data/queries/
 import { FINESSE_CATEGORIES } from '#app/util/constants/pros-and-cons-categories';
 import { standingsOf } from './standings';
 
-/** A race in which only the trackwork differs. Runner 9, scratched, and reserve -1 would lead it. */
-function standingsIn(balances: readonly number[], horseNum: number) {
+/**
+ * A race in which only the trackwork differs. Runner 9, scratched, and reserve -1 would lead it. `plain` is what the
+ * alerts say before the user weighs them.
+ */
+function standingsIn(balances: readonly number[], horseNum: number, plain: object = {}) {
   const numbers = [...balances.map((_, i) => i + 1), 9, -1];
   const runners = numbers.map((HorseNum) => ({
     ...{ HorseID: HorseNum * 10, HorseNum, HorseName: '', Scratched: Number(HorseNum === 9) },
@@ -12,11 +15,14 @@ function standingsIn(balances: readonly number[], horseNum: number) {
   const horseFinesseScoresList = runners.map(({ HorseID }, i) => {
     const balance = balances[i] ?? (balances.some(Boolean) ? 50 : 0);
     const zeros = FINESSE_CATEGORIES.flatMap(({ score, weight }) => [
-      ...[`${score}Pro`, `${score}Con`].map((name) => [name, 0]),
+      ...[`${score}Pro`, `${score}Con`].flatMap((name) => [
+        [name, 0],
+        [`Plain${name}`, 0],
+      ]),
       [`${weight}Weight`, 1],
     ]);
     const work = { TrackworkPro: Math.max(0, balance), TrackworkCon: Math.max(0, -balance) };
-    return { ...Object.fromEntries(zeros), ...work, HorseID };
+    return { ...Object.fromEntries(zeros), ...work, ...plain, HorseID };
   });
   const table = { horseFinesseScoresList, highestScoreList: {} } as unknown as FinesseScoreTable;
   return standingsOf(table, runners, horseNum * 10);
@@ -34,6 +40,14 @@ it.each([
   const said = [total, work].map((standing) => `${standing!.verdict!.tone} ${standing!.verdict!.key}`);
   expect(said).toEqual([verdict, verdict]);
   expect(total!.rivals.map(({ HorseNum }) => HorseNum)).toEqual(rivals);
+});
+
+it('adds up the scores as they are, and ranks them as the user weighs them', () => {
+  const plain = { PlainTrackworkPro: 5, PlainTrackworkCon: 1, PlainRunCon: 3 };
+  const [total, run, work] = standingsIn([4, 1, 0, -2], 4, { ...plain, FinesseSettingWeightTrackworkPro: 2 });
+  expect(total).toMatchObject({ pro: 5, con: 4, verdict: { key: 'finesseWorst' } });
+  expect(run).toMatchObject({ pro: 0, con: 3, isConDoubled: false });
+  expect(work).toMatchObject({ pro: 5, con: 1, isProDoubled: true, isConDoubled: false });
 });
 
 it('ranks no horse without alerts, but leaves it in the field', () => {

@@ -16,6 +16,7 @@ export interface Standing {
   block?: number;
   /** Where the user weighs it; the total has none. */
   tab?: finesseTabs;
+  /** The alerts' own scores, whatever the user makes of them: the place in the field alone goes by that. */
   pro: number;
   con: number;
   /** The user counts some of these alerts twice. */
@@ -53,7 +54,7 @@ export function standingsOf(
   horseId: number,
 ): Standing[] {
   const own = scores.find(({ HorseID }) => HorseID === horseId);
-  if (!own || !scores.some((runner) => total(runner, 'Pro') || total(runner, 'Con'))) return [];
+  if (!own || scores.every(hasNoAlerts)) return [];
   const scoresOf = new Map(scores.map((runner) => [runner.HorseID, runner]));
   const starters = runners.filter(({ HorseNum, Scratched }) => HorseNum > 0 && !Scratched);
   const isUnknown = hasNoAlerts(own);
@@ -66,17 +67,6 @@ export function standingsOf(
     const verdict = isUnknown ? undefined : verdictOf(field, horseId, balance(own));
     return { field, verdict, rivals: rivalsOf(field, horseId) };
   };
-  const all: Standing = {
-    label: 'totalScore',
-    pro: total(own, 'Pro'),
-    con: total(own, 'Con'),
-    isProDoubled: false,
-    isConDoubled: false,
-    isCounted: true,
-    ...place((runner) => total(runner, 'Pro') - total(runner, 'Con')),
-  };
-  // It stands in the field all the same, as in the comparison of the race card.
-  if (isUnknown) all.verdict = { key: 'finesseNone', tone: '' };
   const categories = FINESSE_CATEGORIES.map((category): Standing => {
     const { name, tab, title, score, weight } = category;
     return {
@@ -84,19 +74,29 @@ export function standingsOf(
       icon: name,
       tab,
       block: finesseBlockOf(own, category),
-      pro: own[`${score}Pro`],
-      con: own[`${score}Con`],
-      isProDoubled: own[`${score}Pro`] > 0 && own[`FinesseSettingWeight${weight}Pro`] === DOUBLED,
-      isConDoubled: own[`${score}Con`] > 0 && own[`FinesseSettingWeight${weight}Con`] === DOUBLED,
+      pro: own[`Plain${score}Pro`],
+      con: own[`Plain${score}Con`],
+      isProDoubled: own[`FinesseSettingWeight${weight}Pro`] === DOUBLED,
+      isConDoubled: own[`FinesseSettingWeight${weight}Con`] === DOUBLED,
       isCounted: own[`${weight}Weight`] > 0,
       ...place((runner) => runner[`${score}Pro`] - runner[`${score}Con`]),
     };
   });
+  const all: Standing = {
+    label: 'totalScore',
+    pro: categories.reduce((sum, { pro }) => sum + pro, 0),
+    con: categories.reduce((sum, { con }) => sum + con, 0),
+    isProDoubled: false,
+    isConDoubled: false,
+    isCounted: true,
+    ...place((runner) =>
+      FINESSE_CATEGORIES.reduce((sum, { score }) => sum + runner[`${score}Pro`] - runner[`${score}Con`], 0),
+    ),
+  };
+  // It stands in the field all the same, as in the comparison of the race card.
+  if (isUnknown) all.verdict = { key: 'finesseNone', tone: '' };
   return [all, ...categories];
 }
-
-const total = (runner: Scores, side: 'Pro' | 'Con') =>
-  FINESSE_CATEGORIES.reduce((sum, { score }) => sum + runner[`${score}${side}`], 0);
 
 /** Neither for nor against it, not even some that the user leaves out. */
 const hasNoAlerts = (runner: Scores) =>

@@ -23,7 +23,7 @@ it('gives every grade its letter, and C where there is none', async () => {
   expect(await finesse.getAlertGrade(db, -7)).toEqual([]);
 });
 
-it('adds up the alerts of each runner as the user weighs them', async () => {
+it('adds up the alerts of each runner as the user weighs them, and as they are', async () => {
   const race = [
     'DELETE FROM AlertDefinition',
     `INSERT INTO AlertDefinition (AlertID, AlertGroup, AlertType) VALUES
@@ -41,6 +41,7 @@ it('adds up the alerts of each runner as the user weighs them', async () => {
     expect.objectContaining({
       HorseID: 1,
       HorseOddRatingPro: 7,
+      PlainHorseOddRatingPro: 5,
       FinesseSettingWeightHorsePro: 2,
       RunCon: 1,
       RacePro: 0,

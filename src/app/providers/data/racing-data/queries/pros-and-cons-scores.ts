@@ -52,10 +52,13 @@ const SIDES = ['Pro', 'Con'] as const;
 type Side = (typeof SIDES)[number];
 
 type WeightName = `FinesseSettingWeight${(typeof FINESSE_CATEGORIES)[number]['weight']}${Side}`;
+type PlainName = `Plain${(typeof FINESSE_CATEGORIES)[number]['score']}${Side}`;
 
 export interface FinesseScoreTable {
-  /** `FinesseSettingWeight…` tells the highest weight that went into a score. */
-  horseFinesseScoresList: (HorseFinesseScores & Record<WeightName, number>)[];
+  /**
+   * `FinesseSettingWeight…` tells the highest weight that went into a score, `Plain…` what the score is without any.
+   */
+  horseFinesseScoresList: (HorseFinesseScores & Record<WeightName | PlainName, number>)[];
   /** `horseHighestPro` to `raceHighestCon`. */
   highestScoreList: Record<string, number>;
 }
@@ -111,6 +114,7 @@ export async function getRaceCardFinesseScores(sql: Sql, raceId: number): Promis
           return kind && isIn(groups, kind) && kind.AlertType === side ? [{ ...kind, Score }] : [];
         });
         scores[`${score}${side}`] = counted.reduce((sum, { Score, FSWeight }) => sum + Score * FSWeight, 0);
+        scores[`Plain${score}${side}`] = counted.reduce((sum, { Score }) => sum + Score, 0);
         scores[`FinesseSettingWeight${weight}${side}`] = counted.length ? highestWeight(counted) : 1;
       }
     }
