@@ -1,5 +1,5 @@
 import { Component, ElementRef, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { type TipsterArticle } from '#protocol/race-day';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
@@ -49,11 +49,10 @@ export class HorseArticleTipsComponent implements OnChanges {
   private readonly results = inject(ShownResults);
   private readonly marks = inject(HorseMarksProvider);
   private readonly profiles = inject(TipsterProfileOpener);
-  private readonly texts = inject(TipsterTextOpener);
-  private readonly translate = inject(TranslateService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly shown = whileShown();
 
+  protected readonly texts = inject(TipsterTextOpener);
   protected readonly live = new LivePicks();
   protected readonly reading = new LatestRequest();
   protected readonly asking = new LatestRequest();
@@ -143,10 +142,5 @@ export class HorseArticleTipsComponent implements OnChanges {
 
   protected showProfile({ tipsterId, raceId }: TipsterTip): void {
     void this.profiles.open({ tipsterId, raceId });
-  }
-
-  protected showDayText({ tipsterId, tipsterName, dayText }: TipsterTip): void {
-    const title = `${this.translate.instant('tipsterDayText')} - ${tipsterName}`;
-    void this.texts.open({ title, text: dayText, tipsterId });
   }
 }
