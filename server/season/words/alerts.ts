@@ -63,7 +63,7 @@ export const NOTES: Record<string, [pros: Text[], cons: Text[]]> = {
       ['末段強勁', 'Strong finish'],
     ],
     [
-      ['步速有利', 'Flattered by the pace'],
+      ['受惠於步速', 'Flattered by the pace'],
       ['出閘慢', 'Slow to begin'],
       ['末段乏力', 'Weak finish'],
     ],

@@ -99,7 +99,7 @@ export const ScratchedReason = numbered({
   WXNR: -2,
   DISQ: 0,
   DNF: 1,
-  FE: 2,
+  EF: 2,
   PU: 3,
   TNP: 4,
   UR: 5,

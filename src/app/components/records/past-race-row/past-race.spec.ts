@@ -23,7 +23,7 @@ it.each([
   ['a place', {}, { place: '3', finishPlace: 3, outcome: '', hasRun: true, isDeadHeat: false }],
   ['a shared place', { displayDeadHeat: [false, true, true] }, { place: '3', isDeadHeat: true }],
   ['the last but one', { FinishPlace: 13 }, { place: '13', outcome: '', hasRun: true }],
-  ['a fall', { FinishPlace: 17 }, { place: 'FE', finishPlace: undefined, outcome: 'FE', hasFilm: true }],
+  ['a fall', { FinishPlace: 17 }, { place: 'EF', finishPlace: undefined, outcome: 'EF', hasFilm: true }],
   ['a withdrawal', { FinishPlace: 24 }, { place: 'WVA', outcome: 'WVA', hasRun: false, hasFilm: false }],
   // whatever the horse itself did
   ['a void race', { Censored: 1 }, { place: 'VOID', outcome: 'raceCancelled', hasFilm: false }],
