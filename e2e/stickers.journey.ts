@@ -9,7 +9,7 @@ async function openPack(page: Page, app: string): Promise<void> {
   await page.getByRole('button', { name: 'Menu' }).click();
   await page.locator('app-side-menu [lang="zh-Hans"]').click();
   await page.getByRole('button', { name: '表情贴纸' }).click();
-  await page.locator('page-sticker').getByRole('button', { name: app }).last().click();
+  await page.locator('page-sticker').getByRole('button', { name: app, exact: true }).last().click();
   await page.locator(`${PREVIEW} img`).first().waitFor();
 }
 
@@ -62,4 +62,6 @@ it('has room for every pack', async () => {
   await page.getByRole('button', { name: '貼圖' }).click();
   await page.locator('page-sticker section').first().waitFor();
   await fits(page);
+  await page.getByRole('button', { name: '在微信索取貼圖' }).click();
+  await page.locator('ion-alert').getByText('+852 0000 0000').waitFor();
 });

@@ -29,7 +29,7 @@ const TYPES: Record<string, string> = {
 /** The file's path, when `path` names one inside the folder: every part must be a plain name. */
 export function fileIn(folder: string, path: string): string | undefined {
   const parts = path.split('/');
-  return parts.every((part) => /^[\w@-][\w@.-]*$/.test(part)) ? join(folder, ...parts) : undefined;
+  return parts.every((part) => /^[\w@-][\w@.+-]*$/.test(part)) ? join(folder, ...parts) : undefined;
 }
 
 /** Streams a file, whole or the one piece that a Range header asks for. */

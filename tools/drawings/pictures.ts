@@ -2,6 +2,7 @@ import { type Glyph } from './glyphs';
 import { medal, recommendations, smallMedal, tickbox, toggle } from './marks';
 import { colours, favourites, type Colour } from './palette';
 import { appIcon, face, payArrow } from './portraits';
+import { ringed } from './stickers/steps';
 import { bold, icon, onDisc, onSquare, painted, svg, tile } from './shapes';
 
 /** Every drawing by its place under src/assets. Screens know these names; the drawings behind them are ours to change. */
@@ -16,6 +17,7 @@ export const pictures: Record<string, string> = {
     ...controls(),
     ...raceCard(),
     ...media(),
+    ...stickers(),
     ...notes(),
     ...records(),
     ...finesse(),
@@ -266,6 +268,15 @@ function media() {
     'ico-play-simple-black': icon('playRound', 'black'),
     'ico-play-simple-purple': icon('playRound', 'purple'),
     'ico-profile-blue-play-btn': icon('playRound', 'blue'),
+  };
+}
+
+function stickers() {
+  return {
+    wechat_search_btn: onDisc('search', 'green'),
+    ...Object.fromEntries(
+      ['1', '2', '3'].map((number) => [`wechat_step_${number}_number`, ringed(number, colours.brand, 1.4)]),
+    ),
   };
 }
 

@@ -1,7 +1,7 @@
 import { appIcon, face, headwear, payArrow, rider } from './portraits';
-import { type Colour } from './palette';
-import { icon } from './shapes';
-import { steps } from './stickers/steps';
+import { type Colour, colours } from './palette';
+import { icon, onSquare } from './shapes';
+import { ringed, steps } from './stickers/steps';
 
 export interface Raster {
   file: string;
@@ -20,6 +20,8 @@ export const rasters: Raster[] = [
   ...radio(),
   ...profits(),
   ...steps.map((drawing, i) => ({ file: `imgs/wechat_step_${i + 1}.png`, drawing, width: 448 })),
+  { file: 'imgs/wechat_icon_flat.png', drawing: onSquare('speech', 'green'), width: 106 },
+  { file: 'imgs/18+_icon.png', drawing: ringed('18+', colours.red, 0.9), width: 74 },
   { file: 'img/common/hammer.png', drawing: icon('hammer', 'red'), width: 48 },
 ];
 

@@ -1,5 +1,5 @@
 import { colours } from '../palette';
-import { lines, svg } from '../shapes';
+import { glyphLetter, lines, svg } from '../shapes';
 import { type Glyph } from '../glyphs';
 
 const { white, black, light, red, grey, green } = colours;
@@ -29,6 +29,19 @@ export const steps = [
       .join(''),
   ),
 ];
+
+/** The number of a step, or whatever else has three letters at the most, in a ring. */
+export function ringed(letters: string, ring: string, scale: number): string {
+  const width = (letters.length - 1) * 11 + 7;
+  const written = [...letters].map((letter, i) =>
+    glyphLetter(letter, black, 24 + (i * 11 - width / 2) * scale, 24 - 7 * scale, scale),
+  );
+  return svg(
+    `<circle cx="24" cy="24" r="21.5" fill="${white}" stroke="${ring}" stroke-width="4"/>${written.join('')}`,
+    48,
+    48,
+  );
+}
 
 function phone(screen: string): string {
   const frame = `<path d="M4 0V100a14 14 0 0 0 14 14H150a14 14 0 0 0 14-14V0" fill="${white}" stroke="${black}" stroke-width="4"/>`;

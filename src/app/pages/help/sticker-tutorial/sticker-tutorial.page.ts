@@ -19,7 +19,11 @@ import { BackButtonComponent } from '#app/components/controls/back-button/back-b
       <ol>
         @for (step of [1, 2, 3]; track step) {
           <li class="ui-card" data-fits-row>
-            <img [src]="'assets/imgs/wechat_step_' + step + '.png'" alt="" />
+            <span class="screen">
+              <img [src]="'assets/imgs/wechat_step_' + step + '.png'" alt="" />
+              <img class="search" src="assets/imgs/wechat_search_btn.svg" alt="" />
+            </span>
+            <img class="number" [src]="'assets/imgs/wechat_step_' + step + '_number.svg'" [alt]="step" />
             <span data-fits="always">{{ 'weChatStep' + step | translate }}</span>
           </li>
         }

@@ -1,10 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonHeader, IonTitle, IonToolbar } from '#app/platform/kit';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { BackButtonComponent } from '#app/components/controls/back-button/back-button.component';
 import { SocketErrorComponent } from '#app/components/frame/no-connection/no-connection.component';
+import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
+import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { STICKER_LINKS } from '#app/util/constants/run-time-values';
 import { StickerCount } from './sticker-count';
@@ -31,6 +33,9 @@ const SAMPLES = 4;
 export class StickerPage extends BasePage {
   private readonly opener = inject(OutsideOpenerProvider);
   private readonly count = inject(StickerCount);
+  private readonly alerts = inject(AlertController);
+  private readonly contacts = inject(ContactsProvider);
+  private readonly translate = inject(TranslateService);
   protected readonly server = inject(WebSocketService);
 
   protected readonly SAMPLES = SAMPLES;
@@ -49,6 +54,11 @@ export class StickerPage extends BasePage {
     return STICKER_LINKS;
   }
 
+  /** As the links: it comes with the connection. */
+  protected get phone(): string | undefined {
+    return this.contacts.contacts.phone;
+  }
+
   protected openPreview(packNum: number, socialMedia: string): void {
     void this.navParams.navigate(['/sticker-preview'], { state: { packNum, socialMedia } });
   }
@@ -56,5 +66,14 @@ export class StickerPage extends BasePage {
   /** That app takes over and adds the whole pack. */
   protected openBrowserTab(url: string, socialMedia: string): void {
     if (this.opener.open(url)) void this.count.logStickerToServer(socialMedia);
+  }
+  /** Whom to ask for the stickers in WeChat itself. */
+  protected async showWeChatContact(title: string): Promise<void> {
+    const alert = await this.alerts.create({
+      header: this.translate.instant(title),
+      message: `${this.translate.instant('weChatSendMessageSticker')}\n${this.phone}`,
+      cssClass: 'weChatContact',
+    });
+    await alert.present();
   }
 }
