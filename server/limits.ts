@@ -6,6 +6,8 @@ export const LIMITS = {
   structure: 200_000,
   /** Whatever comes without a sign-in, or has it only inside. */
   stranger: 16_000,
+  /** Requests that wait for their turn on one connection. Ordinary clients ask a moment early, but never so often. */
+  waiting: 100,
   /** Connections of one member: a device has one, and those that it has lost take a while to end. */
   sockets: 5,
   /** What may wait for a device that reads too slowly. */

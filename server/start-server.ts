@@ -1,14 +1,13 @@
 import { mkdirSync } from 'node:fs';
-import { type Server } from 'node:http';
 import { type AddressInfo } from 'node:net';
 import { join } from 'node:path';
-import { createAdaptorServer } from '@hono/node-server';
 import { type Contacts, type InstallationLists, type StickerLinks } from '#protocol/notices';
 import { ActivationCodes } from './accounts/activation-codes';
 import { Outbox } from './accounts/outbox';
 import { type AppServer } from './app-server';
 import { commandTable } from './commands/table';
 import { drawControlToken, writeControlKey } from './control/control-door';
+import { createHttpServer } from './link/http-server';
 import { openSocketDoor } from './link/socket-door';
 import { Sockets } from './link/sockets';
 import { startOdds } from './odds/player';
@@ -52,11 +51,6 @@ export interface RunningServer {
 
 /** Apps below the first must be updated; up to the second they are advised to. */
 const [MINIMAL, RECOMMENDED, LATEST] = ['7.3.0', '7.3.9', '7.4.0'];
-/**
- * Milliseconds that a connection stays open between two requests. Longer than a device without a socket is silent: what
- * it sends in the moment in which the server hangs up would be lost.
- */
-const IDLE = 90_000;
 /** How often the day's planned entries are looked through. */
 const TICK = 2_000;
 
@@ -100,8 +94,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     proxyHeader: options.proxyHeader,
   };
 
-  const http = createAdaptorServer({ fetch: routes(server, options.appFolder).fetch }) as Server;
-  http.keepAliveTimeout = IDLE;
+  const { http, close: closeHttp } = createHttpServer(routes(server, options.appFolder).fetch);
   openSocketDoor(http, server);
   await new Promise<void>((resolve, reject) => {
     http.once('error', reject);
@@ -119,9 +112,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       stopDay();
       odds.stop();
       sockets.close();
-      const closed = new Promise((resolve) => http.close(resolve));
-      http.closeAllConnections();
-      await closed;
+      await closeHttp();
       season.close();
       db.close();
     },

@@ -1,7 +1,8 @@
 import { createReadStream } from 'node:fs';
 import { stat } from 'node:fs/promises';
 import { extname, join } from 'node:path';
-import { Readable } from 'node:stream';
+import { ReadableStream } from 'node:stream/web';
+import { type HttpBindings } from '@hono/node-server';
 import { type Context } from 'hono';
 
 const TYPES: Record<string, string> = {
@@ -55,14 +56,23 @@ export async function sendFile(
   const body =
     file.size === 0 || context.req.method === 'HEAD'
       ? null
-      : Readable.toWeb(createReadStream(path!, { start, end }));
+      : ReadableStream.from(piecesOf(path!, { start, end }, context.env as HttpBindings));
   const partial = range && { 'Content-Range': `bytes ${start}-${end}/${file.size}` };
-  return context.body(body as ReadableStream, range ? 206 : 200, {
+  return context.body(body as globalThis.ReadableStream, range ? 206 : 200, {
     'Accept-Ranges': 'bytes',
     ...common,
     ...partial,
     'Content-Length': String(end - start + 1),
   });
+}
+
+/** Opens the file when it is first read, and not for somebody who has gone: nobody would hear of that again. */
+async function* piecesOf(
+  path: string,
+  range: { start: number; end: number },
+  { outgoing }: HttpBindings,
+): AsyncGenerator<Uint8Array> {
+  if (!outgoing.destroyed) yield* createReadStream(path, range) as AsyncIterable<Buffer>;
 }
 
 function pieceOf(

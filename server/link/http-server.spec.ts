@@ -1,0 +1,78 @@
+import { fstatSync, mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { connect } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, it, onTestFinished, vi } from 'vitest';
+import { LIMITS } from '../limits';
+import { type RunningServer } from '../start-server';
+import { startTestServer } from '../testing/test-client';
+
+const appFolder = mkdtempSync(join(tmpdir(), 'raceday-app-'));
+const script = join(appFolder, 'main.js');
+let running: RunningServer;
+beforeAll(async () => {
+  writeFileSync(script, 'x'.repeat(5_000_000));
+  running = await startTestServer({ appFolder });
+});
+afterAll(async () => {
+  await running.close();
+  rmSync(appFolder, { recursive: true });
+});
+
+/** A connection that has asked so many times, and stays until it is cut. */
+function ask({ url }: RunningServer, path: string, times: number, headers = '') {
+  const socket = connect({ port: Number(new URL(url).port), host: 'localhost', allowHalfOpen: true });
+  socket.on('error', () => {});
+  socket.write(`GET ${path} HTTP/1.1\r\nHost: localhost\r\n${headers}\r\n`.repeat(times));
+  return socket;
+}
+
+/** How many times this process has it open. */
+function timesOpen(path: string): number {
+  const { ino } = statSync(path);
+  return readdirSync('/dev/fd').filter((descriptor) => {
+    try {
+      return fstatSync(Number(descriptor)).ino === ino;
+    } catch {
+      return false;
+    }
+  }).length;
+}
+
+it.each([
+  ['one each', 100, 1, ''],
+  ['one each, to be packed', 100, 1, 'Accept-Encoding: gzip\r\n'],
+  ['many on a connection', 3, 1 + LIMITS.waiting, ''],
+])(
+  'leaves no file open for requests that were given up early: %s',
+  async (_, connections, requests, headers) => {
+    await Promise.all(
+      Array.from({ length: connections }, async () => {
+        const socket = ask(running, '/main.js', requests, headers);
+        await new Promise((resolve) => socket.write('', resolve));
+        socket.destroy();
+      }),
+    );
+    // It comes after them.
+    await (await fetch(`${running.url}/main.js`)).text();
+    await vi.waitFor(() => expect(timesOpen(script)).toBe(0));
+  },
+);
+
+it.each([
+  ['answers those who ask a moment early', 1 + LIMITS.waiting, 1 + LIMITS.waiting],
+  ['hangs up on those who ask without end', 5 * LIMITS.waiting, 0],
+])('%s', async (_, requests, answers) => {
+  const socket = ask(running, '/main.js', requests, 'Range: bytes=0-0\r\n');
+  onTestFinished(() => void socket.destroy());
+  let text = '';
+  const isOver = new Promise((resolve) => socket.once('end', resolve).once('close', resolve));
+  const isAnswered = new Promise<void>((resolve) =>
+    socket.on('data', (piece) => {
+      text += String(piece);
+      if (text.split('206 Partial').length > requests) resolve();
+    }),
+  );
+  await Promise.race([isOver, isAnswered]);
+  expect(text.split('206 Partial').length - 1).toBe(answers);
+});

@@ -1,0 +1,53 @@
+import { createServer, type RequestListener, type Server } from 'node:http';
+import { type Socket } from 'node:net';
+import { getRequestListener } from '@hono/node-server';
+import { LIMITS } from '../limits';
+
+/**
+ * Milliseconds that a connection stays open between two requests. Longer than a device without a socket is silent: what
+ * it sends in the moment in which the server hangs up would be lost.
+ */
+const IDLE = 90_000;
+/**
+ * Whoever takes nothing of an answer for so long is gone. Node looks when the time has passed, and again after as long if
+ * they took something in it. Web sockets find out by themselves.
+ */
+const STUCK = 120_000;
+
+/** What listens behind all doors. */
+export function createHttpServer(fetch: Parameters<typeof getRequestListener>[0]): {
+  http: Server;
+  close(): Promise<void>;
+} {
+  const http = createServer(inTurn(getRequestListener(fetch)));
+  http.keepAliveTimeout = IDLE;
+  http.timeout = STUCK;
+  return {
+    http,
+    async close() {
+      const closed = new Promise((resolve) => http.close(resolve));
+      http.closeAllConnections();
+      await closed;
+    },
+  };
+}
+
+/**
+ * Starts a request when those before it on the same connection are answered. Left to itself, Node starts all at once:
+ * their answers then pile up in memory, and never hear that the connection has closed.
+ */
+function inTurn(listener: RequestListener): RequestListener {
+  const waiting = new WeakMap<Socket, number>();
+  return async (request, response) => {
+    const { socket } = request;
+    if (!response.socket) {
+      const before = waiting.get(socket) ?? 0;
+      if (before === LIMITS.waiting) return void socket.destroy();
+      waiting.set(socket, before + 1);
+      await new Promise((resolve) => response.once('socket', resolve));
+      waiting.set(socket, waiting.get(socket)! - 1);
+    }
+    // Its turn comes also after the connection has closed, and then nothing tells it so.
+    if (!socket.destroyed) listener(request, response);
+  };
+}
