@@ -76,3 +76,18 @@ it.each([
   await Promise.race([isOver, isAnswered]);
   expect(text.split('206 Partial').length - 1).toBe(answers);
 });
+
+it.each(['/nowhere', '/s7.4.0/1/wrong'])(
+  'closes while somebody stays whom it gave no web socket at %s',
+  async (path) => {
+    const server = await startTestServer();
+    const upgrade = `Connection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: ${'x'.repeat(22)}==\r\n`;
+    const socket = ask(server, path, 1, upgrade);
+    onTestFinished(() => void socket.destroy());
+    await new Promise((resolve) => socket.once('data', resolve));
+    const start = Date.now();
+    await server.close();
+    // Left to itself, a web socket waits half a minute for the other side to close.
+    expect(Date.now() - start).toBeLessThan(25_000);
+  },
+);

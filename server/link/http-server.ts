@@ -13,6 +13,8 @@ const IDLE = 90_000;
  * they took something in it. Web sockets find out by themselves.
  */
 const STUCK = 120_000;
+/** Whoever is still there so long after the server began to close is cut off. */
+const FAREWELL = 2_000;
 
 /** What listens behind all doors. */
 export function createHttpServer(fetch: Parameters<typeof getRequestListener>[0]): {
@@ -22,12 +24,20 @@ export function createHttpServer(fetch: Parameters<typeof getRequestListener>[0]
   const http = createServer(inTurn(getRequestListener(fetch)));
   http.keepAliveTimeout = IDLE;
   http.timeout = STUCK;
+  // The server's own list leaves out who asked for a web socket.
+  const connections = new Set<Socket>();
+  http.on('connection', (socket: Socket) => {
+    connections.add(socket);
+    socket.once('close', () => connections.delete(socket));
+  });
   return {
     http,
     async close() {
       const closed = new Promise((resolve) => http.close(resolve));
       http.closeAllConnections();
+      const farewell = setTimeout(() => connections.forEach((socket) => socket.destroy()), FAREWELL);
       await closed;
+      clearTimeout(farewell);
     },
   };
 }

@@ -21,7 +21,10 @@ export function openSocketDoor(http: Server, server: AppServer): void {
     stream.on('error', () => stream.destroy());
     const signIn = signInOf(request.url ?? '');
     if (!signIn || server.sockets.refusing) {
-      stream.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 0\r\n\r\n');
+      // Ended alone, it would stay open until the other side hangs up too.
+      stream.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 0\r\n\r\n', () =>
+        stream.destroy(),
+      );
       return;
     }
     attempt(stream, () => {
