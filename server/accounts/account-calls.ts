@@ -21,7 +21,7 @@ import { accountOfPhone, changePassword, createAccount, isNicknameFree } from '.
 import { GuessLimit } from './guess-limit';
 import { MessageLimit } from './message-limit';
 import { codeMessage, resetMessage } from './messages';
-import { isPassword } from './passwords';
+import { isPasswordFrom } from './passwords';
 import { endSignIn, isSignedIn, startSignIn } from './sign-ins';
 
 /** A refusal has a false `result` and travels with status 200, unless `status` says otherwise. */
@@ -86,7 +86,7 @@ function accountCalls(server: AppServer): Calls {
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account) return { result: false, code: LoginErrorCode.UserNotExist };
       if (!guesses.begin(mobileNumber, sender)) return { result: false, code: LoginErrorCode.TooManyTries };
-      const isRight = await isPassword(password ?? '', account.PasswordHash);
+      const isRight = await isPasswordFrom(sender, password ?? '', account.PasswordHash);
       // It may have been replaced in that time, because a stranger had come to know it.
       const isCurrent = accountOfPhone(db, mobileNumber)?.PasswordHash === account.PasswordHash;
       if (!isRight || !isCurrent) return { result: false, code: LoginErrorCode.PasswordIncorrect };

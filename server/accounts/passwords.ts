@@ -20,6 +20,21 @@ export async function isPassword(password: string, hash: string): Promise<boolea
   return timingSafeEqual(await keyOf(password, Buffer.from(salt, 'base64url'), Number(cost)), expected);
 }
 
+/** By sender, the end of what waits. */
+const lines = new Map<string, Promise<unknown>>();
+
+/** Checks one password of each sender at a time: whoever sends hundreds waits for themselves, and nobody else does. */
+export async function isPasswordFrom(sender: string, password: string, hash: string): Promise<boolean> {
+  const before = Promise.resolve(lines.get(sender)).catch(() => {});
+  const check = before.then(() => isPassword(password, hash));
+  lines.set(sender, check);
+  try {
+    return await check;
+  } finally {
+    if (lines.get(sender) === check) lines.delete(sender);
+  }
+}
+
 /** Of the four threads that also read files and unpack what members send. */
 const THREADS = 2;
 let busy = 0;
