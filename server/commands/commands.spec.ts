@@ -82,12 +82,14 @@ it("keeps the profile, and refuses to touch another user's", async () => {
   const update = (fields: object) => command(user, 'WS_CODE_UPDATE_USER_REQUEST', fields);
   await update({ id: user.id, nickname: '快馬迷', email: 'a@b.hk', receivePromotion: true });
   await update({ oddAlertPrevDesc: '25' });
-  await command(user, 'WS_CODE_UPDATE_NOTIFICATION_PREFERENCE_REQUEST', { id: user.id, langEN: true });
-  expect(await command(user, 'WS_CODE_GET_USER_REQUEST')).toMatchObject({
+  for (const settings of [{ langEN: true, showNavbar: true }, { showNavbar: null }])
+    await command(user, 'WS_CODE_UPDATE_NOTIFICATION_PREFERENCE_REQUEST', { id: user.id, ...settings });
+  const kept = await command<{ settings: object }>(user, 'WS_CODE_GET_USER_REQUEST');
+  expect(kept.settings).toEqual({ langEN: true });
+  expect(kept).toMatchObject({
     nickname: '快馬迷',
     email: 'a@b.hk',
     receivePromotion: true,
-    settings: { langEN: true },
   });
   expect(await command(user, 'WS_CODE_GET_ODDS_SETTING_REQUEST')).toMatchObject({
     OddSettings: [{ Type: 1, OddDec: 25 }],

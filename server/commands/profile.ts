@@ -86,14 +86,12 @@ export const profile: CommandHandlers = {
 
   WS_CODE_UPDATE_NOTIFICATION_PREFERENCE_REQUEST: (payload, { server: { db }, userId }) => {
     refuseOthers(payload, userId);
-    const { changes } = db.run(
-      `UPDATE Account SET Settings = json_patch(Settings, ?1)
-       WHERE ID = ?2 AND length(json_patch(Settings, ?1)) <= ?3`,
-      JSON.stringify({ ...payload, id: undefined }),
-      userId,
-      LIMITS.settings,
-    );
-    if (changes === 0) throw invalid();
+    const kept = JSON.parse(accountOf(db, userId).Settings) as object;
+    // Null removes one. SQLite can do this too, but takes a minute over a hundred thousand.
+    const all = Object.entries({ ...kept, ...payload, id: null }).filter(([, value]) => value !== null);
+    const settings = JSON.stringify(Object.fromEntries(all));
+    if (settings.length > LIMITS.settings) throw invalid();
+    db.run('UPDATE Account SET Settings = ? WHERE ID = ?', settings, userId);
     return succeeded();
   },
 
