@@ -7,6 +7,7 @@ import { accountOf, closeAccount, isNicknameFree, storePassword } from '../accou
 import { hashPassword } from '../accounts/passwords';
 import { backupFolder } from '../downloads/user-files';
 import { LIMITS } from '../limits';
+import { keepFile } from '../store/memos-and-pictures';
 import { AccessDenied, Refusal, succeeded, type CommandHandlers, type Payload } from './handler';
 import { invalid, optionalText } from './payload';
 
@@ -73,13 +74,7 @@ export const profile: CommandHandlers = {
         userId,
       );
       if (hash) storePassword(db, userId, hash);
-      if (picture) {
-        db.run(
-          "INSERT OR REPLACE INTO UserFile (UserID, Kind, Name, Content) VALUES (?, 'picture', '', ?)",
-          userId,
-          picture,
-        );
-      }
+      if (picture) keepFile(session.server, userId, 'picture', '', picture);
     });
     return succeeded();
   },

@@ -1,25 +1,20 @@
 import { LIMITS } from '../limits';
+import { keepFile, removeFile } from '../store/memos-and-pictures';
 import { succeeded, type CommandHandlers } from './handler';
 import { invalid, text } from './payload';
 
 /** Voice memos of racing notes. "nickname" carries the memo's name, "name" its sound as Base64. */
 export const recordings: CommandHandlers = {
-  WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST: (payload, { server: { db }, userId }) => {
+  WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST: (payload, { server, userId }) => {
     const sound = Buffer.from(text(payload, 'name', LIMITS.memo), 'base64');
     if (sound.length === 0) throw invalid();
     const name = memoName(payload['nickname']);
-    db.run(
-      "INSERT OR REPLACE INTO UserFile (UserID, Kind, Name, Content) VALUES (?, 'memo', ?, ?)",
-      userId,
-      name,
-      sound,
-    );
+    server.db.transaction(() => keepFile(server, userId, 'memo', name, sound));
     return succeeded();
   },
   // Deleting a memo that is gone already is no failure: the note ends up without one.
   WS_CODE_DELETE_GENERALNOTES_RECORDING_REQUEST: (payload, { server: { db }, userId }) => {
-    const name = memoName(payload['nickname']);
-    db.run("DELETE FROM UserFile WHERE UserID = ? AND Kind = 'memo' AND Name = ?", userId, name);
+    removeFile(db, userId, 'memo', memoName(payload['nickname']));
     return succeeded();
   },
 };

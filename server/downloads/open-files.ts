@@ -14,6 +14,7 @@ import { disclaimer, termsPage } from '../media/terms';
 import { usersGuide } from '../media/users-guide';
 import { appNotices } from '../racing/notices';
 import { SEASON_FILES } from '../season/server-tables';
+import { fileOf } from '../store/memos-and-pictures';
 import { fileIn, sendFile } from './send-file';
 
 const SVG = { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'no-cache' };
@@ -64,12 +65,9 @@ export function openFiles(server: AppServer): Hono {
   );
 
   routes.get('/iads/images/:type/:file{\\d+\\.jpg}', (context) => {
-    const photo = db.get<{ Content: Uint8Array }>(
-      "SELECT Content FROM UserFile WHERE UserID = ? AND Kind = 'picture'",
-      parseInt(context.req.param('file'), 10),
-    );
+    const photo = fileOf(db, parseInt(context.req.param('file'), 10), 'picture');
     return photo
-      ? context.body(Buffer.from(photo.Content), 200, {
+      ? context.body(photo, 200, {
           'Content-Type': 'image/jpeg',
           'Cache-Control': 'no-cache',
         })

@@ -10,6 +10,7 @@ import { bodyOf } from '../link/body';
 import { requireSignIn, signedOut, type SignedIn } from '../link/require-sign-in';
 import { wallTime } from '../season/clock';
 import { SEASON_FILES } from '../season/server-tables';
+import { fileOf } from '../store/memos-and-pictures';
 import { fileIn, sendFile } from './send-file';
 
 const KEPT = 3;
@@ -58,13 +59,9 @@ export function userFiles(server: AppServer): Hono<SignedIn> {
   );
 
   routes.get(`${DOWNLOADS.voiceMemos}/:name`, requireSignIn(server), (context) => {
-    const memo = server.db.get<{ Content: Uint8Array }>(
-      "SELECT Content FROM UserFile WHERE UserID = ? AND Kind = 'memo' AND Name = ?",
-      context.var.userId,
-      context.req.param('name'),
-    );
+    const memo = fileOf(server.db, context.var.userId, 'memo', context.req.param('name'));
     return memo
-      ? context.body(Buffer.from(memo.Content), 200, { 'Content-Type': 'application/octet-stream' })
+      ? context.body(memo, 200, { 'Content-Type': 'application/octet-stream' })
       : context.text('Not found', 404);
   });
   return routes;
