@@ -13,6 +13,10 @@ export const LIMITS = {
   /** What may wait for a device that reads too slowly. */
   backlog: 8_000_000,
 
+  /** All records and memos of a member, and their picture. */
+  stored: 1_000_000_000,
+  /** What uploads leave of the disk: sign-ins and the next day's races need some. */
+  spare: 200_000_000,
   /** A member's user file, zipped. */
   backup: 200_000_000,
   /** Characters of a voice memo and of a profile picture, as Base64. */

@@ -75,7 +75,7 @@ function lastAccountId(db: Database): number {
 /** Removes the member with all that the server kept for them; the number is free again. */
 export function closeAccount(db: Database, userId: number): void {
   db.transaction(() => {
-    for (const table of ['SignIn', 'UserRecord', 'UserFile', 'Reaction', 'Comment', 'Push']) {
+    for (const table of ['SignIn', 'UserRecord', 'UserFile', 'Stored', 'Reaction', 'Comment', 'Push']) {
       db.run(`DELETE FROM ${table} WHERE UserID = ?`, userId);
     }
     db.run('DELETE FROM Account WHERE ID = ?', userId);

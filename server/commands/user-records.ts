@@ -4,6 +4,7 @@ import { readRecordedStatement } from '#protocol/schema/index';
 import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { type Database } from '../store/database';
 import { LIMITS } from '../limits';
+import { refuseTooMuch } from '../store/room';
 import { AccessDenied, succeeded, type CommandHandlers, type Payload, type Session } from './handler';
 import { integer, invalid } from './payload';
 
@@ -18,8 +19,9 @@ const PIECE = 500;
 export const userRecords: CommandHandlers = {
   WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST: async (
     payload,
-    { server: { db }, userId, isOver },
+    { server, userId, isOver },
   ): Promise<UserRecordsStored> => {
+    const { db } = server;
     const sent = payload['DbLog'];
     // A device whose user has changed while the request waited must not give one account the other's records.
     if (!Array.isArray(sent) || sent.some((record) => isOfAnother(record, userId))) throw invalid();
@@ -27,7 +29,12 @@ export const userRecords: CommandHandlers = {
     while (ids.length < sent.length) {
       if (isOver()) throw new AccessDenied();
       const records = sent.slice(ids.length, ids.length + PIECE).map(checked);
-      ids.push(...db.transaction(() => records.map((record) => record && storeRecord(db, userId, record))));
+      const stored = db.transaction(() => {
+        const numbers = records.map((record) => record && storeRecord(db, userId, record));
+        refuseTooMuch(server, userId);
+        return numbers;
+      });
+      ids.push(...stored);
       await othersHadTheirTurn();
     }
     return { ...succeeded(), ids, maxLogId: maxId(db, userId) };

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { mkdir, open, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Hono, type Context } from 'hono';
+import { HTTPException } from 'hono/http-exception';
 import { SERVER_ERRORS } from '#protocol/commands';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type AppServer } from '../app-server';
@@ -11,6 +12,7 @@ import { requireSignIn, signedOut, type SignedIn } from '../link/require-sign-in
 import { wallTime } from '../season/clock';
 import { SEASON_FILES } from '../season/server-tables';
 import { fileOf } from '../store/memos-and-pictures';
+import { hasRoom } from '../store/room';
 import { fileIn, sendFile } from './send-file';
 
 const KEPT = 3;
@@ -114,6 +116,7 @@ async function receive(
   const file = await open(path, 'w', 0o600);
   try {
     for await (const piece of body) {
+      if (!hasRoom(path)) throw new HTTPException(507);
       if (head.length < 2) head += Buffer.from(piece.subarray(0, 2)).toString('latin1');
       bytes += piece.length;
       hash.update(piece);

@@ -1,5 +1,6 @@
 import { type AppServer } from '../app-server';
 import { type Database } from './database';
+import { refuseTooMuch } from './room';
 
 /** A member has many memos, and one picture without a name. */
 type Kind = 'memo' | 'picture';
@@ -39,6 +40,7 @@ export function keepFile(server: AppServer, userId: number, kind: Kind, name: st
     name,
     content,
   );
+  refuseTooMuch(server, userId);
 }
 
 export function removeFile(db: Database, userId: number, kind: Kind, name: string): void {

@@ -1,3 +1,21 @@
+/** Bytes of a row: some hundred, besides what its member can make long. */
+const SIZES = {
+  UserRecord: (row: string) =>
+    `100 + octet_length(${row}.Query) + octet_length(${row}.Date) + ifnull(octet_length(${row}.RollBackAction), 0)`,
+  UserFile: (row: string) => `100 + octet_length(${row}.Name) + octet_length(${row}.Content)`,
+};
+
+const counted = Object.entries(SIZES).map(
+  ([table, size]) => `
+CREATE TRIGGER IF NOT EXISTS ${table}Added AFTER INSERT ON ${table} BEGIN
+  INSERT INTO Stored VALUES (new.UserID, ${size('new')}) ON CONFLICT DO UPDATE SET Bytes = Bytes + excluded.Bytes;
+END;
+CREATE TRIGGER IF NOT EXISTS ${table}Removed AFTER DELETE ON ${table} BEGIN
+  UPDATE Stored SET Bytes = Bytes - (${size('old')}) WHERE UserID = old.UserID;
+END;`,
+);
+const sums = Object.entries(SIZES).map(([table, size]) => `SELECT UserID, ${size(table)} Size FROM ${table}`);
+
 /** What the server keeps of its users. Ids of accounts are never given twice: devices know their files by them. */
 export const TABLES = `
 CREATE TABLE IF NOT EXISTS Account (
@@ -24,6 +42,11 @@ CREATE TABLE IF NOT EXISTS UserFile (
   UserID INTEGER NOT NULL, Kind TEXT NOT NULL, Name TEXT NOT NULL, Content BLOB NOT NULL,
   PRIMARY KEY (UserID, Kind, Name)
 );
+-- How much that and the records are. Files from before it was counted are added up once.
+CREATE TABLE IF NOT EXISTS Stored (UserID INTEGER PRIMARY KEY, Bytes INTEGER NOT NULL);
+INSERT INTO Stored SELECT UserID, sum(Size) FROM (${sums.join(' UNION ALL ')})
+  WHERE NOT EXISTS (SELECT 1 FROM Stored) GROUP BY UserID;
+${counted.join('')}
 CREATE TABLE IF NOT EXISTS Reaction (
   UserID INTEGER NOT NULL, RaceHorseID INTEGER NOT NULL, TipsterID INTEGER NOT NULL,
   Liked INTEGER NOT NULL DEFAULT 0, Disliked INTEGER NOT NULL DEFAULT 0,

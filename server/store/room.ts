@@ -1,0 +1,20 @@
+import { statfsSync } from 'node:fs';
+import { SERVER_ERRORS } from '#protocol/commands';
+import { type AppServer } from '../app-server';
+import { Refusal } from '../commands/handler';
+import { LIMITS } from '../limits';
+
+/**
+ * Ends a transaction in which a member has come to store too much, and so takes it back. They are told what a full disk
+ * would tell them: their device keeps it, and tries again.
+ */
+export function refuseTooMuch({ db, dataDir }: AppServer, userId: number): void {
+  const stored = db.get<{ Bytes: number }>('SELECT Bytes FROM Stored WHERE UserID = ?', userId);
+  if ((stored?.Bytes ?? 0) > LIMITS.stored || !hasRoom(dataDir)) throw new Refusal(SERVER_ERRORS.failed);
+}
+
+/** Whether the disk on which `path` lies has more left than what uploads must leave. */
+export function hasRoom(path: string): boolean {
+  const { bavail, bsize } = statfsSync(path);
+  return bavail * bsize > LIMITS.spare;
+}
