@@ -7,7 +7,7 @@ import { photos } from './history';
 import type { DayLog } from './log';
 import { dividends, type Quote, type Winner, winnersOf } from './prices-and-dividends';
 import type { Random } from './random';
-import { outcomeOf, raceRow, runnerRow } from './rows';
+import { outcomeOf, raceRow, runnerRow, UNTIMED } from './rows';
 import type { CardRace, CardRunner } from './today';
 import type { FileWriter, Messages, RowValues } from './writer';
 import { JOCKEYS, SUSPENDED, TRAINERS } from './words/people';
@@ -32,7 +32,6 @@ export function writeCard(
     writer.insert(RACING_TABLES.Race, {
       ...raceRow(plan, messages),
       SeasonRaceNum: history.nextSeasonRace(dayOf(plan.start)),
-      Censored: race.isVoid ? 1 : 0,
       RaceCommentMsgID: messages.id(RACE_COMMENTS[plan.number % RACE_COMMENTS.length]),
       ProgrammeVideos: PROGRAMMES[plan.number - 1] ?? 0,
     });
@@ -43,7 +42,8 @@ export function writeCard(
       });
     });
     logChanges(log, messages, race);
-    if (!race.isVoid) {
+    if (race.isVoid) logVoid(log, race);
+    else {
       previous = logResult(random, log, messages, race, previous);
       points.score(log, race);
     }
@@ -159,6 +159,17 @@ const runnerRowFor = (raceId: number, runner: CardRunner): RowValues => ({
   HorseRating: runner.rating,
   HorseWeight: runner.bodyWeight,
 });
+
+/** Declared void after its start: nobody is placed, and nothing is paid. */
+function logVoid(log: DayLog, { plan, start, runners }: CardRace): void {
+  const due = start + 3 * MINUTE;
+  for (const runner of runners.filter(({ scratched }) => !scratched)) {
+    const row = runnerRow(plan, runner, undefined, { place: 21, margin: 9999, sections: UNTIMED });
+    log.add(due, plan.number, 'result', 'RunnerResult', row);
+    log.add(due, plan.number, 'result', 'RunnerTimes', row);
+  }
+  log.add(due, plan.number, 'result', 'RaceVoided', { Censored: 1, ID: plan.id });
+}
 
 /** The judge places the horses after three minutes; the pools are paid after five. */
 function logResult(

@@ -94,7 +94,7 @@ export class FormerDays {
             // Devices go on behind an entry that fails, too.
           }
         }
-        // The log says nothing more of those who did not run.
+        // Seasons of earlier versions say nothing more of those who did not run.
         file.exec(`UPDATE RaceHorse SET FinishPlace = 21 WHERE FinishPlace IS NULL AND HorseNum > 0
           AND RaceID IN (SELECT ID FROM Race WHERE Censored > 0)`);
         file.exec(`UPDATE RaceHorse SET LoseLength = 9999, SelfSectionTime1 = -1

@@ -236,7 +236,7 @@ describe('the sample day', () => {
 });
 
 /** A device that follows the log to the end of the day. */
-it('ends the day with every result paid and the next card out, also when entries come twice', () => {
+it('ends the day with every result paid but that of the void race, and the next card out, also when entries come twice', () => {
   const path = join(scratch, 'device.db');
   copyFileSync(season.racing, path);
   const device = new sqlite.Database(path);
@@ -258,8 +258,8 @@ it('ends the day with every result paid and the next card out, also when entries
      FROM Race WHERE DATE(RaceDateTime) = '${season.today}'`,
   ) as { RaceNum: number; Censored: number; paid: number; open: number }[];
   expect(day).toHaveLength(10);
-  for (const { Censored, paid, open, RaceNum } of day.filter(({ Censored }) => !Censored)) {
-    expect([paid, open, Censored], `race ${RaceNum}`).toEqual([1, 0, 0]);
+  for (const { Censored, paid, open, RaceNum } of day) {
+    expect([paid, open, Censored], `race ${RaceNum}`).toEqual(RaceNum === 9 ? [0, 0, 1] : [1, 0, 0]);
   }
   const isTheirs = '(One.JockeyID = Challenge.JockeyID OR One.TrainerID = Challenge.TrainerID)';
   const challenge = device.all(

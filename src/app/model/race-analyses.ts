@@ -17,7 +17,7 @@ export interface HorsePredictionArticleListForOneRace {
   RaceCourse: number;
   /** Races of the day. */
   raceCount: number;
-  /** 1 once there is a result: what has not been published then no longer comes. */
+  /** 1 once the race is over: what has not been published then no longer comes. */
   isEnded: number;
   /** The racing authority's programmes that are there, as `VIRARaceVideo` takes them. */
   programmeVideos: number;

@@ -11,7 +11,6 @@ import { ResultsOpener } from '#app/providers/results/results-opener/results-ope
 import { type EntryTab } from '#app/providers/data/racing-data/queries/races';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { HorseViewMode } from '#app/util/enums/index';
-import { Util } from '#app/util/util';
 import { type LoadedCard } from './runners-and-reserves';
 import { RaceStatisticsComponent } from './race-statistics.component';
 import { RaceTipsComponent } from './race-tips.component';
@@ -48,10 +47,4 @@ export class BelowTheRunnersComponent {
 
   /** A race of the strip at the end. */
   @Output() readonly chosen = new EventEmitter<EntryTab>();
-
-  /** A voided race has no result, and is over all the same once its time has come. */
-  protected get isRaceOver(): boolean {
-    const { IsRaceEnded, Censored, RaceDateTime } = this.card.race;
-    return !!IsRaceEnded || (!!Censored && RaceDateTime < Util.raceNow());
-  }
 }

@@ -206,7 +206,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
 
   /** Who has seen the race looks at its result. */
   protected get hasMoves(): boolean {
-    return !!this.loader.card && !this.loader.card.race.IsRaceEnded;
+    return !!this.loader.card && !this.loader.card.race.IsOver;
   }
 
   /** How the runners stand. A result has rows alone. */

@@ -1,3 +1,5 @@
+import { OVER } from './race-status';
+
 /** The races of a day, in a form that an index serves. Binds the day. */
 export const OF_DAY = "RaceDateTime >= ?1 AND RaceDateTime < DATE(?1, '+1 day')";
 
@@ -11,8 +13,9 @@ export const SQL_LAST_ENTRY_DATE_OLD = 'SELECT DATE(MAX(RaceDateTime)) AS RaceDa
 // Without a day, a statement speaks of the latest meeting.
 const LATEST_MEETING = '(SELECT DATE(MAX(RaceDateTime)) FROM Race)';
 
+/** Nobody waits for a void race. */
 export const SQL_GET_FIRST_AND_LAST_RACE_DATE_TIME = `
-  SELECT RaceDateTime FROM Race WHERE RaceDateTime >= ${LATEST_MEETING} ORDER BY RaceDateTime`;
+  SELECT RaceDateTime FROM Race WHERE RaceDateTime >= ${LATEST_MEETING} AND Censored = 0 ORDER BY RaceDateTime`;
 
 /** Binds the day. */
 export const SQL_GET_FIRST_AND_LAST_RACE_TIME_AT_DATE_TIME = `
@@ -20,7 +23,7 @@ export const SQL_GET_FIRST_AND_LAST_RACE_TIME_AT_DATE_TIME = `
 
 /** Binds the present. */
 export const SQL_GET_NEXT_RACE_DATE_TIME_BY_CURRENT_TIME = `
-  SELECT RaceDateTime FROM Race WHERE RaceDateTime > ? ORDER BY RaceDateTime LIMIT 1`;
+  SELECT RaceDateTime FROM Race WHERE RaceDateTime > ? AND NOT ${OVER} ORDER BY RaceDateTime LIMIT 1`;
 
 /** Binds the race number. */
 export const SQL_GET_RACEDATETIME = `

@@ -224,7 +224,7 @@ const pastRuns = (which: string) => `
     (SELECT COUNT(*) FROM NewUserNotes WHERE KeyType = ${RACING_NOTES_KEY_TYPE.RaceHorse} AND Key = Past.ID) AS Notes,
     ${markOf('Type')} AS HorsePrefType, ${markOf('Color')} AS HorsePrefColor
   FROM RaceHorse Past CROSS JOIN Race ON Race.ID = Past.RaceID JOIN Horse ON Horse.ID = Past.HorseID
-  WHERE ${which} AND RaceDateTime < ?2 AND HorseNum > 0 AND (FinishPlace IS NOT NULL OR Censored > 0)
+  WHERE ${which} AND HorseNum > 0 AND (Censored > 0 OR (RaceDateTime < ?2 AND FinishPlace IS NOT NULL))
   ORDER BY RaceDateTime DESC`;
 
 /** Any number of horses may share a place. */

@@ -5,7 +5,7 @@ import {
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { textOf } from '#app/util/constants/sql/names';
-import { ENDED } from '#app/util/constants/sql/race-status';
+import { OVER } from '#app/util/constants/sql/race-status';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { bind, type Db, getRow, getRows } from '#app/providers/data/connection/query';
 import { getRaceCardTipsterTips } from './tipster-tips';
@@ -18,7 +18,7 @@ export async function getRaceAnalyses(
   raceId: number,
 ): Promise<HorsePredictionArticleListForOneRace | null> {
   const statement = `SELECT ID AS raceId, RaceNum AS raceNum, RaceDateTime AS raceDateTime, RaceCourse,
-      ${textOf('Race.RaceNameMsgID')} AS RaceTitle, coalesce(ProgrammeVideos, 0) AS programmeVideos, ${ENDED} AS isEnded,
+      ${textOf('Race.RaceNameMsgID')} AS RaceTitle, coalesce(ProgrammeVideos, 0) AS programmeVideos, ${OVER} AS isEnded,
       (SELECT COUNT(*) FROM Race Other WHERE Other.RaceDateTime >= DATE(Race.RaceDateTime)
         AND Other.RaceDateTime < DATE(Race.RaceDateTime, '+1 day')) AS raceCount
     FROM Race WHERE ID = ?`;

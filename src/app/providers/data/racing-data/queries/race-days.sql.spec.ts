@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openSampleDb, pretend, type SampleDb } from '#app/providers/data/testing/sample-db';
+import { createDateFromString } from '#app/util/helpers/dates';
 import * as days from './race-days';
 
 let db: SampleDb;
@@ -16,6 +17,16 @@ it('tells the day of the meeting and its first and last start', async () => {
   const last = await days.getRaceDateTime(db, (await days.getMaxRaceNum(db))!);
   expect(await days.getRaceDateTimeByRaceID(db, last!.raceId)).toBe(last!.raceDateTime);
   expect(await days.getNextRaceTimeByCurrentTime(db, last!.raceDateTime)).toBeNull();
+});
+
+it('waits for no void race', async () => {
+  const max = (await days.getMaxRaceNum(db))!;
+  const [before, last] = await Promise.all([max - 1, max].map((num) => days.getRaceDateTime(db, num)));
+  await pretend(db, [`UPDATE Race SET Censored = 1 WHERE ID = ${last!.raceId}`], async (tx) => {
+    expect(await days.getNextRaceTimeByCurrentTime(tx, before!.raceDateTime)).toBeNull();
+    const { lastRaceDateTime } = (await days.getFirstAndLastRaceDateTime(tx))!;
+    expect(lastRaceDateTime).toEqual(createDateFromString(before!.raceDateTime));
+  });
 });
 
 it('keeps to the former day while only the races of the next one have arrived', async () => {

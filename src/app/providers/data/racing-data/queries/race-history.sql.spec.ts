@@ -40,12 +40,14 @@ it('offers the days and races that are over', async () => {
   expect(days.map(({ RaceDate }) => RaceDate)).toEqual(days.map(({ RaceDate }) => RaceDate).sort());
   const numbers = async (sql: Sql, day = today) =>
     (await history.getRaceHistoryRaceDateRacesDropDown(sql, day)).map(({ RaceNum }) => RaceNum);
-  // Three races of tonight's meeting have been run; a later one has been called off.
+  // Three races of tonight's meeting have been run.
   expect(days.at(-1)).toMatchObject({ RaceDate: today, isNightRace: true, RaceID: firstRace });
   expect(await numbers(db)).toEqual([1, 2, 3]);
   expect(await numbers(db, '1999-01-01')).toEqual([]);
 
   const ofToday = `RaceDateTime >= '${today}'`;
+  const isCalledOff = `UPDATE Race SET Censored = 1 WHERE ${ofToday} AND RaceNum = 9`;
+  expect(await pretend(db, [isCalledOff], (tx) => numbers(tx))).toEqual([1, 2, 3, 9]);
   const isVoid = `UPDATE Race SET Censored = 1, First1HorseID = NULL WHERE ID = ${firstRace}`;
   expect(await pretend(db, [isVoid], (tx) => numbers(tx))).toEqual([1, 2, 3]);
   const noneIsOver = `UPDATE Race SET First1HorseID = NULL WHERE ${ofToday}`;

@@ -2,7 +2,7 @@ import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { textOf } from '#app/util/constants/sql/names';
 import { OF_DAY } from '#app/util/constants/sql/race-days';
-import { raceNow } from '#app/util/helpers/clock';
+import { OVER } from '#app/util/constants/sql/race-status';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows } from '#app/providers/data/connection/query';
 import { getTimeDiff, isNightRace, type LeaderTimes } from './form-records';
@@ -39,14 +39,11 @@ export interface RaceOfDay {
   raceCourseDisplayed: RaceCourseDisplayed;
 }
 
-/** Binds the present as ?2: a race may be called off long before its time. */
-const IS_OVER = '(First1HorseID IS NOT NULL OR (Censored > 0 AND RaceDateTime < ?2))';
-
 /** The oldest first. A meeting of which no race was run is left out. */
 export async function getRaceHistoryDays(sql: Sql): Promise<RaceHistoryDay[]> {
   const statement = `
     SELECT DATE(RaceDateTime) AS RaceDate, MAX(RaceCourse) AS RaceCourse, MAX(Track) AS RaceTrack,
-      MIN(RaceDateTime) AS FirstRace, MIN(CASE WHEN First1HorseID IS NOT NULL OR Censored > 0 THEN ID END) AS RaceID
+      MIN(RaceDateTime) AS FirstRace, MIN(CASE WHEN ${OVER} THEN ID END) AS RaceID
     FROM Race GROUP BY DATE(RaceDateTime) HAVING COUNT(First1HorseID) > 0 ORDER BY RaceDate`;
   const days = await getRows<RaceHistoryDay & { FirstRace: string }>(sql, statement);
   return days.map(({ FirstRace, ...day }) => ({ ...day, isNightRace: isNightRace(FirstRace) }));
@@ -56,8 +53,8 @@ export async function getRaceHistoryDays(sql: Sql): Promise<RaceHistoryDay[]> {
 export async function getRaceHistoryRaceDateRacesDropDown(sql: Sql, raceDate: string): Promise<RaceOfDay[]> {
   const statement = `
     SELECT ID AS RaceID, RaceNum, RaceCourse, Track AS RaceTrack, RaceDistance FROM Race
-    WHERE ${OF_DAY} AND ${IS_OVER} ORDER BY RaceNum`;
-  const races = await getRows<RaceOfDay>(sql, statement, [raceDate, raceNow()]);
+    WHERE ${OF_DAY} AND ${OVER} ORDER BY RaceNum`;
+  const races = await getRows<RaceOfDay>(sql, statement, [raceDate]);
   return races.map((race) => ({
     ...race,
     raceCourseDisplayed: Util.getRaceCourseDisplayed(race.RaceCourse, race.RaceTrack, race.RaceDistance),

@@ -11,31 +11,31 @@ beforeAll(async () => {
 });
 afterAll(() => db.dispose());
 
-const OF_TODAY = 'SELECT ID FROM Race WHERE RaceDateTime >= (SELECT DATE(MAX(RaceDateTime)) FROM Race)';
-const NO_DIVIDENDS = 'DELETE FROM Dividend';
-const payRaces = (where: string) =>
-  `INSERT INTO Dividend SELECT ID, 1, 0, '1', 55 FROM Race WHERE ID IN (${OF_TODAY}) AND ${where}`;
-const isEnded = async (sql: Sql, num: number) => (await status.checkRaceEnd(sql, today, num))?.IsRaceEnded;
+const OF_TODAY = 'RaceDateTime >= (SELECT DATE(MAX(RaceDateTime)) FROM Race)';
+/** Of today's races, those have a winner that fit the condition. */
+const won = (where: string) => `UPDATE Race SET First1HorseID = iif(${where}, 1, NULL) WHERE ${OF_TODAY}`;
+const voided = (raceNum: number) => `UPDATE Race SET Censored = 1 WHERE ${OF_TODAY} AND RaceNum = ${raceNum}`;
 
-it('takes a race as over once the win pool has paid', async () => {
-  await pretend(db, [NO_DIVIDENDS, payRaces('RaceNum = 3')], async (tx) => {
-    expect(await isEnded(tx, 3)).toBe(1);
-    expect(await isEnded(tx, 4)).toBe(0);
+it('takes a race as over once it has a winner, or was declared void', async () => {
+  const isEnded = async (sql: Sql, num: number) => (await status.checkRaceEnd(sql, today, num))?.IsRaceEnded;
+  await pretend(db, [won('RaceNum = 3'), voided(9)], async (tx) => {
+    expect([await isEnded(tx, 3), await isEnded(tx, 4), await isEnded(tx, 9)]).toEqual([1, 0, 1]);
     expect(await status.checkRaceEnd(tx, today, 30)).toBeNull();
   });
 });
 
-it('takes the day as over when every race has paid but the voided one', async () => {
+it('takes the day as over when no race is left to run', async () => {
   const check = (...statements: string[]) =>
-    pretend(db, [NO_DIVIDENDS, ...statements], (tx) => status.checkAllRaceEnd(tx, today));
-  expect(await check(payRaces('Censored = 0'))).toBe(true);
-  expect(await check(payRaces('RaceNum < 5'))).toBe(false);
+    pretend(db, statements, (tx) => status.checkAllRaceEnd(tx, today));
+  expect(await check(won('RaceNum <> 9'))).toBe(false);
+  expect(await check(won('RaceNum <> 9'), voided(9))).toBe(true);
   expect(await status.checkAllRaceEnd(db, '1999-01-01')).toBe(false);
 });
 
-it('knows the voided race', async () => {
-  const raceId = await valueOf<number>(db, `${OF_TODAY} AND Censored > 0`);
-  expect(await status.isRaceVoided(db, raceId)).toBe(1);
+it('knows a void race', async () => {
+  const raceId = await valueOf<number>(db, `SELECT ID FROM Race WHERE ${OF_TODAY} AND RaceNum = 9`);
+  expect(await status.isRaceVoided(db, raceId)).toBe(0);
+  expect(await pretend(db, [voided(9)], (tx) => status.isRaceVoided(tx, raceId))).toBe(1);
   expect(await status.isRaceVoided(db, -5)).toBe(0);
   expect(await status.getRaceFinal(db, raceId)).toMatchObject({ RaceID: raceId, RaceDate: today });
   expect(await status.getRaceFinal(db, -5)).toBeNull();

@@ -95,6 +95,7 @@ it('knows the next race day by the card until the race is over, then by the entr
     );
   expect(await next(-7)).toBe('2027-01-06');
   expect(await next(-7, 'UPDATE RaceHorse SET FinishPlace = 4 WHERE ID = -1')).toBe('2027-01-10');
+  expect(await next(-7, 'UPDATE Race SET Censored = 1 WHERE ID = -1')).toBe('2027-01-10');
   // withdrawn today, and a reserve of the next meeting
   expect(await next(-8)).toBeNull();
 });

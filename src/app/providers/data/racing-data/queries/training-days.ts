@@ -92,7 +92,7 @@ export function getNextRaceDay(db: Db, horseId: number): Promise<string | null> 
     SELECT DATE(MIN(Start)) AS Day FROM (
       SELECT RaceDateTime AS Start FROM RaceHorse JOIN Race ON Race.ID = RaceID
       WHERE HorseID = ?1 AND HorseNum > 0 AND Scratched = 0 AND RaceDateTime >= DATE(?2)
-        AND NOT (FinishPlace IS NOT NULL AND ${isKnown(db)}) AND NOT (Censored > 0 AND RaceDateTime < ?2)
+        AND NOT (FinishPlace IS NOT NULL AND ${isKnown(db)}) AND Censored = 0
       UNION ALL
       SELECT RaceDateTime FROM EntryHorse JOIN Entry ON Entry.ID = EntryID
       WHERE HorseID = ?1 AND HorseNum > 0 AND RaceDateTime >= DATE(?2, '+1 day')
@@ -165,11 +165,10 @@ export interface VoidedRace {
   RaceNum: number;
 }
 
-/** Known before its time that a race will be void, it is still one to come. */
 export function getVoidedRaces(sql: Sql, horseId: number): Promise<VoidedRace[]> {
   const statement = `SELECT RaceID, RaceDateTime, RaceNum FROM RaceHorse JOIN Race ON Race.ID = RaceID
-    WHERE HorseID = ? AND RaceDateTime < ? AND Censored > 0 ORDER BY RaceDateTime DESC`;
-  return getRows(sql, statement, [horseId, raceNow()]);
+    WHERE HorseID = ? AND Censored > 0 ORDER BY RaceDateTime DESC`;
+  return getRows(sql, statement, [horseId]);
 }
 
 export interface TrainerChange {
