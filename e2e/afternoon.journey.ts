@@ -72,6 +72,7 @@ it('an afternoon at the races, from the sign-in to the notes of the evening', as
   await page.reload();
   await atTheRaces(page);
   await expect.poll(() => textSize()).toBe('115%');
+  await card.open(4);
   await mark.waitFor();
 
   await notes.openRecords();

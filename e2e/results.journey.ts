@@ -25,6 +25,9 @@ it('brings places, dividends and times of a race that is open, as they are annou
   await paid.waitFor({ state: 'detached' });
   expect(await card.medals.count()).toBe(0);
   await page.reload();
+  // The next race that is still to be run.
+  await expect.poll(() => card.shown()).toBe(5);
+  await card.open(4);
   await card.top.getByRole('button', { name: 'Show the result' }).waitFor();
   expect(await card.medals.count()).toBe(0);
 });

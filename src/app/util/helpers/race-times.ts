@@ -1,6 +1,6 @@
 import type { Race } from '#app/providers/data/racing-data/queries/races';
 import { IS_MOBILE } from '#app/util/constants/run-time-values';
-import { raceNowDate } from './clock';
+import { raceNow, raceNowDate } from './clock';
 import { convertStringToDate, createDateFromString } from './dates';
 
 /** What the helpers read of the race card state: the races of the meeting, in order. */
@@ -28,7 +28,22 @@ export function convertTime(time?: number | null, is1Decimal = false, isRoundUp 
   return `${time < 0 ? '-' : ''}${whole}.${fraction}`;
 }
 
-/** The next race to start, if the meeting is not over. */
+/**
+ * The first in time, for races are delayed, of those that are not over: one may be declared void before its start, and
+ * a device's clock may be behind a result. None after the last start.
+ */
+export function nextToStart<R extends { IsOver?: number }>(
+  races: readonly R[],
+  startOf: (race: R) => string | undefined,
+  now = raceNow(),
+): R | undefined {
+  const timeOf = (race: R) => startOf(race) ?? '';
+  return races
+    .filter((race) => !race.IsOver && timeOf(race) > now)
+    .sort((one, other) => timeOf(one).localeCompare(timeOf(other)))[0];
+}
+
+/** The first by number that has not started; `nextToStart` is the one to wait for. */
 export function getUpcomingRace<R extends Pick<Race, 'RaceDateTime'>>(
   raceCards: RaceCards<R>,
 ): R | undefined {

@@ -10,12 +10,13 @@ export const LONGEST_RACE = 5 * MINUTE;
 
 type Start = Pick<RaceInfo, 'RaceID' | 'RaceDate' | 'IsOver'>;
 
-/** The races of one day by their ids, at a time in the stored form. */
+/** The races of one day by their ids, at a time in the stored form. What is known of a race counts for more than the clock. */
 export function racePhases(races: readonly Start[], now = Util.raceNow()): Map<number, RacePhase> {
-  const next = races.find(({ RaceDate }) => RaceDate > now);
-  const phaseOf = ({ RaceID, RaceDate, IsOver }: Start): RacePhase => {
-    if (RaceDate > now) return RaceID === next?.RaceID ? 'next' : 'coming';
-    return !IsOver && isUnderWay(RaceDate, now) ? 'running' : 'over';
+  const next = Util.nextToStart(races, ({ RaceDate }) => RaceDate, now);
+  const phaseOf = (race: Start): RacePhase => {
+    if (race.IsOver) return 'over';
+    if (race.RaceDate > now) return race === next ? 'next' : 'coming';
+    return isUnderWay(race.RaceDate, now) ? 'running' : 'over';
   };
   return new Map(races.map((race) => [race.RaceID, phaseOf(race)]));
 }

@@ -29,7 +29,7 @@ it('shows the start, counts the last hour in minutes, says that the race runs, a
   expect(vi.getTimerCount()).toBe(0);
 });
 
-it('counts anew when the device wakes, whose timers have slept while the clock went on', () => {
+it('counts anew when the device wakes, whose timers have slept while the clock went on, until the race is over', () => {
   vi.useFakeTimers({ now: new Date('2026-01-08T12:03:30+08:00') });
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });
   const timer = TestBed.createComponent(TimerComponent);
@@ -38,5 +38,8 @@ it('counts anew when the device wakes, whose timers have slept while the clock w
   vi.setSystemTime(new Date('2026-01-08T12:12:00+08:00'));
   vi.advanceTimersByTime(1000);
   expect(timer.componentInstance.publishTipsCounter).toBe(9);
+  timer.componentRef.setInput('isOver', true);
+  timer.detectChanges();
+  expect(timer.componentInstance.isShowTimer).toBe(false);
   timer.destroy();
 });

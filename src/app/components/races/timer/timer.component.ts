@@ -35,7 +35,7 @@ export class TimerComponent implements OnChanges, OnDestroy {
   /** The start as shown, "13:05". */
   @Input() raceTime = '';
   @Input() isOddsPage = false;
-  /** The result is in. */
+  /** The result is in, or the race was declared void: whatever the clock says. */
   @Input() isOver = false;
 
   /** The minutes show in place of the start. */
@@ -103,7 +103,7 @@ export class TimerComponent implements OnChanges, OnDestroy {
     // NaN without a valid date: then nothing is true
     const left = (this.start?.getTime() ?? NaN) - Util.raceNowDate().getTime();
     const minutes = this.start ? minutesToGo(this.start) : 0;
-    this.isShowTimer = left > 0 && minutes <= COUNTDOWN;
+    this.isShowTimer = !this.isOver && left > 0 && minutes <= COUNTDOWN;
     this.publishTipsCounter = minutes;
     this.isRunning = !this.isOver && left <= 0 && left > -LONGEST_RACE;
   }

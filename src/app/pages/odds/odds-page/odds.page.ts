@@ -18,6 +18,7 @@ import { type StackChild } from '#app/providers/navigation/page-stack/steps-to-r
 import { PatentNotice } from '#app/providers/notices/patent-notice/patent-notice';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { raceToBeginWith } from '#app/providers/races/race-reader/race-reader';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -28,7 +29,6 @@ import {
   StackChildrenType,
 } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
-import { Util } from '#app/util/util';
 import { OddsHotTrendHeaderComponent } from './header/odds-header.component';
 import { SharpMovesTabComponent } from './sharp-moves/sharp-moves-tab.component';
 import { SharpMovesFilters } from './sharp-moves-filters';
@@ -253,7 +253,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
         const byId = (id: number) => races.find(({ RaceID }) => RaceID === id);
         // The user may have gone to another race meanwhile.
         const wanted = this.selectedRaceId === former ? raceId : this.selectedRaceId;
-        const race = byId(wanted) ?? byId(this.state.selectedRaceId) ?? Util.getUpcomingRace(this.state);
+        const race = byId(wanted) ?? byId(this.state.selectedRaceId) ?? raceToBeginWith({ races });
         if (race) await this.openRace(race.RaceID);
       },
     );

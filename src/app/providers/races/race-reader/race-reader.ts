@@ -23,7 +23,7 @@ const NONE = -1;
 /** What tells at the next start which race will show. */
 interface LikelyMeeting {
   raceDate: string;
-  races: Pick<RaceTab, 'RaceID' | 'RaceDateTime'>[];
+  races: Pick<RaceTab, 'RaceID' | 'RaceDateTime' | 'IsOver'>[];
 }
 
 interface FirstReading {
@@ -35,9 +35,10 @@ interface FirstReading {
 }
 
 /** The next to start, after the meeting its last. */
-export const raceToBeginWith = <R extends Pick<RaceTab, 'RaceDateTime'>>(meeting: {
+export const raceToBeginWith = <R extends Pick<RaceTab, 'RaceDateTime' | 'IsOver'>>(meeting: {
   races: R[];
-}): R | undefined => Util.getUpcomingRace(meeting) ?? meeting.races.at(-1);
+}): R | undefined =>
+  Util.nextToStart(meeting.races, ({ RaceDateTime }) => RaceDateTime) ?? meeting.races.at(-1);
 
 /** Reads what the race card shows. At a start of the app it begins while the page is still being made. */
 @Injectable({ providedIn: 'root' })
@@ -117,7 +118,7 @@ export class RaceReader {
   private remember({ raceDate, races }: Meeting): void {
     const likely: LikelyMeeting = {
       raceDate,
-      races: races.map(({ RaceID, RaceDateTime }) => ({ RaceID, RaceDateTime })),
+      races: races.map(({ RaceID, RaceDateTime, IsOver }) => ({ RaceID, RaceDateTime, IsOver })),
     };
     const known = this.storage.get<LikelyMeeting>(Constants.STORAGE_KEY_LAST_MEETING);
     if (JSON.stringify(known) !== JSON.stringify(likely))

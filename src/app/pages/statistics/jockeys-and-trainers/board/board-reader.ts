@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { type OverseasIcons, overseasIcons } from '#app/components/odds/odds-list/overseas-icons';
 import { type BoardRow } from '#app/model/board-row';
 import { DbProvider } from '#app/providers/data/db';
-import { type EntryTab, type RaceTab } from '#app/providers/data/racing-data/queries/races';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
+import { type BoardRace } from './board-column';
 
 /** Whose rows they are: the header's two tables. */
 export const BoardCategory = { Jockeys: 0, Trainers: 1 } as const;
@@ -12,7 +12,7 @@ export type BoardCategory = (typeof BoardCategory)[keyof typeof BoardCategory];
 
 export interface Board {
   /** The columns. Those of a race day know when they start. */
-  races: readonly (EntryTab & Partial<Pick<RaceTab, 'RaceDateTime'>>)[];
+  races: readonly BoardRace[];
   /** In no order: see `inOrder`. */
   rows: BoardRow[];
   /** The server counts the points of this challenge. */
