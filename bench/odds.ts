@@ -90,6 +90,7 @@ function meetingOf(races: readonly RacePlan[]): OddsState {
     RaceID: raceId,
     RaceNum: raceNum,
     RaceDateTime: '2026-03-01 19:00:00',
+    IsOver: 0,
   }));
   setRaceIDs(state);
   clearTables(state);

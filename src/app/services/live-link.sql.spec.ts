@@ -82,7 +82,7 @@ afterAll(async () => {
 
 it('shows moving odds, also after every connection was cut', async () => {
   const [link, odds] = [app.get(WebSocketService), app.get(OddsChangeProvider)];
-  odds.races = [{ RaceID: 71, RaceNum: 1, RaceDateTime: '2026-12-23 12:00:00' }];
+  odds.races = [{ RaceID: 71, RaceNum: 1, RaceDateTime: '2026-12-23 12:00:00', IsOver: 0 }];
   odds.setRaceIDs();
   odds.loginStatus = LoginStatus.Completed;
   odds.subscribeOddsEvent();

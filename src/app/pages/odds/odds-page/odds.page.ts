@@ -110,11 +110,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
       this.oddsHotTrendHeader.selectedTab = tabOf(state);
       this.changeTab(tabOf(state));
     });
-    shown.on('db:updated', () => {
-      void this.reload();
-      // With their places, once there is a result.
-      void this.odds.refreshHorseName('OddsHotTrendPage');
-    });
+    shown.on('db:updated', () => this.reload());
     shown.on('dividend:broadcastReceived', () => this.setRaceEnded());
     // Whoever has scrolled down must see that the odds stand still.
     shown.follow(

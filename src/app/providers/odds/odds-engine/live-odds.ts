@@ -41,14 +41,14 @@ export function applyLiveOdds(state: OddsState, frame: LiveOddsFrame): void {
   }
 }
 
-/** Numbers of the runners that are out by their odds, while the race card still has them in. */
+/** Horses that are out by their odds, while the race card still has them in. */
 export function newlyWithdrawn({ racesOdds, raceHorseNames }: OddsState, raceIdx: number): number[] {
   const wins = racesOdds[raceIdx]?.oddW ?? [];
   // Before betting opens, nobody has odds.
   if (!wins.some((line) => line?.odd > 0)) return [];
   return (raceHorseNames[raceIdx] ?? [])
     .filter((runner) => runner && !runner.Scratched && wins[runner.HorseNum - 1]?.odd === 0)
-    .map(({ HorseNum }) => HorseNum);
+    .map(({ HorseID }) => HorseID);
 }
 
 /** Puts the lines of a pool where the screens look for them. The win pool must come first: it tells how many run. */

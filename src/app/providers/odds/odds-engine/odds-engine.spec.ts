@@ -20,15 +20,18 @@ import { OddsStore } from './odds-on-device';
 
 const NOW = Date.parse('2026-03-01T12:30:00+08:00');
 const RACES = [
-  { RaceID: 901, RaceNum: 1, RaceDateTime: '2026-03-01 13:00:00' },
-  { RaceID: 902, RaceNum: 2, RaceDateTime: '2026-03-01 13:30:00' },
-  { RaceID: 903, RaceNum: 3, RaceDateTime: '2026-03-01 14:00:00' },
+  { RaceID: 901, RaceNum: 1, RaceDateTime: '2026-03-01 13:00:00', IsOver: 0 },
+  { RaceID: 902, RaceNum: 2, RaceDateTime: '2026-03-01 13:30:00', IsOver: 0 },
+  { RaceID: 903, RaceNum: 3, RaceDateTime: '2026-03-01 14:00:00', IsOver: 0 },
 ];
-const NEXT_MEETING = [{ RaceID: 911, RaceNum: 1, RaceDateTime: '2026-03-04 13:00:00' }];
+const NEXT_MEETING = [{ RaceID: 911, RaceNum: 1, RaceDateTime: '2026-03-04 13:00:00', IsOver: 0 }];
 
 let odds: OddsChangeProvider;
 let events: TempCustomEventService;
 let language: string;
+let races: typeof RACES;
+/** What is new of a runner, by its number. */
+let news: Record<number, Partial<Runner>>;
 let rows: { lastOdds: LastOddsRow[]; settings: OddSettings[]; moves: SharpMoveRow[] };
 let isOpen: BehaviorSubject<boolean>;
 const getLastOddsChange = vi.fn();
@@ -40,6 +43,8 @@ beforeEach(async () => {
   vi.useFakeTimers({ now: NOW });
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   language = 'Fast';
+  races = RACES;
+  news = {};
   rows = { lastOdds: [], settings: [], moves: [] };
   set.mockReset();
   send.mockReset().mockResolvedValue(null);
@@ -47,11 +52,10 @@ beforeEach(async () => {
   Log.mockReset().mockResolvedValue(undefined);
   isOpen = new BehaviorSubject(true);
   const store: Partial<OddsStore> = {
-    getRaceNum: async (day) => (day === '2026-03-04' ? NEXT_MEETING : RACES),
-    getRaceDetailsByRaceID: async (id) => RACES.find(({ RaceID }) => RaceID === id) ?? null,
+    getRaceNum: async (day) => (day === '2026-03-04' ? NEXT_MEETING : races),
     getHorsesByRaceId: async () =>
       Array.from({ length: 14 }, (_, i) =>
-        partOf<Runner>({ HorseID: i, HorseNum: i + 1, HorseName: `${language} ${i + 1}` }),
+        partOf<Runner>({ HorseID: i, HorseNum: i + 1, HorseName: `${language} ${i + 1}`, ...news[i + 1] }),
       ),
     getHorsePreferences: async () => [partOf<HorsePreference>({ HorseID: 6, Type: 0, Color: 2 })],
     getOddSettings: async () => rows.settings,
@@ -313,6 +317,18 @@ it('renames the odds in place when the language changes, and keeps the marks of 
   expect(odds.raceHorseNames[0][6]).toMatchObject({ FavType: 0, favColor: 2 });
 });
 
+it('follows the news of the runners by itself: a reserve gets the number of a horse, but not its colour', async () => {
+  await push(live({ 7: { odd: 45 } }));
+  const [line, heard] = [runner(7), vi.fn()];
+  events.subscribe('odds:updated', heard);
+  news = { 3: { Scratched: 1 }, 7: { HorseID: 99, HorseName: 'Reserve' } };
+  events.publish('db:updated');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([odds.raceHorseNames[0][2].Scratched, runner(7), line.horseName1]).toEqual([1, line, 'Reserve']);
+  expect(odds.raceHorseNames[0][6]).toMatchObject({ HorseID: 99, FavType: undefined, favColor: undefined });
+  expect(heard).toHaveBeenCalled();
+});
+
 it('keeps a copy of the odds with their time, and starts from it without a network', async () => {
   await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -25, viraColour: 3 } }));
   await vi.advanceTimersByTimeAsync(1000);
@@ -393,7 +409,7 @@ it('judges the known moves by new limits, and asks for those that did not count 
   expect(await limit(40)).toEqual([]);
 });
 
-it('tells once that a race has started, and not of one that started long ago', () => {
+it('tells once that a race has started, also after a delay, and not of one that is over or started long ago', async () => {
   const heard = vi.fn();
   events.subscribe(EventTopic.AllUpHotMoneyAlertChecker, heard);
   const start = (raceNum: number) =>
@@ -405,7 +421,12 @@ it('tells once that a race has started, and not of one that started long ago', (
     } as never);
   start(1);
   start(1);
+  const delayed = { RaceDateTime: '2026-03-01 14:30:00' };
+  races = [RACES[0], { ...RACES[1], ...delayed }, { ...RACES[2], ...delayed, IsOver: 1 }];
+  events.publish('db:updated');
+  await settle();
   vi.setSystemTime(NOW + 2 * 3_600_000);
   start(2);
-  expect(heard.mock.calls).toEqual([[expect.objectContaining({ raceId: 901 })]]);
+  start(3);
+  expect(heard.mock.calls.map(([{ raceId }]) => raceId)).toEqual([901, 902]);
 });

@@ -6,6 +6,7 @@ import { type SharpMoveRow } from '#app/providers/data/racing-data/queries/odds-
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { ClientDbError, EventTopic, type OddsHotTrendTabs } from '#app/util/enums/index';
 import { parserClourCode } from '#app/util/helpers/odds-colours';
+import { OneAtATime } from '#app/util/one-at-a-time';
 import * as decoded from './decoded-odds';
 import * as display from './display-odds';
 import * as meeting from './races-and-final-odds';
@@ -30,6 +31,7 @@ type Rest<F> = F extends (state: never, ...rest: infer R) => unknown ? R : never
 export class OddsChangeProvider extends OddsFeed {
   /** The user has heard of their start. */
   private readonly startedRaces = new Set<number>();
+  private readonly news = new OneAtATime(() => this.readNews());
 
   constructor() {
     super();
@@ -40,6 +42,7 @@ export class OddsChangeProvider extends OddsFeed {
       // So the records of another device announce themselves, and limits may be among them.
       void this.applyOddSettings();
     });
+    this.events.subscribe('db:updated', () => this.news.run());
     this.events.subscribe('db:raceDateChanged', () => this.forgetSharpMoves());
     this.events.subscribe(BroadcastTopic.Final, (reply) => {
       this.events.publish('dividend:broadcastReceived');
@@ -50,8 +53,8 @@ export class OddsChangeProvider extends OddsFeed {
   // the meeting
 
   /** Makes the engine that of the given day's meeting. Its newest odds follow as soon as the server gives them. */
-  async updateRaceDate(raceDate: string, _isDbUpdated = false): Promise<void> {
-    const races = await meeting.loadRaces(this.store, raceDate);
+  async updateRaceDate(raceDate: string, isDbUpdated = false): Promise<void> {
+    const races = await this.store.getRaceNum(raceDate);
     const isOtherDay = raceDate !== this.raceDate && !!this.raceDate;
     const isNewMeeting = raceDate !== this.raceDate || races.length !== this.races.length;
     this.races = races;
@@ -64,8 +67,8 @@ export class OddsChangeProvider extends OddsFeed {
     // The odds come first: names and marks are put on them as soon as they are read.
     this.subscribeOddsEvent('updateRaceDate');
     void this.catchUp();
-    await this.refreshHorseName('updateRaceDate', true);
-    await this.refreshHorseFav();
+    // The news of its own meeting it reads by itself.
+    if (isNewMeeting || !isDbUpdated) await this.readRunners('updateRaceDate');
     if (isNewMeeting) {
       // Unless the server was faster.
       if (!this.racesOddsTenMinBefore.some(({ hasData }) => hasData)) this.resetTenMinOdd();
@@ -295,9 +298,28 @@ export class OddsChangeProvider extends OddsFeed {
   }
   isBigChange = decoded.isBigChange;
 
+  /** Starts, runners and who has which number now: whatever page is open, the next one to show odds needs them. */
+  private async readNews(): Promise<void> {
+    const { raceDate } = this;
+    const races = raceDate ? await this.store.getRaceNum(raceDate) : [];
+    // Another meeting may have come meanwhile.
+    if (!races.length || raceDate !== this.raceDate) return;
+    if (races.length !== this.races.length) return this.updateRaceDate(raceDate);
+    this.races = races;
+    this.setRaceIDs();
+    await this.readRunners('db:updated');
+    this.tellScreens();
+  }
+
+  private async readRunners(cmd: string): Promise<void> {
+    await this.refreshHorseName(cmd, true);
+    await this.refreshHorseFav();
+  }
+
   /** The final odds come when a race starts, and again with everything that becomes known of it. */
   private tellOfStart(race: FinalOddsReply): void {
-    if (!race.finalOdds || !this.raceIds.includes(race.raceId) || this.startedRaces.has(race.raceId)) return;
+    const known = this.races.find(({ RaceID }) => RaceID === race.raceId);
+    if (!race.finalOdds || !known || known.IsOver || this.startedRaces.has(race.raceId)) return;
     if ((moves.timeSinceStart(this, race.raceId, Date.now()) ?? 0) > START_NEWS) return;
     this.startedRaces.add(race.raceId);
     this.events.publish(EventTopic.AllUpHotMoneyAlertChecker, race);

@@ -12,6 +12,8 @@ export interface MeetingRace {
   RaceNum: number;
   /** "YYYY-MM-DD HH:mm:ss" */
   RaceDateTime: string;
+  /** 1 once the result is known or the race was declared void, else 0. */
+  IsOver: number;
 }
 
 /** Where each pool lies in the tables below. */

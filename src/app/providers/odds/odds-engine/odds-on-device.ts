@@ -22,7 +22,6 @@ import { type MeetingRace, type RaceSharpMoves } from './odds-in-memory';
 @Injectable({ providedIn: 'root', useFactory: () => new NoOddsStore() })
 export abstract class OddsStore {
   abstract getRaceNum(raceDate: string): Promise<MeetingRace[]>;
-  abstract getRaceDetailsByRaceID(raceId: number): Promise<MeetingRace | null>;
   abstract getHorsesByRaceId(raceId: number, withPreferences?: boolean): Promise<Runner[]>;
   abstract getHorsePreferences(
     raceId: number,
@@ -62,7 +61,6 @@ class NoOddsStore extends OddsStore {
   getPreRacePoolBetMoneyPerTimeStamp = none;
   getOverseasOddsRacerInfo = none;
   getLatestOverseasScores = none;
-  getRaceDetailsByRaceID = async () => null;
   saveLastOdds = async () => {};
   saveToOddHistByRace = async () => {};
   clearOddHist = async () => {};

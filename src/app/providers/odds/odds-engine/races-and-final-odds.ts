@@ -1,15 +1,9 @@
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { renameOdds, renameSharpMoves } from './display-odds';
 import { emptyRaceOdds, emptyTenMinuteTable } from './live-odds';
-import { type MeetingRace, type OddsState, refill } from './odds-in-memory';
+import { type OddsState, refill } from './odds-in-memory';
 import { type OddsStore } from './odds-on-device';
 import { emptySharpMoves } from './sharp-moves';
-
-/** The races of a day with their start times. */
-export async function loadRaces(store: OddsStore, raceDate: string): Promise<MeetingRace[]> {
-  const races = await store.getRaceNum(raceDate);
-  const details = await Promise.all(races.map((race) => store.getRaceDetailsByRaceID(race.RaceID)));
-  return races.map((race, i) => ({ ...race, ...details[i] }));
-}
 
 /** Called again for the same meeting, it still knows which odds are final. */
 export function setRaceIDs(state: OddsState): void {
@@ -62,17 +56,17 @@ export function resetTenMinOddQQP(state: OddsState): void {
   });
 }
 
-/** Reads a race's runners in the present language and renames its odds. The user's marks stay on the runners. */
+/** Reads a race's runners in the present language and renames its odds. The user's marks stay on their horses. */
 export async function getHorseName(state: OddsState, store: OddsStore, raceIdx: number): Promise<void> {
   // The next meeting has lists of its own.
   const runners = (state.raceHorseNames[raceIdx] ??= []);
   const rows = await store.getHorsesByRaceId(state.raceIds[raceIdx]);
+  const now: Runner[] = [];
   for (const row of rows) {
-    const place = Number(row.HorseNum) - 1;
-    if (place < 0) continue;
-    const { FavType, favColor } = runners[place] ?? {};
-    runners[place] = { FavType, favColor, ...row };
+    const { FavType, favColor } = runners.find((one) => one?.HorseID === row.HorseID) ?? {};
+    if (row.HorseNum > 0) now[row.HorseNum - 1] = { FavType, favColor, ...row };
   }
+  refill(runners, now);
   renameOdds(state, raceIdx);
   renameSharpMoves(state, raceIdx);
 }

@@ -43,7 +43,7 @@ export abstract class OddsFeed extends OddsState {
   private toldAt = 0;
   private copied = 0;
   private readonly copiedTimes: number[] = [];
-  /** The racing data have been asked for their withdrawal: race id and number. */
+  /** The racing data have been asked for their withdrawal: ids of race and horse. */
   private readonly withdrawn = new Set<string>();
 
   constructor() {
@@ -204,7 +204,7 @@ export abstract class OddsFeed extends OddsState {
 
   /** The odds know first who is out. What else shows the runner stands on the racing data, which follow at once. */
   private tellOfWithdrawals(raceNum: number): void {
-    const keys = newlyWithdrawn(this, raceNum - 1).map((num) => `${this.raceIds[raceNum - 1]}-${num}`);
+    const keys = newlyWithdrawn(this, raceNum - 1).map((horse) => `${this.raceIds[raceNum - 1]}-${horse}`);
     if (keys.every((key) => this.withdrawn.has(key))) return;
     keys.forEach((key) => this.withdrawn.add(key));
     this.publish('odds:runnerWithdrawn');

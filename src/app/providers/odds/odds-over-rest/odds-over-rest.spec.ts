@@ -5,8 +5,6 @@ import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbAtStart } from '#app/providers/data/db-at-start';
-import { type RaceTab } from '#app/providers/data/racing-data/queries/races';
-import { partOf } from '#app/providers/data/testing/part-of';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -14,6 +12,10 @@ import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/
 const refreshOddsChange = vi.fn();
 const db = { newRaceCardUpdate: false };
 const server = { isConnectedToWebSocket: false };
+const races = ['13:00', '18:00', '17:30', '21:00'].map((time, i) => ({
+  RaceDateTime: `2026-10-04 ${time}:00`,
+  IsOver: Number(i === 3),
+}));
 let raceCards: RaceCardManagerProvider;
 
 beforeEach(() => {
@@ -25,14 +27,11 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: DbAtStart, useValue: db },
-      { provide: OddsChangeProvider, useValue: { refreshOddsChange } },
+      { provide: OddsChangeProvider, useValue: { refreshOddsChange, races } },
       { provide: WebSocketService, useValue: server },
     ],
   });
   raceCards = TestBed.inject(RaceCardManagerProvider);
-  raceCards.races = ['13:00', '17:30'].map((time) =>
-    partOf<RaceTab>({ RaceDateTime: `2026-10-04 ${time}:00` }),
-  );
 });
 afterEach(() => {
   raceCards.stopUpdateOddsJob();
@@ -42,7 +41,8 @@ afterEach(() => {
 
 it.each([
   ['in race time', '2026-10-04 14:00:00', false, 4],
-  ['at other times', '2026-10-04 20:00:00', false, 1],
+  ['before the last start, of a race that was delayed', '2026-10-04 17:45:00', false, 4],
+  ['when only a void race would be left', '2026-10-04 20:00:00', false, 1],
   ['beside the socket', '2026-10-04 14:00:00', true, 0],
 ])('polls the odds over REST %s', async (_when, now, hasSocket, times) => {
   Util.setRaceNow(now);

@@ -40,10 +40,7 @@ export class OddsOverRest {
     ['db:completed', () => (this.isDataWhole = true)],
   ];
 
-  constructor(
-    /** It tells when races are run. */
-    private readonly raceCard: Pick<RaceCardState, 'races' | 'hasNewRaceCard'>,
-  ) {}
+  constructor(private readonly raceCard: Pick<RaceCardState, 'hasNewRaceCard'>) {}
 
   get isStarted(): boolean {
     return this.job.isStarted;
@@ -81,10 +78,11 @@ export class OddsOverRest {
     return this.isRaceTime() ? RACE_TIME_INTERVAL_REST : NON_RACE_TIME_INTERVAL_REST;
   }
 
+  /** From the first start to the last one that is still to come. */
   private isRaceTime(): boolean {
     const now = Util.raceNow();
-    const { races } = this.raceCard;
-    const [first, last] = [races[0], races.at(-1)];
-    return !!first && first.RaceDateTime <= now && now <= last!.RaceDateTime;
+    const { races } = this.odds;
+    const isAhead = races.some(({ RaceDateTime, IsOver }) => !IsOver && now <= RaceDateTime);
+    return isAhead && races.some(({ RaceDateTime }) => RaceDateTime <= now);
   }
 }

@@ -26,7 +26,7 @@ export class SharpMovesBarComponent {
   protected readonly filters = inject(SharpMovesFilters);
   private readonly responsive = inject(ResponsiveProvider);
 
-  /** Those of the race on screen. */
+  /** Of the race on screen, by number less one: there may be a number that nobody has. */
   @Input({ required: true }) runners: readonly Runner[] = [];
 
   protected readonly THRESHOLDS = THRESHOLDS;
@@ -44,8 +44,12 @@ export class SharpMovesBarComponent {
     return POOLS.map(([name, short]) => (Constants.isEnglish() ? short : name));
   }
 
+  protected get present(): readonly Runner[] {
+    return this.runners.filter(Boolean);
+  }
+
   protected get runner(): Runner | undefined {
-    return this.runners.find(({ HorseNum }) => HorseNum === this.filters.currentHorse);
+    return this.present.find(({ HorseNum }) => HorseNum === this.filters.currentHorse);
   }
 
   protected changeHorse(horseNum: string): void {
