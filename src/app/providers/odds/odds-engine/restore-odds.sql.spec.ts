@@ -1,7 +1,7 @@
 import { startTestApp, type TestApp } from '#app/providers/data/testing/test-app';
 import { createReadStream } from 'node:fs';
 import { NgZone } from '@angular/core';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, NEVER } from 'rxjs';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { RACING_FILE, USER_FILE } from '#protocol/schema/index';
 import { smallSeason } from '#server/season/small-season';
@@ -20,6 +20,7 @@ const season = smallSeason();
 beforeAll(async () => {
   const offline = {
     connectionStatusSubject: new BehaviorSubject(false),
+    reachable$: NEVER,
     isConnected: () => false,
     isReachable: () => false,
     systemLog: async () => true,
