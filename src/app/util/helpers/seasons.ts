@@ -20,8 +20,8 @@ export function getRaceSeasonKey(season: number): string {
   return `RaceSeason_Y${start}_${String((start + 1) % 100).padStart(2, '0')}`;
 }
 
-/** The label of the season that a day's work is for: after the last meeting, in July, horses prepare for the next one. */
-export function getSeasonKeyOfWork(day: string): string {
-  const [year, month] = day.split('-').map(Number);
-  return getRaceSeasonKey(year! - FIRST_SEASON - (month! > 7 ? 0 : 1));
+/** The same of the season that the races of a day are in. Nobody races in the first moment of 21 September. */
+export function getSeasonKeyOfDay(day: string): string {
+  const isAutumn = day.slice(5, 10) >= '09-21';
+  return getRaceSeasonKey(Number(day.slice(0, 4)) - FIRST_SEASON - (isAutumn ? 0 : 1));
 }

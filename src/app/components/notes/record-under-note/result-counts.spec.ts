@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
-import { getSeasonKeyOfWork } from '#app/util/helpers/seasons';
+import { getSeasonKeyOfDay } from '#app/util/helpers/seasons';
 import { withResultCounts } from './result-counts';
 
 const run = (day: string, FinishPlace: number, RaceDistance = 1, Censored = 0) =>
   ({
     RaceDateTime: `${day} 19:15:00`,
-    SeasonDisplay: getSeasonKeyOfWork(day),
+    SeasonDisplay: getSeasonKeyOfDay(day),
     FinishPlace,
     RaceDistance,
     Censored,
@@ -15,11 +15,11 @@ const run = (day: string, FinishPlace: number, RaceDistance = 1, Censored = 0) =
 const races = [
   run('2026-03-15', 1),
   run('2025-12-28', 2),
-  run('2025-09-07', 1, 2),
+  run('2025-09-28', 1, 2),
   run('2025-07-16', 3),
   run('2025-01-12', 1),
   run('2024-11-03', 1, 1, 1),
-  run('2024-09-08', 12, 2),
+  run('2024-09-29', 12, 2),
   run('2024-07-14', 1),
 ];
 

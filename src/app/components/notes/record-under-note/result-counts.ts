@@ -14,7 +14,7 @@ export function withResultCounts(
 ): HorseFormRecord & ResultCounts {
   const { RaceDateTime, RaceDistance } = record;
   const aYearBefore = `${Number(RaceDateTime.slice(0, 4)) - 1}${RaceDateTime.slice(4)}`;
-  const lastSeason = Util.getSeasonKeyOfWork(aYearBefore);
+  const lastSeason = Util.getSeasonKeyOfDay(aYearBefore);
   const before = races.filter((race) => race.RaceDateTime < RaceDateTime);
   const past = countsOf(before.filter(({ SeasonDisplay }) => SeasonDisplay === lastSeason));
   const distance = countsOf(before.filter((race) => race.RaceDistance === RaceDistance));

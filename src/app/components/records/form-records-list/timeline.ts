@@ -75,7 +75,7 @@ export function timelineOf(
     nextRun = day;
   };
 
-  if (!filter) enter(Util.getSeasonKeyOfWork(today));
+  if (!filter) enter(Util.getSeasonKeyOfDay(today));
   for (const { run, time, season: ofRun } of runsOf(life)) {
     if (filter && !(run.kind === 'race' && filter(run.race))) continue;
     if (!filter) addDaysAfter(time.slice(0, 10));
@@ -115,12 +115,12 @@ function runsOf({ races, trials, abroad }: HorseLife): DatedRun[] {
     ...trials.map((trial) => ({
       run: { kind: 'trial' as const, id: `trial-${trial.BarrierTrialID}`, trial },
       time: trial.TrialDate,
-      season: Util.getSeasonKeyOfWork(trial.TrialDate),
+      season: Util.getSeasonKeyOfDay(trial.TrialDate),
     })),
     ...abroad.map((race) => ({
       run: { kind: 'abroad' as const, id: `abroad-${race.RaceID}`, race },
       time: race.RaceDateTime,
-      season: Util.getSeasonKeyOfWork(race.RaceDateTime),
+      season: Util.getSeasonKeyOfDay(race.RaceDateTime),
     })),
   ];
   runs.sort((a, b) => (a.time < b.time ? 1 : a.time > b.time ? -1 : 0));
