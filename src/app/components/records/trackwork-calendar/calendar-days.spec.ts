@@ -63,12 +63,20 @@ it('puts the race before the work of the day, and knows which days have a film',
   const day = daysOf([
     work('11', 'Gallop'),
     work('11', 'Race', race),
-    work('14', 'Race', race),
     work('08', 'Race', { ...race, Censored: 1 }),
   ]);
   expect(day(11).trackworks.map((entry) => entry.WorkoutDisplayType)).toEqual(['Race', 'Gallop']);
   expect(day(11)).toMatchObject({ hasVideo: true, videoTrackworkIdx: 0, detailType: 2 });
-  expect([day(14).hasVideo, day(8).hasVideo]).toEqual([false, false]);
+  expect(day(8).hasVideo).toBe(false);
+});
+
+it.each([
+  ['still to come', null, false],
+  ['won', 1, true],
+  ['that it was withdrawn from', 24, false],
+])("has the film of today's race with its result: a race %s", (_, FinishPlace, hasVideo) => {
+  const day = daysOf([work('14', 'Race', { TrackworkCumulativeTime: 4, FinishPlace })]);
+  expect(day(14).hasVideo).toBe(hasVideo);
 });
 
 it('counts what shows, and a trot that the ring reports twice once', () => {
