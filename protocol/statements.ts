@@ -74,6 +74,7 @@ const RACING = {
   HorseRating: 'UPDATE Horse SET HorseRating = ?, LowestRating = ?, HighestRating = ? WHERE ID = ?',
   ChallengePoint:
     'UPDATE ChallengePoint SET Point = ?, TncPrevOddValue = TncOddValue, TncOddValue = ? WHERE RaceDate = ? AND (JockeyID = ? OR TrainerID = ?)',
+  RunnerShortComment: 'UPDATE RaceHorse SET ShortCommentMsgID = ? WHERE ID = ?',
 } satisfies Record<string, string>;
 
 export type RacingStatement = keyof typeof RACING;

@@ -11,7 +11,7 @@ import { outcomeOf, raceRow, runnerRow, UNTIMED } from './rows';
 import type { CardRace, CardRunner } from './today';
 import type { FileWriter, Messages, RowValues } from './writer';
 import { JOCKEYS, SUSPENDED, TRAINERS } from './words/people';
-import { RACE_COMMENTS, SHORT_COMMENTS } from './words/races';
+import { RACE_COMMENTS } from './words/races';
 
 /** Which programmes of the racing authority are there, race by race: those on the later races are still to come. */
 const PROGRAMMES = [15, 15, 11, 11, 9, 9];
@@ -40,6 +40,8 @@ export function writeCard(
         ...cardRow(random, messages, race, runner),
         ...quirks(plan.number, i),
       });
+      // Runners had one more fact once: all others stay as they were drawn.
+      if (random.chance(0.6)) random.next();
     });
     logChanges(log, messages, race);
     if (race.isVoid) logVoid(log, race);
@@ -68,7 +70,6 @@ function cardRow(random: Random, messages: Messages, race: CardRace, runner: Car
     Preference: random.weighted([[0, 8], [2, 1], [3, 1], [4, 1]]), // prettier-ignore
     Trump: random.chance(0.08) ? 1 : 0,
     Extension: random.chance(0.08) ? 1 : 0,
-    ShortCommentMsgID: random.chance(0.6) ? messages.id(random.pick(SHORT_COMMENTS)) : null,
   };
 }
 
@@ -191,6 +192,7 @@ function logResult(
     // They are final since the start.
     log.add(placed, plan.number, 'result', 'RunnerOdds', row);
     log.add(paid, plan.number, 'dividend', 'RunnerComments', row);
+    log.add(paid, plan.number, 'dividend', 'RunnerShortComment', row);
   }
   log.add(placed, plan.number, 'result', 'RaceTimes', raceResult);
   log.add(placed, plan.number, 'result', 'RacePlaced', raceResult);

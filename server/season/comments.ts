@@ -11,22 +11,31 @@ export function hearsay(
   performance: Performance,
   field: number,
 ): number | null {
-  const { calls, place } = performance;
-  if (!calls.length) return null;
-  const early =
-    calls[0] <= 2 ? words.EARLY_LEAD : calls[0] < field * 0.65 ? words.EARLY_MID : words.EARLY_BACK;
-  const end =
-    place === 1
-      ? words.FINISH_WON
-      : place <= 3
-        ? words.FINISH_PLACED
-        : place < field * 0.7
-          ? words.FINISH_MIDDLE
-          : words.FINISH_BEATEN;
-  return messages.id(sentence(random.pick(words.START), random.pick(early), random.pick(end)));
+  if (!performance.calls.length) return null;
+  const [early, end] = stagesOf(performance, field);
+  return messages.id(
+    sentence(random.pick(words.START), random.pick(words.EARLY[early]), random.pick(words.FINISH[end])),
+  );
+}
+
+/** The same for a table. */
+export function inShort(messages: Messages, performance: Performance, field: number): number | null {
+  if (!performance.calls.length) return null;
+  const [early, end] = stagesOf(performance, field);
+  return messages.id(IN_SHORT[early][end]);
+}
+
+/** How well it went early and in the end, 0 for the best. */
+function stagesOf({ calls, place }: Performance, field: number): [early: number, end: number] {
+  const early = calls[0] <= 2 ? 0 : calls[0] < field * 0.65 ? 1 : 2;
+  return [early, place === 1 ? 0 : place <= 3 ? 1 : place < field * 0.7 ? 2 : 3];
 }
 
 type Text = readonly [chinese: string, english: string];
+
+const IN_SHORT: Text[][] = words.EARLY_IN_SHORT.map((early) =>
+  words.FINISH_IN_SHORT.map((end) => [`${early[0]}，${end[0]}`, `${early[1]}, ${end[1]}`]),
+);
 
 /** The same three parts always make the same sentence, the very same pair of texts. */
 const sentences = new Map<Text, Map<Text, Map<Text, Text>>>();

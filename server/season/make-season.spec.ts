@@ -115,6 +115,7 @@ describe('what is written hangs together', () => {
   it.each([
     ['own sections add up to the own time', `SELECT COUNT(*) FROM RaceHorse WHERE ${started} AND SelfSectionTime1 + SelfSectionTime2 + SelfSectionTime3 + ifnull(SelfSectionTime4, 0) + ifnull(SelfSectionTime5, 0) + ifnull(SelfSectionTime6, 0) <> coalesce(SelfCumulativeTime6, SelfCumulativeTime5, SelfCumulativeTime4, SelfCumulativeTime3)`],
     ['the winner has the time of the race', `SELECT COUNT(*) FROM RaceHorse r JOIN Race ON Race.ID = RaceID WHERE ${started} AND FinishPlace = 1 AND coalesce(SelfCumulativeTime6, SelfCumulativeTime5, SelfCumulativeTime4, SelfCumulativeTime3) <> coalesce(CumulativeTime6, CumulativeTime5, CumulativeTime4, CumulativeTime3)`],
+    ['a run is told at length and in short, or not yet', 'SELECT COUNT(*) FROM RaceHorse WHERE (RunCommentsMsgID IS NULL) <> (ShortCommentMsgID IS NULL)'],
     ['no section is faster than a horse can run', `SELECT COUNT(*) FROM RaceHorse WHERE ${started} AND min(SelfSectionTime2, SelfSectionTime3) NOT BETWEEN 2050 AND 2900`],
     ['a finished race has one winner, or names two of those in a dead heat', `SELECT COUNT(*) FROM Race JOIN (SELECT RaceID, SUM(FinishPlace = 1) winners FROM RaceHorse GROUP BY RaceID) w ON w.RaceID = Race.ID WHERE First1HorseID IS NOT NULL AND min(winners, 2) <> 1 + (First2HorseID IS NOT NULL)`],
     ['a better place is never behind a worse one', `SELECT COUNT(*) FROM RaceHorse a JOIN RaceHorse b USING (RaceID) WHERE a.FinishPlace < b.FinishPlace AND b.FinishPlace <= 14 AND a.LoseLength > b.LoseLength`],

@@ -1,4 +1,4 @@
-import { hearsay, incident } from './comments';
+import { hearsay, incident, inShort } from './comments';
 import { seasonOf } from './clock';
 import type { RacePlan, Runner } from './field';
 import type { Quote } from './prices-and-dividends';
@@ -59,6 +59,7 @@ export interface Outcome {
   pace?: number;
   isFastest?: boolean;
   comments?: number | null;
+  shortComment?: number | null;
   incident?: number | null;
   isWithdrawn?: boolean;
 }
@@ -95,6 +96,7 @@ export function runnerRow(race: RacePlan, runner: Runner, quote?: Quote, outcome
     Last5MinWinningOdds: outcome && quote?.fiveMinutes,
     PrevNightWinningOdds: quote?.night,
     RunCommentsMsgID: outcome?.comments,
+    ShortCommentMsgID: outcome?.shortComment,
     RaceIncidentMsgID: outcome?.incident,
     ClassChange: last ? Math.sign(last.raceClass - race.raceClass) : 0,
     IsPace: style < 0.3 ? 1 : 0,
@@ -121,6 +123,7 @@ export function outcomeOf(
     pace: !last || Math.abs(last - leader) < 25 ? 0 : last < leader ? 1 : 2,
     isFastest: performance === result.fastest,
     comments: hearsay(random, messages, performance, result.performances.length),
+    shortComment: inShort(messages, performance, result.performances.length),
     incident: random.chance(0.28) ? incident(random, messages, runner.horse) : null,
   };
 }

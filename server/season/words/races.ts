@@ -76,35 +76,45 @@ export const START = texts(`
   出閘慢 | Slow to begin
   出閘快捷 | Jumped smartly
 `);
-export const EARLY_LEAD = texts(
-  '放頭 | led\n居領放馬外側 | raced outside the leader\n靠欄居前列 | held a handy spot on the rail',
+/** From the front of the field to its tail. */
+export const EARLY = [
+  texts('放頭 | led\n居領放馬外側 | raced outside the leader\n靠欄居前列 | held a handy spot on the rail'),
+  texts(
+    '留守中間位置 | settled midfield\n居中間沿欄競跑 | midfield on the rail\n三疊競跑 | caught three wide',
+  ),
+  texts(
+    '留守後方 | settled near the rear\n墮居馬群末段 | dropped out towards the tail\n包尾競跑 | raced last',
+  ),
+];
+/** Of the winner, of the placed, and of those in the middle and at the end. */
+export const FINISH = [
+  texts(`
+    直路上拋離對手勝出 | drew clear in the straight
+    末段力拒對手 | held on bravely late
+    最後百米超前勝出 | got up in the last 100 metres
+  `),
+  texts(`
+    直路上走勢甚佳 | ran on strongly in the straight
+    末段追近 | closed off well
+    受催策後保持走勢 | kept on under pressure
+  `),
+  texts(`
+    末段無甚進展 | made no impression late
+    直路上均速而上 | one-paced in the straight
+    直路上一度受困 | short of room early in the straight
+  `),
+  texts(`
+    末段墮退 | gave ground
+    轉入直路時已受催策 | under pressure before the home turn
+    四百米後乏力 | weakened from the 400 metres
+  `),
+];
+
+/** The same in a word or two. */
+export const EARLY_IN_SHORT = texts('居前列 | Up front\n居中間 | Midfield\n居後列 | Held back');
+export const FINISH_IN_SHORT = texts(
+  '勝出 | won\n走勢佳 | ran on well\n無甚進展 | no late gain\n墮退 | weakened',
 );
-export const EARLY_MID = texts(
-  '留守中間位置 | settled midfield\n居中間沿欄競跑 | midfield on the rail\n三疊競跑 | caught three wide',
-);
-export const EARLY_BACK = texts(
-  '留守後方 | settled near the rear\n墮居馬群末段 | dropped out towards the tail\n包尾競跑 | raced last',
-);
-export const FINISH_WON = texts(`
-  直路上拋離對手勝出 | drew clear in the straight
-  末段力拒對手 | held on bravely late
-  最後百米超前勝出 | got up in the last 100 metres
-`);
-export const FINISH_PLACED = texts(`
-  直路上走勢甚佳 | ran on strongly in the straight
-  末段追近 | closed off well
-  受催策後保持走勢 | kept on under pressure
-`);
-export const FINISH_MIDDLE = texts(`
-  末段無甚進展 | made no impression late
-  直路上均速而上 | one-paced in the straight
-  直路上一度受困 | short of room early in the straight
-`);
-export const FINISH_BEATEN = texts(`
-  末段墮退 | gave ground
-  轉入直路時已受催策 | under pressure before the home turn
-  四百米後乏力 | weakened from the 400 metres
-`);
 
 /** What the stewards wrote down; each begins with the horse. */
 export const INCIDENTS = texts(`
@@ -116,17 +126,6 @@ export const INCIDENTS = texts(`
   賽後獸醫檢查並無發現異樣 | showed no abnormality in a veterinary inspection after the race
   於一千米處被擠迫 | was crowded near the 1000 metres
   甩掉左前蹄鐵 | lost its left front plate
-`);
-
-export const SHORT_COMMENTS = texts(`
-  狀態大勇 | In top form
-  配備奏效 | New gear helps
-  途程合適 | Suited by the trip
-  檔位有利 | Well drawn
-  負磅夠輕 | Light weight
-  短期再出 | Backs up quickly
-  有待改進 | Needs to improve
-  降班出擊 | Drops in class
 `);
 
 export const INJURIES = texts(`
