@@ -20,11 +20,7 @@ import { samplePastRaces } from '../past-races';
         [horseFormRecordViewMode]="view"
         [isShowDetails]="view > 0"
       />
-      <horse-form-records-barrier-trial
-        [barrierTrials]="trials"
-        [horseFormRecordViewMode]="view"
-        [isShowDetails]="view > 0"
-      />
+      <horse-form-records-barrier-trial [barrierTrials]="trials" [isShowDetails]="view > 0" />
     }
   `,
 })

@@ -6,10 +6,8 @@ import { RacingNotesFieldDirective } from '#app/components/notes/hold-to-note/ho
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { type RacingNotesParam } from '#app/model/racing-notes';
-import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { BarrierTrialOpener } from '#app/providers/records/barrier-trial-opener/barrier-trial-opener';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
-import { VIEW_MODE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { describeTrial, type TrialLine } from './trial-line';
@@ -34,13 +32,10 @@ import { describeTrial, type TrialLine } from './trial-line';
 export class HorseFormRecordsBarrierTrialComponent implements OnChanges {
   protected readonly actions = inject(RecordActions);
   protected readonly opener = inject(BarrierTrialOpener);
-  private readonly responsive = inject(ResponsiveProvider);
 
   @Input({ required: true }) barrierTrials!: readonly BarrierTrialRecord[] | null;
   /** As for past races. */
   @Input() isShowDetails = false;
-  @Input() horseFormRecordViewMode: VIEW_MODE = VIEW_MODE.SUMMARY;
-
   /** As for past races. */
   @Input() hasShortTimes = false;
 
@@ -48,17 +43,12 @@ export class HorseFormRecordsBarrierTrialComponent implements OnChanges {
   @Input() raceDate?: string;
 
   protected lines: (TrialLine & { note: RacingNotesParam })[] = [];
-  protected hasDetails = false;
 
   ngOnChanges(): void {
-    const { horseFormRecordViewMode: view } = this;
     this.lines = (this.barrierTrials ?? []).map((trial) => ({
       ...describeTrial(trial),
       note: noteOnTrial(trial, this.raceDate),
     }));
-    this.hasDetails =
-      view === VIEW_MODE.PROFESSION ||
-      (this.isShowDetails && !(view === VIEW_MODE.SUMMARY && this.responsive.isMobile()));
   }
 
   protected timeOf(time: string): string {
