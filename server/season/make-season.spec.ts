@@ -182,6 +182,7 @@ it.each([
   ['a race at Conghua', 'SELECT COUNT(*) FROM Race WHERE RaceCourse = 2'],
   ['three seasons', 'SELECT COUNT(DISTINCT Season) >= 3 FROM Race'],
   ['a day of trials with three batches', 'SELECT COUNT(*) FROM BarrierTrial WHERE BatchNo = 3'],
+  ['trials at Conghua on both tracks', 'SELECT COUNT(DISTINCT IsAllWeather) = 2 FROM BarrierTrial WHERE RaceCourse = 2'],
   ['every kind of workout', 'SELECT COUNT(DISTINCT WorkoutDisplayType) = 7 FROM Trackwork'],
   ['an injury of twelve days ago', `SELECT COUNT(*) FROM HorseInjury WHERE InjuryDate = '2025-12-27 00:00:00'`],
   ['twelve relatives of one pair', 'SELECT MAX(n) >= 12 FROM (SELECT COUNT(*) n FROM SireDamResult WHERE RaceCourse = 0 GROUP BY SireID, DamID)'],

@@ -80,7 +80,7 @@ function writeBatch(
   { trialId, day, course, batch }: Batch,
   field: readonly Horse[],
 ): void {
-  const isAllWeather = course === SHA_TIN && random.chance(0.6);
+  const isAllWeather = course === CONGHUA ? batch > 1 : random.chance(0.6);
   const metres = random.pick([800, 1000, 1200, 1600]);
   const sections = metres === 1000 ? [200, 400, 400] : Array<number>(metres / 400).fill(400);
   const times = sections.map((length, i) => Math.round(length * (i ? 5.95 : 6.5) + random.around(25)));

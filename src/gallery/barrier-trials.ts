@@ -10,7 +10,7 @@ export function sampleTrials(): BarrierTrialRecord[] {
     TrialDate: '2025-12-16 06:00:00',
     Distance: 1600,
     IsAllWeather: 1,
-    TrackType: 'turfFull',
+    TrackType: 'allWeatherShort',
     RaceCourse: 0,
     TrackCondition: 9,
     BatchNo: 1,

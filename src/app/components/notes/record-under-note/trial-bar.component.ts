@@ -7,7 +7,6 @@ import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { type RaceNotesInfo } from '#app/model/racing-notes';
 import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { DbProvider } from '#app/providers/data/db';
-import { RaceCourse } from '#app/util/enums/course';
 import { TrackConditionWithoutTrack } from '#app/util/enums/going';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { LatestRequest } from '#app/util/latest-request';
@@ -36,8 +35,6 @@ export class BarrierTrialBarComponent extends RecordBar implements OnInit {
   protected line!: TrialLine;
   /** Translation key. */
   protected going = '';
-  /** Elsewhere, the course's short name tells the track. */
-  protected isAtConghua = false;
   protected batchTimes = '';
   protected ownTime = '';
   private latestMeeting: string | null = null;
@@ -60,7 +57,6 @@ export class BarrierTrialBarComponent extends RecordBar implements OnInit {
     const { barrierTrialView: trial } = this;
     this.line = describeTrial(trial);
     this.going = TrackConditionWithoutTrack[trial.TrackCondition] ?? 'NotAvailable';
-    this.isAtConghua = trial.RaceCourse === RaceCourse.RaceCourse_CongHua;
     this.ownTime = this.timeOf(trial.DisplayFinishTime);
     const [all, last, winner] = [
       trial.DisplayCumulativeTimeFull,

@@ -26,6 +26,8 @@ export interface HorseRecord {
   course?: RaceCourseDisplayed;
   /** In its season, as "#345"; empty for a trial. */
   number?: string;
+  /** Translation key, where the course does not tell it. */
+  track?: string;
   draw?: string;
   /** As "3/12". */
   place?: string;
@@ -89,13 +91,14 @@ function ofRace(race: HorseFormRecord): HorseRecord {
 }
 
 function ofTrial(trial: BarrierTrialRecord, raceDate?: string): HorseRecord {
-  const { place, draw } = describeTrial(trial);
+  const { place, draw, track } = describeTrial(trial);
   const { FinishPlace, TotalHorses, DaysToNextRace: days } = trial;
   return {
     note: noteOnTrial(trial, raceDate),
     date: trial.DisplayTrialDate,
     course: trial.raceCourseDisplayed,
     number: '',
+    track,
     draw,
     place: FinishPlace ? `${place}/${TotalHorses}` : place,
     since: days === undefined ? undefined : { label: 'daysBeforeMatch', days },

@@ -9,12 +9,15 @@ const second = {
   ResultType: 1,
   Draw: null,
   horseGearList: ['B', 'TT-', 'XB', 'H'],
+  RaceCourse: 0,
+  TrackType: 'turfShort',
   DisplayTopThreeHorses: ['Reef Butler', Constants.CHAR_TRIANGLE, 'Compass Ranger'],
   displayDeadHeat: [false, false, false],
 } as unknown as BarrierTrialRecord;
 
 it.each([
-  ['a place', {}, { place: '2', isDeadHeat: false, draw: '--', gear: 'B XB H', hasPassed: true }],
+  ['a place', {}, { place: '2', isDeadHeat: false, draw: '--', track: '', gear: 'B XB H', hasPassed: true }],
+  ['its track at Conghua alone', { RaceCourse: 2 }, { track: 'turfShort' }],
   ['a shared place', { displayDeadHeat: [false, true, true] }, { isDeadHeat: true }],
   [
     'an examination to come',

@@ -1,5 +1,6 @@
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { Constants } from '#app/util/constants';
+import { RaceCourse } from '#app/util/enums/course';
 import { BarrierTrialResultType } from '#app/util/enums/race';
 import { drawOf, goingOf, mainGear, MISSING } from '../past-race-row/past-race';
 
@@ -11,6 +12,8 @@ export interface TrialLine {
   isDeadHeat: boolean;
   /** Translation keys; what came of the trial may be missing. */
   going: string;
+  /** At Conghua alone: elsewhere, the name of the course tells it. */
+  track: string;
   outcome: string;
   hasPassed: boolean;
   draw: string;
@@ -25,6 +28,7 @@ export function describeTrial(trial: BarrierTrialRecord): TrialLine {
     place: FinishPlace ? String(FinishPlace) : MISSING,
     isDeadHeat: !!trial.displayDeadHeat[own],
     going: goingOf(trial.TrackCondition),
+    track: trial.RaceCourse === RaceCourse.RaceCourse_CongHua ? trial.TrackType : '',
     outcome: Scratched || ResultType === null ? '' : (BarrierTrialResultType[ResultType] ?? ''),
     hasPassed: ResultType === BarrierTrialResultType.BarrierTrialResult_Passed,
     draw: drawOf(trial.Draw),

@@ -157,7 +157,7 @@ function describe(db: Db, run: TrialRun, placed: readonly Placed[]): BarrierTria
     DisplayTrialDate: Util.convertDate2DDMMYY(TrialDate),
     DisplayTrialDateMobile: Util.convertDate2DDMMYY(TrialDate).slice(0, 5),
     raceCourseDisplayed: Util.getRaceCourseDisplayed(RaceCourse, null, Distance, true, !!IsAllWeather),
-    TrackType: IsAllWeather ? 'allWeatherFull' : 'turfFull',
+    TrackType: IsAllWeather ? 'allWeatherShort' : 'turfShort',
     JockeyName: run.JockeyName ?? '',
     TrainerName: run.TrainerName ?? '',
     horseGearList: run.HorseGear?.split('/').filter(Boolean) ?? [],
