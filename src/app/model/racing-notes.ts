@@ -18,7 +18,7 @@ export interface RacingNotesParam {
   key2?: number;
   raceHorseId?: number;
   raceId?: number;
-  /** "YYYY-MM-DD": the race day that the page with the record is about. */
+  /** "YYYY-MM-DD": the race day that the page with the record is about; without one, that of the race itself. */
   raceDate?: string;
   /** The horse's races, where the page with the record has them. */
   horseFormRecords?: readonly HorseFormRecord[];

@@ -5,13 +5,12 @@ import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 
 // What the editor is opened with for each kind of record.
 
-export function noteOnRace({
-  RaceHorseID,
-  RaceID,
-  HorseID,
-}: Pick<HorseFormRecord, 'RaceHorseID' | 'RaceID' | 'HorseID'>): RacingNotesParam {
+export function noteOnRace(
+  { RaceHorseID, RaceID, HorseID }: Pick<HorseFormRecord, 'RaceHorseID' | 'RaceID' | 'HorseID'>,
+  raceDate?: string,
+): RacingNotesParam {
   const keyType = RACING_NOTES_KEY_TYPE.RaceHorse;
-  return { keyType, key: RaceHorseID, raceHorseId: RaceHorseID, raceId: RaceID, horseId: HorseID };
+  return { keyType, key: RaceHorseID, raceHorseId: RaceHorseID, raceId: RaceID, horseId: HorseID, raceDate };
 }
 
 export function noteOnTrial(

@@ -53,26 +53,28 @@ export async function readHorseRecords(
     return (await db.getHorseInjuries(horseId)).map((injury) => ofInjury(injury, horseId));
   if (keyType === RACING_NOTES_KEY_TYPE.OverseaRecord)
     return (await db.getHorseOverseasDetails(horseId)).map((race) => ofRaceAbroad(race, horseId));
-  const [races, { records: trials }] = await Promise.all([
-    horseFormRecords ?? db.getHorseFormRecords(horseId),
-    db.getBarrierTrialForFormRecords(horseId, raceDate),
-  ]);
+  const races = horseFormRecords ?? (await db.getHorseFormRecords(horseId));
+  const noted = races.find(
+    ({ RaceHorseID }) => keyType === RACING_NOTES_KEY_TYPE.RaceHorse && RaceHorseID === key,
+  );
+  const day = raceDate ?? noted?.RaceDateTime.slice(0, 10);
+  const { records: trials } = await db.getBarrierTrialForFormRecords(horseId, day);
   const isShown = ({ RaceDateTime }: HorseFormRecord) => isResultShown(RaceDateTime.slice(0, 10));
   const runs = [
     ...races
       .filter((race) => isShown(race) || race.RaceHorseID === key)
       .map((race) => ({
         start: race.RaceDateTime,
-        record: isShown(race) ? ofRace(race) : ofHiddenRace(race),
+        record: isShown(race) ? ofRace(race, day) : ofHiddenRace(race, day),
       })),
-    ...trials.map((trial) => ({ start: trial.TrialDate, record: ofTrial(trial, raceDate) })),
+    ...trials.map((trial) => ({ start: trial.TrialDate, record: ofTrial(trial, day) })),
   ];
   return runs.sort((a, b) => b.start.localeCompare(a.start)).map(({ record }) => record);
 }
 
-function ofHiddenRace(race: HorseFormRecord): HorseRecord {
+function ofHiddenRace(race: HorseFormRecord, raceDate?: string): HorseRecord {
   return {
-    note: noteOnRace(race),
+    note: noteOnRace(race, raceDate),
     date: race.raceDateTimeDisplayed,
     course: race.raceCourseDisplayed,
     number: race.Censored > 0 ? MISSING : `#${race.SeasonRaceNum}`,
@@ -80,10 +82,10 @@ function ofHiddenRace(race: HorseFormRecord): HorseRecord {
   };
 }
 
-function ofRace(race: HorseFormRecord): HorseRecord {
+function ofRace(race: HorseFormRecord, raceDate?: string): HorseRecord {
   const { place, finishPlace, since, days } = describePastRace(race);
   return {
-    ...ofHiddenRace(race),
+    ...ofHiddenRace(race, raceDate),
     place: finishPlace ? `${place}/${race.TotalHorses}` : place,
     since: since ? { label: since, days } : undefined,
     race,

@@ -3,7 +3,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { HorseFigureComponent } from '#app/components/horses/horse-figure/horse-figure.component';
 import { type Figure, figuresOf } from '#app/components/horses/horse-figure/horse-figures';
-import { noteOnRace } from '#app/components/notes/hold-to-note/noted-records';
 import { MoreFilmsComponent } from '#app/components/results/race-films/more-films.component';
 import { describeRunner } from '#app/components/runners/horse-row/runner-texts';
 import { MarkupDirective } from '#app/directives/markup.directive';
@@ -47,11 +46,12 @@ export abstract class EnlargedRecord implements OnChanges {
   @Input({ required: true }) horseFormRecord!: HorseFormRecord;
   /** The horse as its page shows it today. */
   @Input() horse?: HorseHeader;
+  /** Names the race to the user's notes. */
+  @Input({ required: true }) note!: RacingNotesParam;
   @Output() readonly closePopup = new EventEmitter<void>();
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
-  protected note!: RacingNotesParam;
   protected figures: ComparedFigure[] = [];
   /** What the stewards and the race reader wrote. */
   protected remarks: string[] = [];
@@ -59,7 +59,6 @@ export abstract class EnlargedRecord implements OnChanges {
   ngOnChanges(): void {
     const { horseFormRecord: record } = this;
     this.race = describePastRace(record);
-    this.note = noteOnRace(record);
     this.figures = this.compare(figuresThen(record, this.race));
     this.remarks = [this.race.comment, record.RunCommentsMsg, record.RaceIncidentMsg].filter(
       (text, i, all) => text && text !== MISSING && all.indexOf(text) === i,

@@ -47,6 +47,8 @@ export abstract class PastRaceRow implements OnChanges {
   @Input() hasShortTimes = false;
   /** The horse as its page shows it today, to compare the race with. */
   @Input() horse?: HorseHeader;
+  /** "YYYY-MM-DD": the race day that the page is about. */
+  @Input() raceDate?: string;
   /** All races of the horse, for a note on another one of them. */
   @Input() horseFormRecords?: readonly HorseFormRecord[];
 
@@ -67,7 +69,8 @@ export abstract class PastRaceRow implements OnChanges {
 
   ngOnChanges(): void {
     this.race = describePastRace(this.horseFormRecord);
-    this.note = { ...noteOnRace(this.horseFormRecord), horseFormRecords: this.horseFormRecords };
+    const { horseFormRecord, horseFormRecords, raceDate } = this;
+    this.note = { ...noteOnRace(horseFormRecord, raceDate), horseFormRecords };
     const { Allowance, RatingChange } = this.horseFormRecord;
     this.allowance = Allowance ? `-${Allowance}` : '';
     this.ratingChange = this.isEnglish ? '' : RatingChange;

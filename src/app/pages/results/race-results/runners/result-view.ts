@@ -46,7 +46,7 @@ export abstract class ResultView<Runner extends RunnerInResult> implements OnCha
       () => this.read(raceID),
       (runners) => {
         this.runners = runners;
-        this.notes = runners.map(noteOnRace);
+        this.notes = runners.map((runner) => noteOnRace(runner));
         this.shownRace = raceID;
       },
     );
