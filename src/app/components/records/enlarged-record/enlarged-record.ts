@@ -14,6 +14,7 @@ import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
 import { noteColour } from '#app/util/enums/notes';
+import { Util } from '#app/util/util';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { describePastRace, MISSING, type PastRace } from '../past-race-row/past-race';
 
@@ -52,6 +53,8 @@ export abstract class EnlargedRecord implements OnChanges {
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
+  /** The horse's silks, in Chinese alone. */
+  protected raceColour = '';
   protected figures: ComparedFigure[] = [];
   /** What the stewards and the race reader wrote. */
   protected remarks: string[] = [];
@@ -59,6 +62,7 @@ export abstract class EnlargedRecord implements OnChanges {
   ngOnChanges(): void {
     const { horseFormRecord: record } = this;
     this.race = describePastRace(record);
+    this.raceColour = this.horse && !this.isEnglish ? Util.getRaceColour(this.horse.RaceColour) : '';
     this.figures = this.compare(figuresThen(record, this.race));
     this.remarks = [this.race.comment, record.RunCommentsMsg, record.RaceIncidentMsg].filter(
       (text, i, all) => text && text !== MISSING && all.indexOf(text) === i,

@@ -16,7 +16,7 @@ import { Util } from '#app/util/util';
 import { ZoomingPopupComponent } from '../enlarged-record/enlarged-record-chinese.component';
 import { ZoomingPopupEngComponent } from '../enlarged-record/enlarged-record-english.component';
 import { FirstThreeComponent } from '../first-three/first-three.component';
-import { describePastRace, type PastRace } from './past-race';
+import { describePastRace, MISSING, type PastRace } from './past-race';
 
 /** What both rows are made of. */
 export const PAST_RACE_ROW_PARTS = [
@@ -62,6 +62,8 @@ export abstract class PastRaceRow implements OnChanges {
   protected allowance = '';
   /** In Chinese alone. */
   protected ratingChange = '';
+  /** Of a void race, nobody in Chinese. */
+  protected firstThree: readonly string[] = [];
   protected isFastest = false;
   protected isProfessional = false;
   /** What was tapped, while the record shows enlarged. */
@@ -71,7 +73,9 @@ export abstract class PastRaceRow implements OnChanges {
     this.race = describePastRace(this.horseFormRecord);
     const { horseFormRecord, horseFormRecords, raceDate } = this;
     this.note = { ...noteOnRace(horseFormRecord, raceDate), horseFormRecords };
-    const { Allowance, RatingChange } = this.horseFormRecord;
+    const { Allowance, RatingChange, Censored, displayTopThreeHorses } = this.horseFormRecord;
+    const isNobody = Censored > 0 && !this.isEnglish;
+    this.firstThree = isNobody ? Array<string>(3).fill(MISSING) : displayTopThreeHorses;
     this.allowance = Allowance ? `-${Allowance}` : '';
     this.ratingChange = this.isEnglish ? '' : RatingChange;
     this.nightIcon = `./assets/imgs/ico-night-wb${this.isEnglish ? '' : '-cn'}.svg`;
