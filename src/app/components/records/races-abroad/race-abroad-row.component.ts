@@ -48,6 +48,7 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
   protected noted = '';
   /** Form records tell penalties, the list of races abroad claims. */
   protected handicap = '';
+  protected group = '';
 
   ngOnChanges(): void {
     const { overseasFormRecord: race, prizes } = this;
@@ -59,7 +60,8 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
     this.weekday = WEEKDAYS[Util.createDateFromString(race.RaceDateTime).getDay()]!;
     this.noted = prizes ? notedSide(prizes) : '';
     const pounds = race.WeightHandicap;
-    this.handicap = prizes ? (pounds < 0 ? String(pounds) : '') : pounds > 0 ? `+${pounds}` : '';
+    this.handicap = prizes ? (pounds < 0 ? `(${pounds})` : '') : pounds > 0 ? `(+${pounds})` : '';
+    this.group = race.RaceGroup && race.RaceGroup !== '-' ? `(${race.RaceGroup})` : '';
   }
 
   protected open({ VideoUrl, DisplayRaceDate, RaceCourseInfo }: OverseasFormRecord): void {
