@@ -26,7 +26,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
 
     small {
-      color: var(--ink-soft);
       font-size: var(--text-xs);
       white-space: nowrap;
     }

@@ -58,6 +58,8 @@ export class FirstThreeComponent implements OnChanges {
   @Input({ required: true }) names!: readonly string[];
   /** Whether each of them shared its place. */
   @Input({ required: true }) areLevel!: readonly boolean[];
+  /** Where there is no choice: the horse itself is a triangle there for everybody. */
+  @Input() isPlain = false;
 
   protected places: Placed[] = [];
   private readonly choices = inject(DisplayChoices);
@@ -67,6 +69,6 @@ export class FirstThreeComponent implements OnChanges {
   }
 
   protected hasTriangle(): boolean {
-    return this.choices.hasTriangle() || Constants.isEnglish();
+    return this.isPlain || this.choices.hasTriangle() || Constants.isEnglish();
   }
 }
