@@ -115,7 +115,7 @@ it('tells when the odds of a race come out', async () => {
   await odds.open();
   await odds.race(10).click();
   await odds.top.getByText('No odds for race 10 yet').waitFor();
-  await odds.top.getByText(/noon the day before/).waitFor();
+  await odds.top.getByText(/as soon as betting opens/).waitFor();
 });
 
 it('explains its colours at every width, by the thresholds as they were saved last', async () => {
