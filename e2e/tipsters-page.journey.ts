@@ -32,7 +32,14 @@ it('lists whom the favourites pick in every race, once there are some', async ()
   const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   const tipsters = new TipstersPage(page);
   await tipsters.open();
+  const face = () => tipsters.tipster('Jolly Kwong').locator('.face').getAttribute('src');
+  await expect.poll(face).toMatch(/^blob:/);
+  const plain = await face();
+  await tipsters.tipster('Jolly Kwong').click();
+  // The chosen one has another picture.
+  await expect.poll(face).not.toBe(plain);
   await tipsters.tipster('Favourites').click();
+  await expect.poll(face).toBe(plain);
   await tipsters.top.getByText('Whom do you like?').waitFor();
   await tipsters.top.locator('favourite-tips').getByRole('button', { name: 'Mister Stopwatch' }).click();
   const profile = page.locator('page-race-card-tipster-profile');

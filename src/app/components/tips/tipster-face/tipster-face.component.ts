@@ -11,6 +11,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { tipsterIconFile } from '#protocol/downloads';
 import { TipsterPictures } from '#app/providers/tips/tipster-pictures/tipster-pictures';
 
 const NO_PICTURE = 'assets/imgs/noTipsterIcon.svg';
@@ -38,6 +39,8 @@ export class TipsterFaceComponent implements OnChanges {
   @Input() name = '';
   /** Width and height in pixels at the middle text size. */
   @Input() size = 50;
+  /** Chosen in a list: there is a picture for that. Until it is there, and where it can't be had, the plain one stands. */
+  @Input() isChosen = false;
   @Input() tipsterScore?: number | null;
   @Input() isTipPublished = false;
   /** The word of new tips was tapped. */
@@ -46,11 +49,14 @@ export class TipsterFaceComponent implements OnChanges {
   @ViewChild('face', { static: true }) private readonly face!: ElementRef<HTMLImageElement>;
   private readonly pictures = inject(TipsterPictures);
   private readonly zone = inject(NgZone);
+  /** The best one first. */
+  private files: readonly string[] = [];
 
-  ngOnChanges({ tipsterId }: SimpleChanges): void {
-    if (!tipsterId) return;
-    this.show(this.pictures.shown(this.tipsterId) ?? NO_PICTURE);
-    this.showWhenThere(this.pictures.fetch(this.tipsterId));
+  ngOnChanges({ tipsterId, isChosen }: SimpleChanges): void {
+    if (!tipsterId && !isChosen) return;
+    const plain = tipsterIconFile(this.tipsterId);
+    this.files = this.isChosen ? [tipsterIconFile(this.tipsterId, '-sel'), plain] : [plain];
+    this.showAsTheyCome((file) => this.pictures.fetch(file));
   }
 
   /** Empty below the lowest cap. */
@@ -65,22 +71,22 @@ export class TipsterFaceComponent implements OnChanges {
   protected repair(): void {
     const broken = this.face.nativeElement.getAttribute('src');
     if (!broken || broken === NO_PICTURE) return;
-    this.show(NO_PICTURE);
-    this.showWhenThere(this.pictures.repair(this.tipsterId, broken));
+    this.showAsTheyCome((file) => this.pictures.repair(file, broken));
   }
 
   /** The twenty faces of a race are no reason to look through the whole page twenty times. */
-  private showWhenThere(picture: Promise<string>): void {
-    const { tipsterId } = this;
-    this.zone.runOutsideAngular(() =>
-      picture.then((address) => {
-        if (this.tipsterId === tipsterId) this.show(address);
-      }),
-    );
+  private showAsTheyCome(get: (file: string) => Promise<string>): void {
+    const { files } = this;
+    const pictures = files.map(get);
+    this.showBest();
+    this.zone.runOutsideAngular(() => {
+      for (const picture of pictures) void picture.then(() => this.files === files && this.showBest());
+    });
   }
 
-  private show(address: string): void {
+  private showBest(): void {
     const { nativeElement } = this.face;
+    const address = this.files.map((file) => this.pictures.shown(file)).find(Boolean) ?? NO_PICTURE;
     if (nativeElement.getAttribute('src') !== address) nativeElement.src = address;
   }
 }

@@ -5,6 +5,8 @@ import { Files } from '#app/platform/storage/files';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { TipsterPictures } from './tipster-pictures';
 
+const FACE = 'tipster7.png';
+
 const files = new Map<string, Blob>();
 /** What the server answers, one after the other; then nothing. */
 let answers: (Response | null)[];
@@ -43,17 +45,17 @@ function restart(): void {
 
 it('asks the server once for all that show a face, and not at all after a restart', async () => {
   answers = [picture()];
-  const faces = await Promise.all([pictures.fetch(7), pictures.fetch(7)]);
+  const faces = await Promise.all([pictures.fetch(FACE), pictures.fetch(FACE)]);
   expect(faces).toEqual(['blob:1', 'blob:1']);
-  expect(pictures.shown(7)).toBe('blob:1');
+  expect(pictures.shown(FACE)).toBe('blob:1');
   restart();
-  expect(await pictures.fetch(7)).toMatch('blob:');
+  expect(await pictures.fetch(FACE)).toMatch('blob:');
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
 it('tries twice, and once more when the connection is back', async () => {
   answers = [new Response(''), null, picture()];
-  const face = pictures.fetch(7);
+  const face = pictures.fetch(FACE);
   await hasGivenUp();
   expect(ask).toHaveBeenCalledTimes(2);
   connection.next(false);
@@ -63,10 +65,10 @@ it('tries twice, and once more when the connection is back', async () => {
 
 it('repairs a damaged picture once, however many faces show it', async () => {
   answers = [picture(), picture(), picture()];
-  const damaged = await pictures.fetch(7);
-  const repaired = await Promise.all([pictures.repair(7, damaged), pictures.repair(7, damaged)]);
+  const damaged = await pictures.fetch(FACE);
+  const repaired = await Promise.all([pictures.repair(FACE, damaged), pictures.repair(FACE, damaged)]);
   expect(repaired).toEqual(['blob:2', 'blob:2']);
-  void pictures.repair(7, 'blob:2');
+  void pictures.repair(FACE, 'blob:2');
   await hasGivenUp();
   expect(ask).toHaveBeenCalledTimes(2);
 });
