@@ -26,6 +26,7 @@ import { statRecords } from './racing-data/queries/stat-records';
 import { runnerRecords } from './racing-data/queries/runner-records';
 import { speedMaps } from './racing-data/queries/speed-maps';
 import { ridesAndEntries } from './racing-data/queries/rides-and-entries';
+import { tipsterArticles } from './racing-data/queries/tipster-articles';
 import { tipsterProfile } from './racing-data/queries/tipster-profile';
 import { tipsterTips } from './racing-data/queries/tipster-tips';
 import { tipsterWords } from './racing-data/queries/tipster-words';
@@ -69,6 +70,7 @@ const FAMILIES = [
   jockeysTrainers,
   tipsterTips,
   tipsterWords,
+  tipsterArticles,
   tipsterProfile,
   ridesAndEntries,
   runnerRecords,

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { setLanguage } from '#app/util/constants/run-time-values';
+import { getStickerPageUrl } from './server-addresses';
 import {
   getBarrierTrialUrl,
   getPassThroughUrl,
@@ -64,4 +65,9 @@ it('turns the broadcast page to the script of the language', () => {
     'https://tips.example/zh-hant/live',
     'https://tips.example/zh-hant/live',
   ]);
+});
+
+it.each(['EN', 'ZH_CN', 'ZH_TW'] as const)('opens the sticker page in %s', (language) => {
+  setLanguage(language);
+  expect(getStickerPageUrl()).toMatch(new RegExp(`/web/sticker\\.jsp\\?lang=${language}$`));
 });

@@ -1,5 +1,5 @@
 import { DOWNLOADS } from '#protocol/downloads';
-import { WEB_SITE_URL } from '#app/util/constants/web-and-media-addresses';
+import { WEB_SITE_URL, WEB_URL } from '#app/util/constants/web-and-media-addresses';
 import { FbConfig } from '#app/util/constants/build-settings';
 import { LANG_EN, LANG_SIMPLIFIED, LANG_TRADITIONAL, LANG_ZH_CN } from '#app/util/constants/languages';
 import { isEnglish, LANG_NAME } from '#app/util/constants/run-time-values';
@@ -39,6 +39,10 @@ export function getPrivacyTCPageUrl(): string {
 export function getUsersGuideUrl(): string {
   const script = LANG_NAME === LANG_ZH_CN ? LANG_SIMPLIFIED : LANG_TRADITIONAL;
   return `${WEB_SITE_URL}/${script}${DOWNLOADS.usersGuide}${isEnglish() ? `?lang=${LANG_EN}` : ''}`;
+}
+
+export function getStickerPageUrl(): string {
+  return `${WEB_URL}sticker.jsp?lang=${LANG_NAME}`;
 }
 
 export function getImgUrl(type: number, id: number | string): string {

@@ -110,6 +110,12 @@ export class SideMenuComponent {
     await this.close();
   }
 
+  /** The sticker packs on the web. */
+  async showSticker(): Promise<void> {
+    this.opener.open(Util.getStickerPageUrl());
+    await this.close();
+  }
+
   async showDisclaimer(): Promise<void> {
     await this.close();
     await this.disclaimer.showDisclaimer();

@@ -46,7 +46,7 @@ it('puts favourites first and hidden tipsters last, each in the order of the use
     const [silent, race] = await tips.getHorseArticleTipsterTips(tx, [firstRace + 1, firstRace]);
     expect(silent).toEqual({ raceId: firstRace + 1, tipsterTips: [] });
     expect(race!.tipsterTips.map(({ tipsterId }) => tipsterId)).toEqual([3, 2, 5, 4, 1, 6]);
-    const [ofOne] = await tips.getHorseArticleTipsterTips(tx, [firstRace], 5);
-    expect(ofOne!.tipsterTips).toEqual([race!.tipsterTips[2]]);
+    expect(await tips.getHorseArticleTips(tx, firstRace, 5)).toEqual([race!.tipsterTips[2]]);
+    expect(await tips.getAllTipsterTips(tx, [{ raceId: firstRace }])).toEqual([race]);
   });
 });

@@ -9,11 +9,36 @@ import { bind, type Db, getRows, groupRows } from '#app/providers/data/connectio
 
 /** Whom the tipsters pick, with the runners as the race card shows them. */
 export const tipsterTips = (db: Db) =>
-  bind(db, { getRaceCardTipsterTips, getHorseArticleTipsterTips, getTipsterGroupDesc });
+  bind(db, {
+    getRaceCardTipsterTips,
+    getHorseArticleTips,
+    getHorseArticleTipsterTips,
+    getAllTipsterTips,
+    getTipsterGroupDesc,
+  });
 
 /** Empty for a race of which nobody has written yet. Hidden tipsters stand last, with their `favType`. */
-export async function getRaceCardTipsterTips(sql: Sql, raceId: number): Promise<TipsterTip[]> {
-  return (await getHorseArticleTipsterTips(sql, [raceId]))[0]!.tipsterTips;
+export function getRaceCardTipsterTips(sql: Sql, raceId: number): Promise<TipsterTip[]> {
+  return getHorseArticleTips(sql, raceId);
+}
+
+/** Of all tipsters, or of the one that is asked for. */
+export async function getHorseArticleTips(
+  sql: Sql,
+  raceId: number,
+  tipsterId?: number,
+): Promise<TipsterTip[]> {
+  return (await getHorseArticleTipsterTips(sql, [raceId], tipsterId))[0]!.tipsterTips;
+}
+
+export function getAllTipsterTips(
+  sql: Sql,
+  races: readonly { raceId: number }[],
+): Promise<{ raceId: number; tipsterTips: TipsterTip[] }[]> {
+  return getHorseArticleTipsterTips(
+    sql,
+    races.map(({ raceId }) => raceId),
+  );
 }
 
 /** One entry for each of the races, in the order given. Of all tipsters, or of the one that is asked for. */
