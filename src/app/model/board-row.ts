@@ -1,3 +1,4 @@
+import { type OddsChangeType } from '#app/util/enums/odds';
 import { type FlareIcons } from '#app/util/helpers/overseas-recommendations';
 import { type RaceCardHorse, type RunnerInBrief } from './race-card-horse';
 
@@ -11,6 +12,8 @@ export interface BoardRunner extends RunnerInBrief, Pick<RaceCardHorse, 'HasRaci
   Odds?: readonly number[];
   /** In percent. */
   OddChange?: number | null;
+  /** The class of that change. */
+  move?: OddsChangeType;
 }
 
 /** Firsts, seconds, thirds and starts. */

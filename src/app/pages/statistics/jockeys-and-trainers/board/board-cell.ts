@@ -41,6 +41,8 @@ export interface BoardCell {
   abroad: (string | null | undefined)[];
   /** For those in the super mode: the odds before the day, and after the second how far they came, in percent. */
   before: string[];
+  /** The mark of that way; empty when it was short, and after the race. */
+  move: string;
   /** Style class of the user's mark, which changes in place. */
   tint: string;
   favType?: number;
@@ -99,6 +101,7 @@ export function cellOf(
     placingLook: '',
     abroad: [],
     before: beforeOf(runner),
+    move: isOver ? '' : Util.oddsMoveMarkOf(runner.move),
     tint: '',
   };
 }

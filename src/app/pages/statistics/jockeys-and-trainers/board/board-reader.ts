@@ -3,7 +3,9 @@ import { type OverseasIcons, overseasIcons } from '#app/components/odds/odds-lis
 import { type BoardRow } from '#app/model/board-row';
 import { DbProvider } from '#app/providers/data/db';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { classOfMove } from '#app/providers/odds/odds-engine/odds-thresholds';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
+import { PoolType } from '#app/util/enums/odds';
 import { type BoardRace } from './board-column';
 
 /** Whose rows they are: the header's two tables. */
@@ -41,9 +43,17 @@ export class BoardReader {
     ]);
     const read = category === BoardCategory.Jockeys ? db.getJockeyRides : db.getTrainerEntry;
     const rows = await read(raceDate, races, isEntryCard, isSuper);
+    if (isSuper) this.classMoves(rows);
     addLateMarks(rows.flatMap((row) => row.races.flat()));
     if (!isEntryCard) this.putOdds(rows);
     return { races, rows, usesServerPoints: (challenge?.MaxChallengePoint ?? 0) > 0 };
+  }
+
+  /** By the user's limits for the time before the races, as among the odds of the night. */
+  private classMoves(rows: readonly BoardRow[]): void {
+    const limits = this.odds.getUserOddSettings(PoolType.Dividend_Win, 1);
+    for (const runner of rows.flatMap((row) => row.races.flat()))
+      runner.move = classOfMove(limits, runner.OddChange ?? 0, runner.Odds?.at(-1) ?? 0, 0, true);
   }
 
   /** Those of here and of the markets abroad, onto the runners, in place: there the table finds them. */

@@ -1,11 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { expect, it } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
 import { type BoardRow, type BoardRunner } from '#app/model/board-row';
 import { Odd } from '#app/model/odd';
-import { HORSE_FAV_TYPE } from '#app/util/enums/index';
+import { Constants } from '#app/util/constants';
+import { HORSE_FAV_TYPE, OddsChangeType } from '#app/util/enums/index';
 import { type BoardRace } from './board-column';
 import { BoardTableComponent, BoardView } from './board-table.component';
+
+afterEach(() => Constants.setLanguage('ZH_TW'));
 
 const runner = (RaceID: number, HorseNum: number, more: Partial<BoardRunner> = {}) =>
   ({
@@ -70,4 +73,20 @@ it('follows odds and marks that change on the runners themselves', () => {
   Object.assign(horse, { FavType: HORSE_FAV_TYPE.FAV, favColor: 0 });
   table.detectChanges();
   expect(lines('.favourite-yellow .odds > span')).toEqual(['3.5 --']);
+});
+
+it.each([
+  { isTrainers: false, language: 'ZH_TW', line: 'top' },
+  { isTrainers: false, language: 'EN', line: 'top' },
+  { isTrainers: true, language: 'ZH_CN', line: 'name' },
+  { isTrainers: true, language: 'EN', line: undefined },
+  { isTrainers: true, language: 'ZH_TW', isSuper: false, line: undefined },
+] as const)('colours how far the odds came: $line', ({ isTrainers, language, line, ...options }) => {
+  Constants.setLanguage(language);
+  const { table } = open([[runner(1, 1, { move: OddsChangeType.Decreasing })]]);
+  for (const [name, value] of Object.entries({ isSuper: true, isTrainers, ...options }))
+    table.componentRef.setInput(name, value);
+  table.detectChanges();
+  const coloured = (table.nativeElement as HTMLElement).querySelectorAll('td [data-move=drop]');
+  expect([...coloured].map(({ className }) => className)).toEqual(line ? [line] : []);
 });

@@ -15,6 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { RowsInSight } from '#app/components/odds/pair-grid/rows-in-sight';
 import { type BoardRow, type BoardRunner, type Places } from '#app/model/board-row';
 import { type RunnerRecord } from '#app/providers/data/racing-data/queries/runner-records';
+import { Constants } from '#app/util/constants';
 import { placesInStarts } from '#app/util/helpers/race-labels';
 import { recordKeyOf, type RunnerRecords } from '../records-in-view';
 import { type BoardCell, type BoardPerson, cellOf, followMark, followOdds, personOf } from './board-cell';
@@ -121,6 +122,13 @@ export class BoardTableComponent implements OnChanges, DoCheck, AfterViewChecked
 
   protected inStarts([firsts, seconds, thirds, starts]: Places): string {
     return placesInStarts([firsts, seconds, thirds], starts);
+  }
+
+  /** Behind which line of a runner the colour lies of how far the odds came before the day. */
+  protected get movedLine(): 'top' | 'name' | null {
+    if (!this.isSuper || this.view !== BoardView.Odds) return null;
+    if (!this.isTrainers) return 'top';
+    return Constants.isEnglish() ? null : 'name';
   }
 
   protected get hasRecords(): boolean {
