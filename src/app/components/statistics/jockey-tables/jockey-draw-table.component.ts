@@ -23,6 +23,7 @@ export class StatJockeyDrawComponent extends RunnerTable<JockeyDrawStatistics> {
 
   readonly id = StatComponent.JockeyDraw;
   override readonly subject = 'jockey';
+  override readonly note = 'statJockeyDrawNote';
   protected override readonly orderKey = Constants.STORAGE_KEY_STAT_JOCKEY_DRAW_SORT_BY;
   override readonly columns: readonly StatColumn<JockeyDrawStatistics>[] = [
     { head: 'raceCardStatDraw', value: ({ Draw }) => Draw },
