@@ -1,14 +1,14 @@
 import { AsyncPipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
+import { ViewportWidthComponent } from '#app/components/controls/viewport-width/viewport-width.component';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
-import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 
 /** For those who build the app, in the secret mode alone: hence its only language. */
 @Component({
   selector: 'developer-strip',
-  imports: [AsyncPipe],
+  imports: [AsyncPipe, ViewportWidthComponent],
   template: `
-    Viewport: {{ responsive.currentScreenWidth | async }}
+    <viewport-width [isShown]="true" />
     <button type="button" class="ui-button ui-button-quiet" (click)="storage.showHideOverseasFormRecords()">
       {{ (storage.isShowOverseasFormRecords | async) ? 'Hide' : 'Show' }} Overseas Form Records
     </button>
@@ -19,7 +19,6 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
       flex-wrap: wrap;
       align-items: center;
       gap: 0 var(--space-3);
-      padding: 0 var(--space-3);
       background: var(--warn-tint);
       font-size: var(--text-s);
     }
@@ -27,5 +26,4 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 })
 export class DeveloperStripComponent {
   protected readonly storage = inject(CustomStorageProvider);
-  protected readonly responsive = inject(ResponsiveProvider);
 }

@@ -20,6 +20,7 @@ import { LatestSharpMovesButtonComponent } from '#app/components/odds/latest-sha
 import { OddsHistoryPopoverComponent } from '#app/components/odds/latest-sharp-moves/latest-sharp-moves.component';
 import { RaceCardFabComponent } from '#app/components/races/hide-results-button/hide-results-button.component';
 import { HoldToNoteHintComponent } from '#app/components/notes/hold-to-note/hold-to-note-hint.component';
+import { ViewportWidthComponent } from '#app/components/controls/viewport-width/viewport-width.component';
 import { RaceStepsComponent } from '#app/components/races/previous-and-next/previous-and-next.component';
 import { ProAnalysisPopoverComponent } from '#app/components/tips/race-analysis/race-analysis-popover.component';
 import { ReplaysAndPhotosComponent } from '#app/components/results/replays-and-photos/replays-and-photos.component';
@@ -89,6 +90,7 @@ const AUTO_RUN_VIEWS = { RaceCardSimple, RaceCardDetail };
     BelowTheRunnersComponent,
     RaceStepsComponent,
     RunnerListComponent,
+    ViewportWidthComponent,
   ],
   providers: [
     RaceCardCache,

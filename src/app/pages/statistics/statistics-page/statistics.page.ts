@@ -3,6 +3,7 @@ import { afterNextRender, Component, type ElementRef, inject, Injector, ViewChil
 import { IonContent, IonFooter, IonHeader, type ViewWillEnter, type ViewWillLeave } from '#app/platform/kit';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { ViewportWidthComponent } from '#app/components/controls/viewport-width/viewport-width.component';
 import { RaceStepsComponent } from '#app/components/races/previous-and-next/previous-and-next.component';
 import { SpeedMapButtonComponent } from '#app/components/tips/speed-map/speed-map-button.component';
 import { ProAnalysisPopoverComponent } from '#app/components/tips/race-analysis/race-analysis-popover.component';
@@ -10,6 +11,7 @@ import { JockeyTrainerPopoverComponent } from '#app/components/runners/runner-po
 import { type RunnerRequest } from '#app/components/statistics/statistics-table/statistics-table';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { VIEW_PORT_INDICATOR } from '#app/util/constants/display';
 import { OddsHotTrendTabs, StatComponent } from '#app/util/enums/index';
 import { RaceInView } from '#app/providers/statistics/race-in-view/race-in-view';
 import { StatHeaderComponent } from './runner-selector.component';
@@ -33,6 +35,7 @@ import { TABLES } from './tables';
     SpeedMapButtonComponent,
     StatHeaderComponent,
     StatTableDirective,
+    ViewportWidthComponent,
   ],
   providers: [RaceInView, TableArrangement, TableOnTop],
   templateUrl: './statistics.page.html',
@@ -50,6 +53,7 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
 
   protected readonly StatComponent = StatComponent;
   protected readonly TABLES = TABLES;
+  protected readonly VIEW_PORT_INDICATOR = VIEW_PORT_INDICATOR;
   protected tapped?: { horse: RaceCardHorse; anchor: Element };
 
   constructor() {

@@ -5,6 +5,7 @@ import { RaceDayPage } from '#app/baseClasses/race-day.page';
 import { WayUpComponent } from '#app/components/controls/back-to-top/back-to-top.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { MainHeaderComponent } from '#app/components/frame/main-header/main-header.component';
+import { ViewportWidthComponent } from '#app/components/controls/viewport-width/viewport-width.component';
 import { RaceStepsComponent } from '#app/components/races/previous-and-next/previous-and-next.component';
 import { HorseArticleTipsComponent } from '#app/components/tips/tipster-article/article-on-race.component';
 import { HorseArticleTipsListComponent } from '#app/components/tips/tipster-article/article-of-day.component';
@@ -41,6 +42,7 @@ interface View {
     TipsterSideListComponent,
     TranslatePipe,
     WayUpComponent,
+    ViewportWidthComponent,
   ],
   providers: [TipstersOfDay],
   templateUrl: './tips.page.html',
