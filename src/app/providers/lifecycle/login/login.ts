@@ -10,6 +10,7 @@ import { StacksRoute } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { OF_ONE_MEMBER } from '#app/providers/data/user-data/closed-account/closed-account';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { SignedInData } from './signed-in-data';
 import { AwakeBetweenRaces } from './awake-between-races';
@@ -58,7 +59,7 @@ export class LoginProvider {
       // The link that resets a password opens for everybody, also while another member is signed in.
       if (this.isSignedIn()) await this.signOut();
       this.keep(reply);
-      this.storage.set(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER, fullNumber);
+      this.keepNumber(fullNumber);
       await this.remember(rememberMe ? password : null);
       // The start-up page shows how the data comes in, and offers another try if it does not.
       await this.navParams.navigateRoot(`/${StacksRoute.StartUp}/${Date.now()}`);
@@ -184,6 +185,12 @@ export class LoginProvider {
     this.storage.set(Constants.STORAGE_KEY_REST_SERVICE_URL, restServiceUrl);
     Util.showHideBroadcastPageMenu(broadcastUrl, this.storage);
     this.storage.remove(Constants.STORAGE_KEY_SIGNING_OUT);
+  }
+
+  private keepNumber(fullNumber: string): void {
+    const former = this.storage.get(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER);
+    if (former && former !== fullNumber) for (const key of OF_ONE_MEMBER) this.storage.remove(key);
+    this.storage.set(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER, fullNumber);
   }
 
   private async remember(password: string | null): Promise<void> {

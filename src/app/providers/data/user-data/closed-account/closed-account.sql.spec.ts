@@ -5,6 +5,7 @@ import { createAccount } from '#server/accounts/accounts';
 import { type RunningServer } from '#server/start-server';
 import { signIn, startTestServer } from '#server/testing/test-client';
 import { SignedInData } from '#app/providers/lifecycle/login/signed-in-data';
+import { Constants } from '#app/util/constants';
 import { ClosedAccount } from './closed-account';
 
 let running: RunningServer;
@@ -42,6 +43,7 @@ it.each(Object.keys(ways))('takes away all of the member %s, and nothing of anot
   const { app } = phone;
   app.files.set(`memos/${leaving.id}/1`, new Blob());
   app.files.set(`memos/${other.id}/1`, new Blob());
+  app.stored.set(Constants.STORAGE_KEY_PAUSE_DB_SYNC, true);
   app.get(ClosedAccount).note();
   await ways[way]!();
   await app.get(ClosedAccount).clear();
@@ -51,6 +53,7 @@ it.each(Object.keys(ways))('takes away all of the member %s, and nothing of anot
   expect((await app.bridge.list()).filter((name) => /ClientDb|Local|\/1\./.test(name))).toEqual([]);
   expect([...app.files.keys()]).toEqual([`memos/${other.id}/1`]);
   expect(app.get(ClosedAccount).userId).toBeNull();
+  expect(app.stored.has(Constants.STORAGE_KEY_PAUSE_DB_SYNC)).toBe(false);
 
   await phone.signIn(other);
   expect(await phone.marks()).toEqual({ [SLOW]: 5 });

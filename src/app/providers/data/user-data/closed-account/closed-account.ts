@@ -10,8 +10,15 @@ import { lastUser, LOCAL_FILE } from '#app/providers/data/connection/local-file'
 import { ownerOf, withFile } from '#app/providers/data/user-data/user-file/whose-file';
 import { Constants } from '#app/util/constants';
 
+/** What a member finds again after a sign-out, and another one never. */
+export const OF_ONE_MEMBER = [
+  Constants.STORAGE_KEY_PAUSE_DB_SYNC,
+  Constants.STORAGE_KEY_LAST_NEW_RACE_CARD_PROMPT_SHOWN,
+];
+
 /** What tells of the member. How the app looks stays with the device. */
 const PERSONAL = [
+  ...OF_ONE_MEMBER,
   Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER,
   Constants.STORAGE_KEY_SENT_CODE,
   Constants.STORAGE_KEY_UNSENT_SETTINGS,
