@@ -97,6 +97,9 @@ export const ACTIVATION_CODE_WAIT = 60;
 export const ACTIVATION_CODE_LIFE = 300;
 export const ACTIVATION_CODE_LENGTH = 6;
 
+/** Letters of the longest e-mail address that an account takes. */
+export const EMAIL_LENGTH = 200;
+
 /** Route of the link that the message about a forgotten password carries, beside the code itself. */
 export const PASSWORD_RESET_ROUTE = '/reset-password';
 

@@ -1,5 +1,5 @@
 import { rmSync } from 'node:fs';
-import { ACCOUNT_ERRORS } from '#protocol/accounts';
+import { ACCOUNT_ERRORS, EMAIL_LENGTH } from '#protocol/accounts';
 import { SERVER_ERRORS } from '#protocol/commands';
 import { isUnacceptableUserName } from '#protocol/nickname';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
@@ -49,7 +49,10 @@ export const profile: CommandHandlers = {
     const { db } = session.server;
     const { userId } = session;
     refuseOthers(payload, userId);
-    const [nickname, email] = [optionalText(payload, 'nickname', 30), optionalText(payload, 'email')];
+    const [nickname, email] = [
+      optionalText(payload, 'nickname', 30),
+      optionalText(payload, 'email', EMAIL_LENGTH),
+    ];
     if (nickname && isUnacceptableUserName(nickname)) throw invalid();
     const password = optionalText(payload, 'password');
     if (password && !PASSWORD_VALIDATION_REGEXP.test(password)) {

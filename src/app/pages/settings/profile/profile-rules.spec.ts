@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { EMAIL_LENGTH } from '#protocol/accounts';
 import { isUnacceptableUserEmail } from './profile-rules';
 
 it.each([
@@ -10,6 +11,8 @@ it.each([
   ['a@example.c0m', false],
   ['a@.example.com', false],
   ['a@example.com ', false],
+  [`a@${'b'.repeat(EMAIL_LENGTH - 6)}.com`, true],
+  [`a@${'b'.repeat(EMAIL_LENGTH - 5)}.com`, false],
 ])('takes "%s" as an e-mail address: %s', (email, isTaken) =>
   expect(isUnacceptableUserEmail(email)).toBe(!isTaken),
 );

@@ -1,3 +1,8 @@
+import { EMAIL_LENGTH } from '#protocol/accounts';
+
 export function isUnacceptableUserEmail(email: string): boolean {
-  return !/^\w+(?:[-.]\w+)*@[A-Za-z0-9]+(?:[.-][A-Za-z0-9]+)*\.[A-Za-z]+$/.test(email);
+  return (
+    email.length > EMAIL_LENGTH ||
+    !/^\w+(?:[-.]\w+)*@[A-Za-z0-9]+(?:[.-][A-Za-z0-9]+)*\.[A-Za-z]+$/.test(email)
+  );
 }

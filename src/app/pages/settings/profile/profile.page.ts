@@ -159,6 +159,7 @@ export class UserPreferencePage extends BasePage {
   }
 
   private async checkAndSend(): Promise<boolean> {
+    void this.briefNotice.takeBack();
     this.errors = this.findErrors();
     this.failure = '';
     if (Object.keys(this.errors).length) return false;

@@ -8,10 +8,17 @@ export class BriefNotice {
   private readonly toasts = inject(ToastController);
   private readonly translate = inject(TranslateService);
 
+  private toast?: HTMLIonToastElement;
+
   /** Takes a translation key. */
   async say(text: string): Promise<void> {
     const message = this.translate.instant(text);
-    const toast = await this.toasts.create({ message, duration: 4000, position: 'bottom' });
-    await toast.present();
+    this.toast = await this.toasts.create({ message, duration: 4000, position: 'bottom' });
+    await this.toast.present();
+  }
+
+  /** What was said is no longer so. */
+  async takeBack(): Promise<void> {
+    await this.toast?.dismiss();
   }
 }
