@@ -18,4 +18,6 @@ import { ResetPasswordForm } from '#app/pages/account/reset-password/reset-passw
   templateUrl: '../reset-password/reset-password.page.html',
   styleUrl: '../reset-password/reset-password.page.scss',
 })
-export class MobileResetPasswordPage extends ResetPasswordForm {}
+export class MobileResetPasswordPage extends ResetPasswordForm {
+  protected readonly hasNote = false;
+}

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { ACCOUNT_ERRORS } from '#protocol/accounts';
+import { ACCOUNT_ERRORS, ACTIVATION_CODE_LENGTH } from '#protocol/accounts';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { AccountFormPage } from '#app/baseClasses/account-form.page';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
@@ -19,6 +19,9 @@ export abstract class ResetPasswordForm extends AccountFormPage {
   code = this.link.get('code') ?? '';
   newPassword = '';
   confirmPassword = '';
+
+  /** Where there is room for it: what else the member may want to change. */
+  protected abstract readonly hasNote: boolean;
 
   /** What the server gave for the code, which serves once only. */
   private token = '';
@@ -39,7 +42,7 @@ export abstract class ResetPasswordForm extends AccountFormPage {
   }
 
   async resetPassword(): Promise<void> {
-    if (!this.code) return this.refuse('code', 'verificationCodeMissing');
+    if (this.code.length < ACTIVATION_CODE_LENGTH) return this.refuse('code', 'verificationCodeMissing');
     if (!PASSWORD_VALIDATION_REGEXP.test(this.newPassword)) {
       return this.refuse('password', ACCOUNT_ERRORS.passwordInvalid);
     }

@@ -18,4 +18,6 @@ import { ResetPasswordForm } from './reset-password.form';
   templateUrl: './reset-password.page.html',
   styleUrl: './reset-password.page.scss',
 })
-export class ResetPasswordPage extends ResetPasswordForm {}
+export class ResetPasswordPage extends ResetPasswordForm {
+  protected readonly hasNote = true;
+}

@@ -1,4 +1,5 @@
 import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ACTIVATION_CODE_LENGTH } from '#protocol/accounts';
 import { AccountFormPage } from '#app/baseClasses/account-form.page';
 import { SentCodeProvider } from '#app/providers/lifecycle/sent-code/sent-code';
 import { Util } from '#app/util/util';
@@ -37,7 +38,7 @@ export abstract class VerificationCodeForm extends AccountFormPage implements On
   }
 
   async verifySmsValidationCode(): Promise<void> {
-    if (!this.code) return this.refuse('code', 'verificationCodeMissing');
+    if (this.code.length < ACTIVATION_CODE_LENGTH) return this.refuse('code', 'verificationCodeMissing');
     await this.run(async () => {
       const reply = await this.rest.verifySMSCode(this.fullNumber, this.code).catch(() => null);
       if (!reply) return this.tell('error', 'noInternet');
