@@ -33,16 +33,19 @@ export class AutoSteps {
   private readonly storage = inject(CustomStorageProvider);
   private readonly navParams = inject(CustomNavParamService);
 
+  /** The first page comes at once, with the race on screen. */
+  begin(): void {
+    const [first] = this.getPageList(this.ticked.features);
+    if (first !== undefined) this.show(first);
+  }
+
   step(): void {
     if (this.host.showNextView?.()) return;
     const pages = this.getPageList(this.ticked.features);
     const next = pages[this.getPageIndex(pages)];
     if (next === undefined) return;
-    const { RaceCards } = HeaderButtonTab;
-    if (next === pages[0]) this.changeRaceStorageKey(next === RaceCards, this.run.isSamePage);
-    // The race cards stay below; every other page makes room for the next, or the run would pile them up.
-    const replaceUrl = next !== RaceCards && !this.sections.isActiveBtn(RaceCards);
-    void this.sections.setActiveBtn(next, { replaceUrl });
+    if (next === pages[0]) this.changeRaceStorageKey(next === HeaderButtonTab.RaceCards, this.run.isSamePage);
+    this.show(next);
   }
 
   getPageList(features: readonly AutomationFeature[]): HeaderButtonTab[] {
@@ -70,6 +73,13 @@ export class AutoSteps {
     if (!next) return;
     if (!isOnSamePageAndLastTab) this.storage.set(key, next);
     this.races.changeRace(null, next.RaceID, isRaceCardSelected);
+  }
+
+  /** The race cards stay below; every other page makes room for the next, or the run would pile them up. */
+  private show(page: HeaderButtonTab): void {
+    const { RaceCards } = HeaderButtonTab;
+    const replaceUrl = page !== RaceCards && !this.sections.isActiveBtn(RaceCards);
+    void this.sections.setActiveBtn(page, { replaceUrl });
   }
 
   /** The user has found the hidden switch: the odds page offers the run's settings. */

@@ -253,6 +253,19 @@ it('records the switches of the jockey and trainer page, the value on screen fir
   ]);
 });
 
+it('begins a run at once, on the first chosen page and with the race on screen', async () => {
+  const { header, heard, opened } = await render({
+    activeName: 'odds-hot-trend',
+    activeBtn: HeaderButtonTab.Odds,
+  });
+  const features = [{ page: AutomationSettingPages.Odds }, { page: AutomationSettingPages.RaceCard }];
+  TestBed.inject(CustomStorageProvider).set(Constants.STORAGE_KEY_AUTOMATION_FEATURES, features);
+  header.start(0, true, [], false);
+  expect(opened).toEqual(['/race-cards']);
+  expect(heard).toEqual([]);
+  header.stop();
+});
+
 it('runs by itself through the chosen pages of each race, until it is stopped', async () => {
   const { header, heard, opened } = await render();
   const storage = TestBed.inject(CustomStorageProvider);

@@ -111,6 +111,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     if (!this.isInDialog) {
       shown.live('dropdownmenu:setActivePage', (tab) => sections.setActiveBtn(tab));
       shown.live('autoNavigation', (switched) => autoSteps.autoNavigationHandler(switched));
+      shown.live('autoNavigation:begin', () => autoSteps.begin());
       shown.live('autoNavigation:step', () => autoSteps.step());
     }
     shown.follow(this.responsive.currentScreenWidth, (width) => this.fit(width));

@@ -81,7 +81,8 @@ export interface Topics {
   'dropdownmenu:setActivePage': HeaderButtonTab;
   changeTipsterTipsOption: { ev: Event | undefined; tab: TipsterTipsTab };
   autoNavigation: { onShowAutoNavigation?: boolean };
-  /** Asks the header on screen for the unattended run's next step. */
+  /** Asks the header on screen for the unattended run's first page, and for each next step. */
+  'autoNavigation:begin': void;
   'autoNavigation:step': void;
   secretModeUpdated: boolean;
   [EventTopic.HardwareBackButton]: StackChild;

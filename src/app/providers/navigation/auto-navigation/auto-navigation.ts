@@ -27,6 +27,7 @@ export class AutoNavigationProvider {
     const chosen = Number(this.storage.get(Constants.STORAGE_KEY_AUTOMATION_TIME_INTERVAL));
     const period = Math.max(SHORTEST_STEP, chosen || Constants.AUTO_TIME_INTERVAL);
     this.automationInterval = setInterval(() => this.events.publish('autoNavigation:step'), period);
+    this.events.publish('autoNavigation:begin');
   }
 
   /** Ends the run and nothing else: the app's own jobs go on. */
