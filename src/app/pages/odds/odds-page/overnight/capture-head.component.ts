@@ -33,6 +33,8 @@ import { Util } from '#app/util/util';
 
     /* Stays in sight while its odds are read: as high as the views below it leave free. */
     h3 {
+      /* above the heads of its lists, which move up behind it at their end */
+      z-index: 4;
       box-sizing: border-box;
       height: var(--capture);
       margin: 0;
