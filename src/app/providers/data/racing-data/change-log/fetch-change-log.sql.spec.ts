@@ -66,7 +66,10 @@ it('skips and reports an entry that fails, and takes what is there already for d
   );
   await db.loadDbLog('second');
   expect(await nameOf(1)).toBe('Spring Cup');
-  expect(app.logged).toEqual([expect.stringMatching(/^ROWID:3:.*Nowhere$/)]);
+  const failure = expect.stringMatching(/^ROWID:3:.*Nowhere$/);
+  expect(app.logged).toEqual([failure]);
+  // For the installation's own users, whose errors are reported.
+  expect(app.published).toContainEqual(['db:executeLogErrorOccured', failure]);
   expect(await position()).toBe(lastEntry());
 });
 

@@ -197,8 +197,10 @@ export class ChangeLog {
   }
 
   private report(failures: string[]): void {
+    const text = failures.join('\n');
+    this.events.publish('db:executeLogErrorOccured', text);
     this.server
-      .systemLog(-6, failures.join('\n'), ClientDbError.RuntimeError)
+      .systemLog(-6, text, ClientDbError.RuntimeError)
       .catch((error) => console.error('[loadDbLogData]', error));
   }
 }
