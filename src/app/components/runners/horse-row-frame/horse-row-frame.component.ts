@@ -2,9 +2,13 @@ import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
-import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
+import { type HideTags, HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { SwipeRowComponent } from '#app/components/controls/swipe-row/swipe-row.component';
+import { Constants } from '#app/util/constants';
 import { type RowMark, rowMarkOf } from './swipe-to-mark';
+
+const ENGLISH_TAGS: HideTags = ['horseEngsetHideHorseFav', 'horseEngsetHideHorseHide'];
+const CHINESE_TAGS: HideTags = ['horsesetHideHorse1', 'horsesetHideHorse2'];
 
 /**
  * What every horse row has around its cells: the tint of the user's mark, the swipe that changes it, and the stamp
@@ -34,7 +38,7 @@ export class HorseFrameComponent {
 
   /** A favourite loses its colour, any other horse is hidden. */
   protected setHideHorse(): void {
-    this.store(this.marks.hide(this.horse));
+    this.store(this.marks.hide(this.horse, Constants.isEnglish() ? ENGLISH_TAGS : CHINESE_TAGS));
   }
 
   private store(change: Promise<unknown>): void {

@@ -4,6 +4,7 @@ import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { HorseMarksProvider, type MarkedHorse, markOf } from '#app/providers/runners/horse-marks/horse-marks';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
+import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { MarkColoursComponent } from '#app/components/runners/mark-colours/mark-colours.component';
 
@@ -52,7 +53,13 @@ export class RaceCardFavPopoverPage {
   }
 
   async setFav(favType: HORSE_FAV_TYPE, color = -1): Promise<void> {
-    await this.marks.set([this.horse!], favType, color);
+    await this.marks.set([this.horse!], favType, color, this.uploadTag);
+  }
+
+  /** The horse's own page has one for each language. */
+  private get uploadTag(): string {
+    if (this.hasDetails) return 'raceCardsCloseFavPopover';
+    return Constants.isEnglish() ? 'horseDetailsCloseFavPopover3' : 'horseDetailsCloseFavPopover4';
   }
 
   /** One tap marks the horse and is all there is to do. */

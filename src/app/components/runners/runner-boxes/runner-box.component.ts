@@ -13,11 +13,13 @@ import { RestOfTapsDirective } from '#app/directives/taps-beside-buttons.directi
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type RunnerReaction } from '#app/providers/data/racing-data/queries/pros-and-cons';
 import { type AlertGrades } from '#app/providers/data/racing-data/queries/pros-and-cons-scores';
-import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
+import { type HideTags, HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { Constants } from '#app/util/constants';
 import { REACTIONS } from '#app/util/constants/alert-reactions';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { HorseAlertBoxScoreGraphComponent, horseScoreGraphType } from './score-graph.component';
+
+const HIDE_TAGS: HideTags = ['raceHorseAlertBoxsetHideHorse1', 'raceHorseAlertBoxsetHideHorse2'];
 
 /** One horse as a box: how the finesse alerts grade it, its odds, and the user's mark by a tap on either side. */
 @Component({
@@ -63,12 +65,12 @@ export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges 
 
   /** The next colour, or back to normal for a hidden horse. */
   setFavHorse(): void {
-    this.store(this.marks.nextColor(this.horse!));
+    this.store(this.marks.nextColor(this.horse!, 'raceHorseAlertBoxsetFavHorse1'));
   }
 
   /** A favourite loses its colour, any other horse is hidden. */
   setHideHorse(): void {
-    this.store(this.marks.hide(this.horse!));
+    this.store(this.marks.hide(this.horse!, HIDE_TAGS));
   }
 
   /** All colours at once. */

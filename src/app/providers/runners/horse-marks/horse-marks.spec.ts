@@ -26,7 +26,11 @@ class FakeDb {
   getEntryHorsePreferences = async () => [...this.rows.values()];
   /** What the server gets to see. */
   readonly sent: Partial<StoredMark>[] = [];
-  updateClientDb2Server = async () => void this.sent.push({ ...this.rows.get(7) });
+  readonly tags: string[] = [];
+  updateClientDb2Server = async (tag: string) => {
+    this.sent.push({ ...this.rows.get(7) });
+    this.tags.push(tag);
+  };
 }
 
 let db: FakeDb;
@@ -80,12 +84,15 @@ it('puts back what is stored and says so when the store fails', async () => {
 
 it('takes a favourite back to normal before it hides the horse', async () => {
   const row = { ...horse(), FavType: FAV, favColor: Pink };
-  const seen = [marks.hide, marks.hide, marks.hide, marks.nextColor].map((tap) => {
-    void tap.call(marks, row);
+  const hide = () => marks.hide(row, ['unmark', 'hide']);
+  const seen = [hide, hide, hide, () => marks.nextColor(row, 'unhide')].map((tap) => {
+    void tap();
     return row.FavType;
   });
   expect(seen).toEqual([NORMAL, HIDE, HIDE, NORMAL]);
   await vi.runAllTimersAsync();
+  // The log tells who asked for each upload.
+  expect(db.tags).toEqual(['unmark', 'hide', 'hide', 'unhide']);
   expect(db.rows.get(7)).toMatchObject({ Type: NORMAL, Color: -1 });
 });
 

@@ -23,10 +23,16 @@ export interface MarkFields {
 /** A view's own row of a horse that can be marked. */
 export interface MarkedHorse extends RunnerKey, MarkFields {}
 
+/** How the log names the upload after the hide action, on a favourite and on any other horse. */
+export type HideTags = readonly [unmarkTag?: string, hideTag?: string];
+
 /** What the marks of several horses have in common. */
 export interface MarkSummary extends MarkFields {
   HorseID?: undefined;
 }
+
+/** How the log names the upload after a mark when its caller has no name of its own. */
+const UPLOAD_TAG = 'horseMarks';
 
 interface Mark {
   type: HORSE_FAV_TYPE;
@@ -61,7 +67,12 @@ export class HorseMarksProvider {
    * Marks one horse, or several alike. Resolves with the stored marks of the (first) horse's race. When the store
    * fails, the rows get back what is stored, the user is told, and the promise rejects.
    */
-  async set(horses: readonly MarkedHorse[], type: HORSE_FAV_TYPE, color: number): Promise<HorsePreference[]> {
+  async set(
+    horses: readonly MarkedHorse[],
+    type: HORSE_FAV_TYPE,
+    color: number,
+    uploadTag = UPLOAD_TAG,
+  ): Promise<HorsePreference[]> {
     const asked: AskedMark = { type, color, storedAt: Infinity };
     const former = new Map(horses.map((horse) => [horse, markOf(horse)]));
     for (const horse of horses) {
@@ -83,7 +94,7 @@ export class HorseMarksProvider {
       throw error;
     }
     this.announce();
-    void this.db.updateClientDb2Server('horseMarks');
+    void this.db.updateClientDb2Server(uploadTag);
     return this.db.getEntryHorsePreferences(horses[0]!.RaceID);
   }
 
@@ -104,18 +115,20 @@ export class HorseMarksProvider {
   }
 
   /** The favourite action of a row: yellow, then the other colours in turn. A hidden horse comes back without one. */
-  nextColor(horse: MarkedHorse): Promise<HorsePreference[]> {
+  nextColor(horse: MarkedHorse, unhideTag?: string): Promise<HorsePreference[]> {
     const { type, color } = markOf(horse);
-    if (type === HORSE_FAV_TYPE.HIDE) return this.set([horse], HORSE_FAV_TYPE.NORMAL, -1);
+    if (type === HORSE_FAV_TYPE.HIDE) return this.set([horse], HORSE_FAV_TYPE.NORMAL, -1, unhideTag);
     const isLast = type !== HORSE_FAV_TYPE.FAV || color >= FavColor.Purple;
     const next = isLast ? FavColor.Yellow : color + 1;
     return this.set([horse], HORSE_FAV_TYPE.FAV, next === FavColor.Last ? FavColor.Orange : next);
   }
 
   /** The hide action of a row: a favourite loses its colour, any other horse is hidden. */
-  hide(horse: MarkedHorse): Promise<HorsePreference[]> {
+  hide(horse: MarkedHorse, [unmarkTag, hideTag]: HideTags = []): Promise<HorsePreference[]> {
     const isFavourite = markOf(horse).type === HORSE_FAV_TYPE.FAV;
-    return this.set([horse], isFavourite ? HORSE_FAV_TYPE.NORMAL : HORSE_FAV_TYPE.HIDE, -1);
+    return isFavourite
+      ? this.set([horse], HORSE_FAV_TYPE.NORMAL, -1, unmarkTag)
+      : this.set([horse], HORSE_FAV_TYPE.HIDE, -1, hideTag);
   }
 
   /** The user's own order of a race's horses. Rejects, after the user was told, when it cannot be stored. */
