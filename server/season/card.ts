@@ -125,8 +125,8 @@ function logChanges(log: DayLog, messages: Messages, { plan, start, runners }: C
         ID: runner.id,
       });
       tell(comesIn, 'replaced', [
-        `${runner.number}號由後備馬「${horse.name[0]}」<b>補上</b>`,
-        `No. ${runner.number} <b>replaced</b> by reserve ${horse.name[1]}`,
+        `${runner.number}號由後備馬「${horse.name[0]}」補上`,
+        `No. ${runner.number} replaced by reserve ${horse.name[1]}`,
       ]);
     }
   }

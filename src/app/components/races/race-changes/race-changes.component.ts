@@ -1,6 +1,5 @@
 import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { MarkupDirective } from '#app/directives/markup.directive';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { EventTopic } from '#app/util/enums/index';
@@ -9,13 +8,13 @@ import { LatestRequest } from '#app/util/latest-request';
 /** What was announced about a race since its card came out. Without news it takes no room. */
 @Component({
   selector: 'race-changes',
-  imports: [MarkupDirective, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     @if (raceChangesList.length) {
       <h2 class="ui-section-head">{{ 'raceChanges' | translate }}</h2>
       <ul>
         @for (change of raceChangesList; track $index) {
-          <li [appMarkup]="change"></li>
+          <li>{{ change }}</li>
         }
       </ul>
     }
