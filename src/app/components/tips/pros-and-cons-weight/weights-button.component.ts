@@ -11,11 +11,11 @@ import { type finesseTabs } from '#app/util/enums/pros-and-cons';
   template: `
     <button
       type="button"
-      class="ui-icon-button"
-      [attr.aria-label]="'finesseSettings' | translate"
+      [class]="text ? 'ui-button ui-button-plain' : 'ui-icon-button'"
+      [attr.aria-label]="text ? null : ('finesseSettings' | translate)"
       (click)="opener.open({ selectedTab })"
     >
-      <app-icon name="settings" />
+      <app-icon name="settings" />{{ text && (text | translate) }}
     </button>
   `,
   styles: `
@@ -33,6 +33,9 @@ import { type finesseTabs } from '#app/util/enums/pros-and-cons';
 export class WeightsButtonComponent {
   /** The category that the score belongs to. */
   @Input() selectedTab?: finesseTabs;
+
+  /** Key of the words beside the drawing, where there is room for some. */
+  @Input() text = '';
 
   protected readonly opener = inject(ProsAndConsWeightsOpener);
 }
