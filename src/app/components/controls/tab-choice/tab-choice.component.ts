@@ -13,6 +13,9 @@ import { TranslatePipe } from '@ngx-translate/core';
         [attr.aria-selected]="$index === chosen"
         (click)="choose.emit($any($index))"
       >
+        @if (icons[$index]; as icon) {
+          <img src="./assets/imgs/ico-{{ icon }}-{{ $index === chosen ? 'blue' : 'white' }}.svg" alt="" />
+        }
         <span data-fits="always">{{ label | translate }}</span>
       </button>
     }
@@ -25,6 +28,12 @@ import { TranslatePipe } from '@ngx-translate/core';
       white-space: normal;
       text-wrap: balance;
     }
+
+    img {
+      flex: none;
+      width: 1.25rem;
+      margin-inline-end: var(--space-1);
+    }
   `,
   host: { class: 'ui-choice', role: 'tablist', 'data-fits-row': '' },
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -32,6 +41,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class TabChoiceComponent<Place extends number> {
   /** Keys of their texts. */
   @Input({ required: true }) labels!: readonly string[];
+  /** Drawings before them, blue on the chosen one and white on the others: their host gives these a dark ground. */
+  @Input() icons: readonly string[] = [];
   @Input({ required: true }) chosen!: Place;
   @Output() readonly choose = new EventEmitter<Place>();
 }

@@ -13,7 +13,7 @@ import { TabChoiceComponent } from '#app/components/controls/tab-choice/tab-choi
       <ion-title>{{ 'oddSetting' | translate }}</ion-title>
       <close-nav-modal-button slot="end" />
     </ion-toolbar>
-    <tab-choice [labels]="TABS" [chosen]="selectedTab" (choose)="changeTab($event)" />
+    <tab-choice [labels]="TABS" [icons]="ICONS" [chosen]="selectedTab" (choose)="changeTab($event)" />
     <p data-fits="always">{{ NOTES[selectedTab]! | translate }}</p>
   `,
   styleUrl: './race-day-or-overnight.component.scss',
@@ -23,6 +23,7 @@ export class QqpOddsSettingHeaderComponent {
   @Output() readonly changeTabEvent = new EventEmitter<number>();
 
   protected readonly TABS = ['oddsAlertRaceDay', 'oddsAlertOvernight'];
+  protected readonly ICONS = ['latest', 'tracking'];
   protected readonly NOTES = ['oddsAlertRaceDayNote', 'oddsAlertOvernightNote'];
 
   changeTab(tabNumber: number): void {
