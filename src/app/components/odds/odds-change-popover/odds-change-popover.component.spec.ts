@@ -72,7 +72,7 @@ it.each([
   },
   line('1-2', 40, 50, PoolType.Dividend_Quinella),
 ])('tells a move of the night, in either form, with its pair, pool and time', (odds) => {
-  const capturedAt = { time: '', before: '2 hr', clock: '18:50' };
+  const capturedAt = { time: '', before: '2 hr', clock: '18:50', secs: 7200 };
   const { texts } = open({ type: OddsPopoverType.Overnight, odds, capturedAt });
   expect(texts()).toEqual([
     'Dividend_Quinella 1 Whirl + 2 Moss timeBeforeStart 18:50 4.0 oddsChange 5.0→ ▼20% +2.5oddsChangeUnit',

@@ -34,6 +34,7 @@ import {
 
 /** Narrower than any column ever is, so that the first drawing fills the window without measuring it. */
 const LEAST_COLUMN = 44;
+const HOUR = 3600;
 /** Milliseconds between two columns that are drawn ahead. */
 const PAUSE = 50;
 const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> = {
@@ -132,6 +133,11 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
   ngOnDestroy(): void {
     this.host.removeEventListener('scroll', this.follow);
     clearTimeout(this.next);
+  }
+
+  /** Whole hours from the newest column to the start. */
+  protected get timeInterval(): number {
+    return Math.floor((this.columns[0]?.secs ?? 0) / HOUR);
   }
 
   protected readonly tintOf = tintOf;

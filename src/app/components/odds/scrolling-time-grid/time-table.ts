@@ -8,6 +8,8 @@ export interface TimeColumn {
   before: string;
   /** "20:50" */
   clock: string;
+  /** How long before the start, in seconds. */
+  secs: number;
 }
 
 /** What a runner had at one moment. */

@@ -6,5 +6,6 @@ import { Util } from '#app/util/util';
 /** When odds were captured, and how long that was before the start. Both times are stored ones. */
 export function captureTime(time: string, raceDateTime: string, translate: Translator): TimeColumn {
   const [captured, start] = [time, raceDateTime].map((moment) => Util.createDateFromString(moment).getTime());
-  return { time, before: beforeStart((start! - captured!) / 1000, translate), clock: time.slice(11, 16) };
+  const secs = (start! - captured!) / 1000;
+  return { time, before: beforeStart(secs, translate), clock: time.slice(11, 16), secs };
 }

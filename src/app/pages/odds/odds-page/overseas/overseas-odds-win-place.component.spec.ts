@@ -67,6 +67,17 @@ it('counts the times of each race from its own start', () => {
   expect(clocks()).toEqual(['13:20', '11:00']);
 });
 
+it.each([
+  [5400, 0],
+  [9000, 1],
+])('says at the head of the times when the newest ratings are hours old: %i seconds', (secs, notes) => {
+  const { engine, table, show } = open();
+  addItems(engine, 1, ratings(1, { [secs]: [3, 3] }), []);
+  show(1, '2026-03-01 13:00:00');
+  const head = (table.nativeElement as HTMLElement).querySelector('.corner')!;
+  expect(head.textContent.match(/hourLeft/g) ?? []).toHaveLength(notes);
+});
+
 it('keeps each rating under its own time when the first runner lacks one, and takes new ones in', () => {
   const { engine, table, show, rows } = open();
   addItems(engine, 1, [...ratings(1, { 3600: [3, 2] }), ...ratings(2, { 3600: [0, 1], 1800: [2, 2] })], []);

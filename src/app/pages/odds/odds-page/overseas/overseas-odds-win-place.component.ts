@@ -120,13 +120,14 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
   }
 
   private columnOf(time: OverseasTime): TimeColumn {
-    if (time === NOW) return { time, before: this.translate.instant('cloudDataRealtime'), clock: '' };
+    if (time === NOW) return { time, before: this.translate.instant('cloudDataRealtime'), clock: '', secs: 0 };
     const start = Util.createDateFromString(this.raceDateTime);
     const [, clock] = Util.getCurrentDateTimeFormat2(new Date(start.getTime() + time * 1000)).split(' ');
     return {
       time,
       before: beforeStart(-time, this.translate),
       clock: clock!.slice(0, time % MINUTE ? 8 : 5),
+      secs: -time,
     };
   }
 
