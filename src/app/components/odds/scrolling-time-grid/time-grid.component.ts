@@ -20,6 +20,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
 import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
+import { MarkupDirective } from '#app/directives/markup.directive';
 import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
@@ -58,7 +59,14 @@ const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> 
  */
 @Component({
   selector: 'time-grid',
-  imports: [AlertMarkComponent, HorseLinkDirective, NgTemplateOutlet, DrawNumberPipe, TranslatePipe],
+  imports: [
+    AlertMarkComponent,
+    HorseLinkDirective,
+    MarkupDirective,
+    NgTemplateOutlet,
+    DrawNumberPipe,
+    TranslatePipe,
+  ],
   templateUrl: './time-grid.component.html',
   styleUrl: './time-grid.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -19,6 +19,8 @@ export interface TimeCell {
   images?: readonly string[];
   /** What the images say, for those who hear the screen. */
   label?: string;
+  /** Rich text below them, for whoever looks for a fault. */
+  raw?: string;
   /** Style class of the figure: a mark of `theme/_odds-marks.scss`. */
   mark?: string;
 }

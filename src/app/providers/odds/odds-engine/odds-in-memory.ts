@@ -65,7 +65,10 @@ export interface RaceSharpMoves {
   hasPopHist: boolean;
 }
 
-export interface OverseasItem {
+/** What a rating was made of; servers seldom tell. */
+export type RawValue = 'HorseScore' | 'Adjustment' | 'BidPercentage' | 'AskPercentage';
+
+export interface OverseasItem extends Partial<Record<`${'w' | 'p'}${RawValue}`, number>> {
   /** Steps of five seconds from the start, negative before it. */
   time: number;
   timeInSeconds: number;

@@ -78,6 +78,16 @@ it.each([
   expect(head.textContent.match(/hourLeft/g) ?? []).toHaveLength(notes);
 });
 
+it('adds what the ratings were made of, as far as it is known, for whoever looks for a fault', () => {
+  const { engine, table, show } = open();
+  addItems(engine, 1, ratings(1, { 3600: [3, 2], 1800: [3, 2] }), []);
+  const known = { wHorseScore: 71, wAdjustment: -2, wBidPercentage: 40, wAskPercentage: 45 };
+  Object.assign(engine.overseasOddsAll[0]!.horses[0]!.data[0]!, known);
+  show(1, '2026-03-01 13:00:00');
+  const cells = [...(table.nativeElement as HTMLElement).querySelector('.row')!.querySelectorAll('.cell')];
+  expect(cells.map((cell) => cell.textContent.trim())).toEqual(['w71-2(40:45)', '']);
+});
+
 it('keeps each rating under its own time when the first runner lacks one, and takes new ones in', () => {
   const { engine, table, show, rows } = open();
   addItems(engine, 1, [...ratings(1, { 3600: [3, 2] }), ...ratings(2, { 3600: [0, 1], 1800: [2, 2] })], []);

@@ -24,7 +24,14 @@ import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine'
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE, OddsPopoverType, PoolType, PoolTypeShort } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
-import { NOW, overseasRows, overseasTimes, type OverseasTime } from './overseas-table';
+import {
+  NOW,
+  overseasRows,
+  overseasTimes,
+  type OverseasTime,
+  rawValuesOf,
+  type Signs,
+} from './overseas-table';
 
 /** By rating. */
 const RATINGS = ['overseasLegendBad', 'overseasLegendAverage', 'overseasLegendGood', 'overseasLegendBest'];
@@ -43,9 +50,11 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
   private readonly odds = inject(OddsChangeProvider);
   private readonly translate = inject(TranslateService);
   private readonly changes = inject(ChangeDetectorRef);
+  private readonly storage = inject(CustomStorageProvider);
   private readonly isFrequentUser = Util.isCloudDataFrequentUser(
-    inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
+    this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
   );
+  private readonly isDebugged = Util.isEnableFlareDataDebug(this.storage);
 
   @Input({ required: true }) raceNum = 0;
   /** "YYYY-MM-DD HH:mm:ss" */
@@ -120,7 +129,8 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
   }
 
   private columnOf(time: OverseasTime): TimeColumn {
-    if (time === NOW) return { time, before: this.translate.instant('cloudDataRealtime'), clock: '', secs: 0 };
+    if (time === NOW)
+      return { time, before: this.translate.instant('cloudDataRealtime'), clock: '', secs: 0 };
     const start = Util.createDateFromString(this.raceDateTime);
     const [, clock] = Util.getCurrentDateTimeFormat2(new Date(start.getTime() + time * 1000)).split(' ');
     return {
@@ -132,11 +142,11 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
   }
 
   /** Cells that look alike are one: hardly anything is left to compare when new ratings come. */
-  private signs(): (win: number, place: number) => TimeCell {
+  private signs(): Signs {
     const known = new Map<string, TimeCell>();
     const say = (pool: string, rating: number) =>
       `${this.translate.instant(pool)}: ${this.translate.instant(RATINGS[rating]!)}`;
-    return (win, place) => {
+    return (win, place, item) => {
       const key = `${win} ${place}`;
       let cell = known.get(key);
       if (!cell) {
@@ -144,7 +154,7 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
         const images = [Util.getOddsImageFullPath(win, true)!, Util.getOddsImageFullPath(place, false)!];
         known.set(key, (cell = win === AVERAGE && place === AVERAGE ? { label } : { label, images }));
       }
-      return cell;
+      return this.isDebugged && item ? { ...cell, raw: rawValuesOf(item) } : cell;
     };
   }
 }

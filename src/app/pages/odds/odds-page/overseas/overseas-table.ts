@@ -4,7 +4,11 @@ import {
   type TimedRunner,
   type TimeRow,
 } from '#app/components/odds/scrolling-time-grid/time-table';
-import { type OverseasHorse, type OverseasItem } from '#app/providers/odds/odds-engine/odds-in-memory';
+import {
+  type OverseasHorse,
+  type OverseasItem,
+  type RawValue,
+} from '#app/providers/odds/odds-engine/odds-in-memory';
 
 /** Column of what has come since the last half minute. */
 export const NOW = 'now';
@@ -13,7 +17,7 @@ export const NOW = 'now';
 export type OverseasTime = number | typeof NOW;
 
 /** How the markets abroad rate a runner to win and for a place, from 0 to 3, as a cell. */
-export type Signs = (win: number, place: number) => TimeCell;
+export type Signs = (win: number, place: number, item?: OverseasItem) => TimeCell;
 
 /**
  * The moments that have a column, the newest first. All runners count: one alone may lack a moment. Between the half
@@ -38,11 +42,23 @@ export function overseasRows(
     const cells = new Map<OverseasTime, TimeCell>(times.map((time) => [time, MISSED]));
     for (const item of horse?.data.filter(isListed) ?? []) {
       const [win, place] = ratingsOf(item);
-      cells.set(item.timeInSeconds, signs(win, place));
+      cells.set(item.timeInSeconds, signs(win, place, item));
     }
     if (horse?.Realtime && times[0] === NOW) cells.set(NOW, signs(horse.Realtime.w, horse.Realtime.p));
     return { runner, cells };
   });
+}
+
+/** For whoever looks for a fault: what the ratings were made of, a line a pool, as far as the item tells it. Rich text. */
+export function rawValuesOf(item: OverseasItem): string {
+  const lines = (['w', 'p'] as const).map((pool) => {
+    const of = (value: RawValue) => item[`${pool}${value}`] ?? '';
+    const [score, adjustment] = [of('HorseScore'), of('Adjustment')];
+    const range = `${of('BidPercentage')}:${of('AskPercentage')}`;
+    const isKnown = `${score}${adjustment}${range}` !== ':';
+    return isKnown ? `<sub>${pool}</sub>${score}<sup>${adjustment}(${range})</sup>` : '';
+  });
+  return lines.filter(Boolean).join('<br>');
 }
 
 const MISSED: TimeCell = { text: '-' };
