@@ -17,6 +17,8 @@ export interface RunnerTexts {
   isNewRaceColour: boolean;
   /** In Chinese one entry a character, so that a name of two fills the width of four. */
   nameParts: string[];
+  /** About how wide the name is, in letters as wide as they are high. */
+  nameWidth: number;
   /** Ringed in Chinese; a dash without one. */
   draw: string;
   jockey: string;
@@ -63,6 +65,7 @@ export function describeRunner(horse: RaceCardHorse, isEnglish: boolean): Runner
     raceColour,
     isNewRaceColour: raceColour.startsWith(NEW_RACE_COLOUR),
     nameParts: isEnglish ? [horse.HorseName] : [...horse.HorseName],
+    nameWidth: isEnglish ? widthOf(horse.HorseName) : horse.HorseName.length,
     draw: String((isEnglish ? horse.Draw : Util.getDrawUnicode(horse.Draw)) || '-'),
     jockey: horse.JockeyName || MISSING,
     isLongJockey: (horse.JockeyName?.length ?? 0) > (isEnglish ? 13 : 4),
@@ -82,6 +85,13 @@ export function describeRunner(horse: RaceCardHorse, isEnglish: boolean): Runner
     // The stamp says it of a scratched runner.
     result: horse.Scratched === 1 ? null : describeResult(horse.FinishPlace),
   };
+}
+
+/** Of Latin letters. The browser would have to lay out each row twice to tell. */
+function widthOf(name: string): number {
+  const slim = name.match(/[fijlrtI' ]/g)?.length ?? 0;
+  const broad = name.match(/[mwMW]/g)?.length ?? 0;
+  return (name.length * 51 - slim * 24 + broad * 23) / 100;
 }
 
 /** Null before the result is known. */
