@@ -84,6 +84,7 @@ export const LEGEND: readonly { title: string; signs: readonly Sign[] }[] = [
       ...FINESSE_CATEGORIES.map(({ name, order }) =>
         sign(OrderByType[order]!, `finesse/ico-finesse-${name}-blue`),
       ),
+      sign('finesseCountsDouble', 'ico-heart-dark-blue', 'ico-dislike-red'),
     ],
   },
   {
