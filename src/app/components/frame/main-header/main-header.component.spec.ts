@@ -201,6 +201,22 @@ it('offers the pages that the app has, and opens them on the race on screen', as
   expect(header.activeBtn).toBe(HeaderButtonTab.RaceCards);
 });
 
+it('opens a section that is tapped before any race shows on the race to come', async () => {
+  const { header, navParams, settle } = await render({ raceDate: '', selectedRaceId: -1 });
+  const state = Object.assign(TestBed.inject(RaceCardManagerProvider), { raceDate: '' });
+  state.loadRaces = async () => {
+    const meeting = races.map((race) => ({ ...race, RaceDateTime: race.RaceDate }));
+    Object.assign(state, { raceDate: '2026-12-23', races: meeting });
+  };
+  void header.sections.setActiveBtn(HeaderButtonTab.Odds);
+  await settle();
+  const given = expect.objectContaining({ raceDate: '2026-12-23', raceId: 104 });
+  expect(navParams.navigateByUrl).toHaveBeenCalledWith(
+    '/odds-hot-trend',
+    expect.objectContaining({ state: given }),
+  );
+});
+
 it('goes where the main menu says', async () => {
   const { opened, settle } = await render({}, 390);
   const menu = TestBed.createComponent(DropdownMainMenuComponent);

@@ -6,6 +6,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { DbProvider } from '#app/providers/data/db';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
+import { raceToBeginWith } from '#app/providers/races/race-reader/race-reader';
 import { SyncDbManagerProvider } from '#app/providers/data/racing-data/sync-job/sync-job';
 import { HeaderButtonTab, HorseOrder } from '#app/util/enums/index';
 import { headerHost } from './header-host';
@@ -70,6 +71,7 @@ export class SectionNavigation {
     // The tapped button answers at once. This header stays with its page, which may come back.
     host.activeBtn = tab;
     try {
+      if (this.isBeforeFirstRace) await this.findRaces();
       const address = `/${section.route}${this.opensAnew(section) ? `/${Date.now()}` : ''}`;
       await this.navParams.navigateByUrl(address, { ...options, state: this.raceParams() });
     } finally {
@@ -119,14 +121,27 @@ export class SectionNavigation {
   }
 
   private opensAnew({ opensAnew }: HeaderSection): boolean {
-    return (
-      opensAnew === 'always' || (opensAnew === 'onOtherDays' && this.meeting.day !== this.state.raceDate)
-    );
+    return opensAnew === 'always' || (opensAnew === 'onOtherDays' && this.day !== this.state.raceDate);
   }
 
   /** The pages know the race by different names. */
   private raceParams(): Record<string, unknown> {
-    const { selectedRaceId } = this.host;
-    return { raceDate: this.meeting.day, raceId: selectedRaceId, raceID: selectedRaceId, selectedRaceId };
+    const { host, state } = this;
+    const selectedRaceId = this.isBeforeFirstRace ? raceToBeginWith(state)?.RaceID : host.selectedRaceId;
+    return { raceDate: this.day, raceId: selectedRaceId, raceID: selectedRaceId, selectedRaceId };
+  }
+
+  private get day(): string {
+    return this.meeting.day || this.state.raceDate;
+  }
+
+  /** A quick tap comes before the race card shows a race, and means the one that it is about to show. */
+  private get isBeforeFirstRace(): boolean {
+    const { host, state } = this;
+    return !host.isEntryCard && Math.max(host.selectedRaceId, state.selectedRaceId) < 0;
+  }
+
+  private async findRaces(): Promise<void> {
+    await this.state.loadRaces().catch((error) => console.error('[SectionNavigation.findRaces]', error));
   }
 }
