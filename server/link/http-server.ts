@@ -13,6 +13,8 @@ const IDLE = 90_000;
  * they took something in it. Web sockets find out by themselves.
  */
 const STUCK = 120_000;
+/** For a whole request: a member's backup takes longer on a weak line than the five minutes that Node allows. */
+const UPLOAD = 3_600_000;
 /** Whoever is still there so long after the server began to close is cut off. */
 const FAREWELL = 2_000;
 
@@ -24,6 +26,7 @@ export function createHttpServer(fetch: Parameters<typeof getRequestListener>[0]
   const http = createServer(inTurn(getRequestListener(fetch)));
   http.keepAliveTimeout = IDLE;
   http.timeout = STUCK;
+  http.requestTimeout = UPLOAD;
   // The server's own list leaves out who asked for a web socket.
   const connections = new Set<Socket>();
   http.on('connection', (socket: Socket) => {
