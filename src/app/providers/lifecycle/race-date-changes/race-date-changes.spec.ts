@@ -14,17 +14,22 @@ const checkNewRaceCard = vi.fn();
 const navigateRoot = vi.fn();
 let page: string;
 let isSignedIn: boolean;
+let mayLeave: boolean;
 
 beforeEach(() => {
   vi.clearAllMocks();
   checkNewRaceCard.mockResolvedValue(undefined);
-  isSignedIn = true;
+  isSignedIn = mayLeave = true;
   const loginProvider = {
     sleepChecker: vi.fn(),
     getPostLoginState: () => false,
     isSignedIn: () => isSignedIn,
   };
-  const navParams = { currentStack: () => ({ route: page }), navigateRoot };
+  const navParams = {
+    currentStack: () => ({ route: page }),
+    mayLeaveAll: async () => mayLeave,
+    navigateRoot,
+  };
   TestBed.configureTestingModule({
     providers: [
       { provide: WebSocketService, useValue: { isConnected: () => false } },
@@ -49,6 +54,13 @@ it.each([
   if (check === 'fails') checkNewRaceCard.mockRejectedValue('response is null');
   await changeRaceDate();
   expect(navigateRoot).toHaveBeenCalledTimes(times);
+});
+
+it('leaves the user on a page with something typed that must not go', async () => {
+  page = 'user-preference';
+  mayLeave = false;
+  await changeRaceDate();
+  expect(navigateRoot).not.toHaveBeenCalled();
 });
 
 it('leads nowhere when the pass that brought the new meeting ends after a sign-out', async () => {

@@ -53,6 +53,8 @@ export class RaceDateChangesProvider {
     const page = this.navParams.currentStack()?.route;
     // The race cards react by themselves, and a start decides alone where it leads.
     if (page === StacksRoute.RaceCards || this.loginProvider.getPostLoginState()) return;
+    // Whoever stays finds the new meeting on the way back.
+    if (!(await this.navParams.mayLeaveAll())) return;
     await this.raceCards.checkNewRaceCard().catch((error) => console.warn('[checkNewRaceCard]', error));
     await this.navParams.navigateRoot(`/${StacksRoute.RaceCards}`, { state: {} });
   }
