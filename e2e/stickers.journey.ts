@@ -61,7 +61,10 @@ it('has room for every pack', async () => {
   await page.getByRole('button', { name: '選單' }).click();
   await page.getByRole('button', { name: '貼圖' }).click();
   await page.locator('page-sticker section').first().waitFor();
-  await fits(page);
   await page.getByRole('button', { name: '在微信索取貼圖' }).click();
-  await page.locator('ion-alert').getByText('+852 0000 0000').waitFor();
+  const contact = page.locator('ion-alert');
+  await contact.getByText('+852 0000 0000').waitFor();
+  await page.keyboard.press('Escape');
+  await contact.waitFor({ state: 'detached' });
+  await fits(page);
 });
