@@ -39,6 +39,7 @@ it('knows the reserve and the void race on every page, though they came while a 
   await more.waitFor();
   await odds.race(4).click();
   await more.waitFor({ state: 'detached' });
+  await odds.top.getByText('Race void').waitFor();
 
   await sectionOf(odds.top, 'J/T');
   const board = page.locator('board-table');

@@ -37,6 +37,8 @@ export class TimerComponent implements OnChanges, OnDestroy {
   @Input() isOddsPage = false;
   /** The result is in, or the race was declared void: whatever the clock says. */
   @Input() isOver = false;
+  /** It is not run, or counts for nothing: when it was to start matters to nobody. */
+  @Input() isVoid = false;
 
   /** The minutes show in place of the start. */
   isShowTimer = false;

@@ -45,6 +45,8 @@ export interface Race extends Entry {
   RaceDateTime: string;
   /** 1 once the result is known or the race was voided, else 0. */
   IsOver: number;
+  /** Above 0 once the race was declared void. */
+  Censored?: number;
 }
 
 /** As the header lists it. */
@@ -91,7 +93,7 @@ export async function getEntryNum(sql: Sql, raceDate: string): Promise<EntryTab[
 }
 
 const RACE = `SELECT ID AS RaceID, RaceNum, KeyRace, Class, Track AS RaceTrack, RaceDistance, RaceCourse, RaceDateTime,
-  ${IS_OVER} FROM Race`;
+  Censored, ${IS_OVER} FROM Race`;
 
 export async function getRaceNum(sql: Sql, raceDate: string): Promise<RaceTab[]> {
   return withDistance(await getRows<RaceTab>(sql, `${RACE} WHERE ${OF_DAY} ORDER BY RaceNum`, [raceDate]));
