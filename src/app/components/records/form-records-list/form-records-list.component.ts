@@ -218,6 +218,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     this.rest = restBefore(raceDate, { ...life, races });
     this.entries = timelineOf({ ...life, races, abroad }, raceToday(), filterOf(view.filter, horse));
     this.firstDays = this.entries.find(({ kind }) => kind === 'days');
+    if (!this.isFiltered) view.beginsWithDays = this.entries[1] === this.firstDays;
     this.cut(this.limit);
     this.changes.markForCheck();
   }

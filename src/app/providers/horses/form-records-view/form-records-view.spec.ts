@@ -70,3 +70,21 @@ it('sends a choice once it is stored, and keeps it though the former one is read
   expect(view.viewMode).toBe(PROFESSION);
   expect(steps).toEqual([`changeviewmode ${PROFESSION}`, `stored ${PROFESSION}`, 'sent']);
 });
+
+it.each([
+  [SUMMARY, 'phone', true, false],
+  [SUMMARY, 'tablet', true, true],
+  [SUMMARY, 'tablet', false, false],
+  [DETAIL, 'phone', false, true],
+])(
+  'changes what is in sight by the first tap: view %i, %s, days on top: %s',
+  (mode, device, isOnTop, areOpen) => {
+    isMobile = device === 'phone';
+    const view = open();
+    view.begin(mode);
+    view.beginsWithDays = isOnTop;
+    expect(view.hasOpenDays).toBe(areOpen);
+    view.toggleDays();
+    expect(view.areDaysOpen).toBe(!areOpen);
+  },
+);

@@ -20,9 +20,12 @@ export class FormRecordsView {
   private isChosen = false;
   /** Whether all trackwork between the runs is unfolded, or none. Until the user says so, it goes by the view. */
   areDaysOpen?: boolean;
+  /** No run since: a tablet then shows these days in the simple view, too, and the first tap puts them away. */
+  beginsWithDays = false;
 
   get hasOpenDays(): boolean {
-    return this.areDaysOpen ?? this.viewMode !== VIEW_MODE.SUMMARY;
+    const hasLatest = this.beginsWithDays && !this.responsive.isMobile();
+    return this.areDaysOpen ?? (this.viewMode !== VIEW_MODE.SUMMARY || hasLatest);
   }
 
   toggleDays(): void {
