@@ -33,8 +33,9 @@ export class AutoSteps {
   private readonly storage = inject(CustomStorageProvider);
   private readonly navParams = inject(CustomNavParamService);
 
-  /** The first page comes at once, with the race on screen. */
+  /** The first page comes at once, with the race on screen. The run goes on from there, whatever the last one ended with. */
   begin(): void {
+    this.storage.set(Constants.STORAGE_KEY_AUTOMATION_CURRENT_RACE, this.meeting.selectedRace ?? null);
     const [first] = this.getPageList(this.ticked.features);
     if (first !== undefined) this.show(first);
   }

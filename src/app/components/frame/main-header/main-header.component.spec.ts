@@ -288,7 +288,8 @@ it('runs by itself through the chosen pages of each race, until it is stopped', 
   const { Odds, RaceCard } = AutomationSettingPages;
   storage.set(Constants.STORAGE_KEY_AUTOMATION_FEATURES, [{ page: Odds }, { page: RaceCard }]);
   storage.set(Constants.STORAGE_KEY_AUTOMATION_CURRENT_PAGE_IDX, 0);
-  storage.set(Constants.STORAGE_KEY_AUTOMATION_CURRENT_RACE, races[9]);
+  // A former run ended there.
+  storage.set(Constants.STORAGE_KEY_AUTOMATION_CURRENT_RACE, races[4]);
   storage.set(Constants.STORAGE_KEY_AUTOMATION_TIME_INTERVAL, 2000);
   header.selectedRaceId = 110;
 
