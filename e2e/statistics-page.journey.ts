@@ -119,4 +119,10 @@ it('fits every width', async () => {
   await statistics.top.locator('tbody button:enabled').first().click();
   await page.getByRole('dialog').waitFor();
   await fits(page);
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await statistics.top.locator('stat-header button').click();
+  // A long name.
+  await page.getByRole('menuitemradio', { name: 'Wooden Clog Mascot' }).click();
+  await fits(page);
 });
