@@ -61,6 +61,9 @@ it('makes a new member on a phone, in the language of their choice', async () =>
 
 it('makes a new member on a tablet, after the terms, and sends the code again after a minute', async () => {
   const { page } = await openDevice({ size: 'tablet', language: 'EN' });
+  await page.clock.install({ time: now() });
+  // A timer that was set before could no longer be stopped.
+  await page.reload();
   const accounts = new AccountPages(page);
   await accounts.tap('Register');
   await accounts.tap('Agree');
@@ -81,7 +84,6 @@ it('makes a new member on a tablet, after the terms, and sends the code again af
   await accounts.tap('Agree');
   await accounts.see('Register');
 
-  await page.clock.install({ time: now() });
   await accounts.fill('Mobile number', '55500012');
   await accounts.tap('Next');
   await accounts.top.getByText(/^Send again in \d+ s$/).waitFor();
