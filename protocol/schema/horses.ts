@@ -1,8 +1,7 @@
+import { PEDIGREE_COLUMNS } from '../pedigree-counts';
 import { table, type Table } from './table';
 
-/** How often the offspring of an ancestor won (W), came second (Q), third (P) or nowhere (L). */
-const PEDIGREE_GROUPS = ['Sprint', 'Short', 'Miler', 'Long', 'GoodFirm', 'YieldHeavy', 'Dry', 'Wet'];
-
+/** How often the offspring of an ancestor won, came second, third or nowhere. */
 const pedigreeResult = (name: string): Table =>
   table(
     name,
@@ -14,7 +13,7 @@ const pedigreeResult = (name: string): Table =>
     RaceCourse INTEGER              -- kind of track: Sha Tin turf 0, Happy Valley turf 1, all-weather 2
     HorseRating INTEGER
     Retired INTEGER
-    ${PEDIGREE_GROUPS.flatMap((group) => ['W', 'Q', 'P', 'L'].map((result) => `${group}_${result} INTEGER DEFAULT 0`)).join('\n')}
+    ${PEDIGREE_COLUMNS.map((column) => `${column} INTEGER DEFAULT 0`).join('\n')}
     `,
     { indexes: ['SireID, DamID, RaceCourse', 'DamID, RaceCourse', 'HorseID'] },
   );

@@ -161,9 +161,13 @@ const runnerRowFor = (raceId: number, runner: CardRunner): RowValues => ({
   HorseWeight: runner.bodyWeight,
 });
 
+/** The judge places the horses after three minutes; the pools are paid after five. */
+export const placedAt = ({ start }: CardRace): number => start + 3 * MINUTE;
+
 /** Declared void after its start: nobody is placed, and nothing is paid. */
-function logVoid(log: DayLog, { plan, start, runners }: CardRace): void {
-  const due = start + 3 * MINUTE;
+function logVoid(log: DayLog, race: CardRace): void {
+  const { plan, runners } = race;
+  const due = placedAt(race);
   for (const runner of runners.filter(({ scratched }) => !scratched)) {
     const row = runnerRow(plan, runner, undefined, { place: 21, margin: 9999, sections: UNTIMED });
     log.add(due, plan.number, 'result', 'RunnerResult', row);
@@ -172,7 +176,6 @@ function logVoid(log: DayLog, { plan, start, runners }: CardRace): void {
   log.add(due, plan.number, 'result', 'RaceVoided', { Censored: 1, ID: plan.id });
 }
 
-/** The judge places the horses after three minutes; the pools are paid after five. */
 function logResult(
   random: Random,
   log: DayLog,
@@ -181,7 +184,7 @@ function logResult(
   previous: readonly Winner[],
 ): Winner[] {
   const { plan, start, result } = race;
-  const [placed, paid] = [start + 3 * MINUTE, start + 5 * MINUTE];
+  const [placed, paid] = [placedAt(race), start + 5 * MINUTE];
   const quotes = new Map(result.performances.map((one) => [one.runner, quoteOf(one.runner)]));
   const raceResult = raceRow(plan, messages, result);
   for (const performance of result.performances) {

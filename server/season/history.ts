@@ -40,13 +40,6 @@ export class History {
       let previous: Winner[] = [];
       for (const race of this.drawUp(day)) previous = this.runPastRace(race, previous);
     }
-    this.writer.run(
-      `INSERT INTO JockeyTrainerResult SELECT JockeyID, TrainerID, COUNT(*), SUM(FinishPlace = 1), SUM(FinishPlace = 2),
-        SUM(FinishPlace = 3)
-      FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
-      WHERE Season = ? AND Censored = 0 AND ${inSql.hasStarted('FinishPlace')} GROUP BY JockeyID, TrainerID`,
-      [seasonOf(this.today)],
-    );
   }
 
   /** Takes note of the last sample day, whose races stand in the file already. */
@@ -160,7 +153,12 @@ export class History {
       const outcome: Outcome =
         performance && !isVoid
           ? outcomeOf(random, this.messages, result, performance)
-          : { place: isVoid ? 21 : 22 + (count % 5), margin: 9999, sections: UNTIMED, isWithdrawn: !isVoid };
+          : {
+              place: performance ? 21 : 22 + (count % 5),
+              margin: 9999,
+              sections: UNTIMED,
+              isWithdrawn: !performance,
+            };
       if (untimed) Object.assign(outcome, { sections: UNTIMED, cumulative: [] });
       this.writer.insert(RACING_TABLES.RaceHorse, runnerRow(race, runner, quoted.get(runner), outcome));
       runner.horse.outings.push({

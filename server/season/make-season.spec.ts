@@ -237,6 +237,22 @@ describe('the sample day', () => {
   });
 });
 
+/** Totals that differ from the runs behind them: of a jockey for a trainer this season, and of a horse on a kind of track. */
+const MISCOUNTED = [
+  `SELECT COUNT(*) FROM (
+    SELECT JockeyID, TrainerID, COUNT(*) AS Rides, SUM(FinishPlace = 1) AS Wins FROM RaceHorse JOIN Race ON Race.ID = RaceID
+    WHERE Season = 10 AND FinishPlace <= 20 GROUP BY JockeyID, TrainerID
+  ) LEFT JOIN JockeyTrainerResult USING (JockeyID, TrainerID)
+  WHERE (Rides, Wins) IS NOT (RaceCurrentSeasonCount, FirstPosCurrentSeasonCount)`,
+  ...['SireDamResult', 'GreatGrandSireDamResult'].map(
+    (table) => `SELECT COUNT(*) FROM (
+      SELECT HorseID, iif(Track, RaceCourse, 2) AS RaceCourse, SUM(FinishPlace = 1) AS Wins, SUM(RaceDistance IN (1, 9, 14) AND FinishPlace > 3) AS Beaten
+      FROM RaceHorse JOIN Race ON Race.ID = RaceID WHERE RaceCourse < 2 AND FinishPlace <= 14 GROUP BY 1, 2
+    ) LEFT JOIN ${table} USING (HorseID, RaceCourse)
+    WHERE (Wins, Beaten) IS NOT (Sprint_W + Short_W + Miler_W + Long_W, Short_L)`,
+  ),
+];
+
 /** A device that follows the log to the end of the day. */
 it('ends the day with every result paid but that of the void race, and the next card out, also when entries come twice', () => {
   const path = join(scratch, 'device.db');
@@ -271,6 +287,7 @@ it('ends the day with every result paid but that of the void race, and the next 
      FROM ChallengePoint Challenge`,
   );
   expect(challenge.map(({ Point }) => Point)).toEqual(challenge.map(({ earned }) => earned ?? 0));
+  for (const sql of MISCOUNTED) expect(count(sql, device), sql).toBe(0);
   expect(count('SELECT COUNT(*) FROM Entry', device)).toBe(0);
   expect(
     count(`SELECT COUNT(*) FROM Race WHERE RaceDateTime > '${season.today} 24'`, device),

@@ -8,6 +8,7 @@ import { writeFinesse } from './pros-and-cons';
 import { FormerDays } from './former-days';
 import { History } from './history';
 import { buyHorses, type Horse } from './horses';
+import { writeJockeysForTrainers } from './jockeys-for-trainers';
 import { lendRuns } from './lent-runs';
 import { DayLog, writeLog } from './log';
 import { writeMarket } from './odds-before-the-start';
@@ -103,10 +104,11 @@ export function makeSeason({
   });
 
   writePeople(writer, messages);
+  writeJockeysForTrainers(writer, log, races, day);
   writeHorses(random.fork('people'), writer, messages, horses, day);
   writeAncestors(writer, messages, random.fork('ancestors'), stud);
   writeMajorVictories(writer, messages, stud, horses);
-  writeProgeny(writer, messages, horses, day);
+  writeProgeny(writer, messages, horses, day, log, races);
   writeFixedTables(writer, messages);
   writeSpeedArticles(writer, messages, races);
   writeFinesse(ofDay.fork('finesse'), writer, server, messages, races, upToDate);

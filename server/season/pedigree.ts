@@ -1,8 +1,10 @@
-import { inSql } from '#protocol/placing';
+import { countPlaces, PEDIGREE_COLUMNS, placesToCount } from '#protocol/pedigree-counts';
 import { RACING_TABLES, type Table } from '#protocol/schema/index';
-import { CONGHUA, DISTANCES, trackTypeOf } from './courses';
+import { placedAt } from './card';
 import { retiredOn, type Horse } from './horses';
+import type { DayLog } from './log';
 import type { Random } from './random';
+import type { CardRace } from './today';
 import type { FileWriter, Messages, RowValues } from './writer';
 import { ANCESTOR_NAMES } from './words/horses';
 import { CUPS } from './words/races';
@@ -74,16 +76,17 @@ export class Stud {
   }
 }
 
-/** Groups of the count columns, each with four results. */
-const GROUPS = ['Sprint', 'Short', 'Miler', 'Long', 'GoodFirm', 'YieldHeavy', 'Dry', 'Wet'];
-const COLUMNS = GROUPS.flatMap((group) => ['W', 'Q', 'P', 'L'].map((result) => `${group}_${result}`));
-
-/** Wins, places and defeats of every horse on each kind of track, for the tables of relatives. The ancestors must be there. */
+/**
+ * Wins, places and defeats of every horse on each kind of track, for the tables of relatives. The ancestors must be
+ * there. Each result renews what it has changed.
+ */
 export function writeProgeny(
   writer: FileWriter,
   messages: Messages,
   horses: readonly Horse[],
   today: string,
+  log: DayLog,
+  races: readonly CardRace[],
 ): void {
   const known = new Map(horses.map((horse) => [horse.id, horse]));
   for (const [key, counts] of countResults(writer, today)) {
@@ -97,50 +100,65 @@ export function writeProgeny(
       SireID: horse.sire,
       DamID: horse.dam,
     };
-    COLUMNS.forEach((column, i) => (row[column] = counts[i]));
+    PEDIGREE_COLUMNS.forEach((column, i) => (row[column] = counts[i]));
     writer.insert(RACING_TABLES.SireDamResult, row);
   }
-  const { SireDamResult, GrandSireDamResult, GreatGrandSireDamResult } = RACING_TABLES;
-  copyOneGenerationUp(writer, SireDamResult, GrandSireDamResult);
-  copyOneGenerationUp(writer, GrandSireDamResult, GreatGrandSireDamResult);
+  for (const [from, to] of GENERATIONS) writer.rows += writer.run(copyOneGenerationUp(from, to));
+
+  for (const race of races.filter(({ isVoid }) => !isVoid))
+    for (const statement of renewalsAfter(race.plan.id))
+      log.addText(placedAt(race), race.plan.number, 'result', statement);
 }
 
-/** By horse and kind of track, in the order of `COLUMNS`. */
+const { SireDamResult, GrandSireDamResult, GreatGrandSireDamResult } = RACING_TABLES;
+const GENERATIONS = [
+  [SireDamResult, GrandSireDamResult],
+  [GrandSireDamResult, GreatGrandSireDamResult],
+] as const;
+
+/** By horse and kind of track, in the order of the columns. */
 function countResults(writer: FileWriter, today: string): Map<number, Uint8Array> {
   const all = new Map<number, Uint8Array>();
-  const runs = writer.all(
-    `SELECT HorseID, RaceDistance, TrackCondition, FinishPlace FROM RaceHorse Run JOIN Race ON Race.ID = RaceID
-    WHERE RaceDateTime < ? AND ${inSql.hasPlace('FinishPlace')} ORDER BY Run.rowid`,
-    [today],
-  ) as unknown as Record<'HorseID' | 'RaceDistance' | 'TrackCondition' | 'FinishPlace', number>[];
-  for (const { HorseID, RaceDistance, TrackCondition, FinishPlace } of runs) {
-    const distance = DISTANCES[RaceDistance];
-    // The tables know three kinds of track, and Conghua is none of them.
-    if (distance.course === CONGHUA) continue;
-    const key = HorseID * 4 + trackTypeOf(distance);
-    const counts = all.get(key) ?? new Uint8Array(COLUMNS.length);
+  const places = writer.all(placesToCount('RaceDateTime < ?'), [today]) as unknown as Record<
+    'HorseID' | 'TrackType' | 'ByDistance' | 'ByGoing',
+    number
+  >[];
+  for (const { HorseID, TrackType, ByDistance, ByGoing } of places) {
+    const key = HorseID * 4 + TrackType;
+    const counts = all.get(key) ?? new Uint8Array(PEDIGREE_COLUMNS.length);
     all.set(key, counts);
-    const { metres } = distance;
-    const band = metres <= 1000 ? 0 : metres <= 1200 ? 1 : metres <= 1650 ? 2 : 3;
-    const ground = goingGroup(TrackCondition);
-    const result = Math.min(FinishPlace, 4) - 1;
-    counts[band * 4 + result]++;
-    if (ground > 0) counts[ground * 4 + result]++;
+    counts[ByDistance]++;
+    if (ByGoing !== null) counts[ByGoing]++;
   }
   return all;
 }
 
+/** Counts the runners of a race anew, whatever the device knows of them by then: results may come in any order. */
+function renewalsAfter(raceId: number): string[] {
+  const ofRace = `HorseID IN (SELECT HorseID FROM RaceHorse WHERE RaceID = ${raceId})`;
+  const columns = ['HorseID', 'RaceCourse', ...PEDIGREE_COLUMNS].join(', ');
+  const ofHorse = 'HorseNameMsgID, HorseRating, Retired, SireID, DamID';
+  return [
+    ...[SireDamResult, GrandSireDamResult, GreatGrandSireDamResult].map(
+      ({ name }) => `DELETE FROM ${name} WHERE ${ofRace}`,
+    ),
+    `INSERT INTO ${SireDamResult.name} (${columns}, ${ofHorse})
+      SELECT Counted.*, ${ofHorse} FROM (${countPlaces(ofRace)}) Counted JOIN Horse ON Horse.ID = HorseID`,
+    ...GENERATIONS.map(([from, to]) => copyOneGenerationUp(from, to, ofRace)),
+  ];
+}
+
 /** Each row twice, under the parents of its sire and those of its dam: whichever branch the user opens. */
-function copyOneGenerationUp(writer: FileWriter, from: Table, to: Table): void {
+function copyOneGenerationUp(from: Table, to: Table, condition = 'TRUE'): string {
   const columns = to.columns.map(({ name }) => name);
   const values = columns.map(
     (name) => `${name === 'SireID' || name === 'DamID' ? 'parent' : 'result'}.${name}`,
   );
-  writer.rows += writer.run(`INSERT INTO ${to.name} (${columns.join(', ')})
+  return `INSERT INTO ${to.name} (${columns.join(', ')})
     SELECT ${values.join(', ')} FROM ${from.name} result
     CROSS JOIN (SELECT 0 AS isDam UNION ALL SELECT 1)
     LEFT JOIN Ancestor parent ON parent.ID = iif(isDam, result.DamID, result.SireID)
-    ORDER BY result.rowid, isDam`);
+    WHERE ${condition} ORDER BY result.rowid, isDam`;
 }
 
 export function writeAncestors(writer: FileWriter, messages: Messages, random: Random, stud: Stud): void {
@@ -184,12 +202,4 @@ export function writeMajorVictories(
       });
     }
   }
-}
-
-/** Place in `GROUPS` of the columns for that ground; 0 when it has none. */
-function goingGroup(going: number): number {
-  if (going <= 2) return 4;
-  if (going <= 7) return 5;
-  if (going >= 9 && going <= 11) return 6;
-  return [8, 12, 16].includes(going) ? 7 : 0;
 }

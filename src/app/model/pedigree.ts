@@ -1,3 +1,4 @@
+import { type PedigreeColumn } from '#protocol/pedigree-counts';
 import { type MajorVictoryGroupLevel } from '#app/util/enums/index';
 
 /** A horse in a family tree, with its own parents as far as the tree goes. */
@@ -75,20 +76,8 @@ export interface NamedHorse {
   HasFormRecords: number;
 }
 
-export const PEDIGREE_GROUPS = [
-  'Sprint',
-  'Short',
-  'Miler',
-  'Long',
-  'GoodFirm',
-  'YieldHeavy',
-  'Dry',
-  'Wet',
-] as const;
-export type PedigreeGroup = (typeof PEDIGREE_GROUPS)[number];
-
-/** Wins, seconds, thirds and defeats by distance and by going, on one kind of track. */
-export type PedigreeCounts = Record<`${PedigreeGroup}_${'W' | 'Q' | 'P' | 'L'}`, number>;
+/** By distance and by going, on one kind of track. */
+export type PedigreeCounts = Record<PedigreeColumn, number>;
 
 export interface PedigreeRow extends NamedHorse, PedigreeCounts {
   /** From 1. */

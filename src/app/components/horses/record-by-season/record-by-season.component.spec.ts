@@ -17,9 +17,9 @@ const horse = partOf<HorseHeader>({
 });
 
 it.each([
-  ['what the jockey does for the trainer', null, ['20', '4', '3', '2', '11']],
-  ['nothing of it on a day whose results are hidden: they may be counted', '2026-01-14', undefined],
-])('tells %s', async (_, hiddenDay, expected) => {
+  ['', null],
+  [', also while a day is hidden', '2026-01-14'],
+])('tells what the jockey does for the trainer%s', async (_, hiddenDay) => {
   const db = {
     getHorseFormRecords: async () => [],
     getInfoForJockeyTrainerTab: async (...ids: number[]) => (ids.join() === '5,7' ? counts : undefined),
@@ -41,6 +41,7 @@ it.each([
     })
     .toBe(2);
   const rows = [...(record.nativeElement as HTMLElement).querySelectorAll('tfoot tr')];
-  const row = rows.find((row) => row.textContent.includes('jockeyForTrainer'));
-  expect(row && [...row.querySelectorAll('td')].map((cell) => cell.textContent.trim())).toEqual(expected);
+  const row = rows.find((row) => row.textContent.includes('jockeyForTrainer'))!;
+  const cells = [...row.querySelectorAll('td')].map((cell) => cell.textContent.trim());
+  expect(cells).toEqual(['20', '4', '3', '2', '11']);
 });

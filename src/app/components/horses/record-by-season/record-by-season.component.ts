@@ -54,13 +54,11 @@ export class HorseStatComponent implements OnChanges {
 
   protected reload(): Promise<boolean> {
     const { db, horse, results } = this;
-    // It is counted by the server, which knows nothing of results that are hidden here.
-    const isCounted = horse.JockeyID && !results.hiddenDay;
     return this.reading.run(
       () =>
         Promise.all([
           db.getHorseFormRecords(horse.HorseID),
-          isCounted ? db.getInfoForJockeyTrainerTab(horse.JockeyID!, horse.TrainerID) : undefined,
+          horse.JockeyID ? db.getInfoForJockeyTrainerTab(horse.JockeyID, horse.TrainerID) : undefined,
         ]),
       ([races, cooperation]) => {
         this.cooperation = cooperation && cooperationOf(cooperation);

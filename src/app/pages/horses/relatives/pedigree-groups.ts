@@ -1,4 +1,4 @@
-import { type PedigreeGroup } from '#app/model/pedigree';
+import { type PedigreeGroup } from '#protocol/pedigree-counts';
 import {
   type DistanceKey,
   PedigreeDistanceRange,

@@ -6,6 +6,7 @@ import { raceNowDate } from '#app/util/helpers/clock';
 import { isPlaced } from '#app/util/helpers/placing';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
+import { type Cooperation, getRecentJockeyTrainerCooperationSummary } from './jockeys-trainers';
 import { isKnown, type ResultsSql } from './known-results';
 import { BEHIND, STARTED } from './statistics-row';
 
@@ -80,18 +81,32 @@ export interface JockeyTrainerRecord {
   loseCount: number;
 }
 
+/** As the server has counted it; while a day is hidden, the races that are left are counted here. */
 export async function getInfoForJockeyTrainerTab(
-  sql: Sql,
+  sql: ResultsSql,
   jockeyId: number,
   trainerId: number,
 ): Promise<JockeyTrainerRecord> {
+  if (sql.hiddenDay) {
+    const seasons = await getRecentJockeyTrainerCooperationSummary(sql, jockeyId, trainerId);
+    const season = seasons.find(({ Season }) => Season === Util.getSeasonByDate(raceNowDate()));
+    return season ? recordOf(season) : NEVER;
+  }
   const placed = ['First', 'Second', 'Third'].map((place) => `${place}PosCurrentSeasonCount`);
   const statement = `SELECT ${placed[0]} AS firstPosCount, ${placed[1]} AS secondPosCount, ${placed[2]} AS thirdPosCount,
       RaceCurrentSeasonCount - ${placed.join(' - ')} AS loseCount
     FROM JockeyTrainerResult WHERE JockeyID = ? AND TrainerID = ?`;
-  const record = await getRow<JockeyTrainerRecord>(sql, statement, [jockeyId, trainerId]);
-  return record ?? { firstPosCount: 0, secondPosCount: 0, thirdPosCount: 0, loseCount: 0 };
+  return (await getRow<JockeyTrainerRecord>(sql, statement, [jockeyId, trainerId])) ?? NEVER;
 }
+
+const NEVER: JockeyTrainerRecord = { firstPosCount: 0, secondPosCount: 0, thirdPosCount: 0, loseCount: 0 };
+
+const recordOf = ({ FirstPosCount, SecondPosCount, ThirdPosCount, RaceCount }: Cooperation) => ({
+  firstPosCount: FirstPosCount,
+  secondPosCount: SecondPosCount,
+  thirdPosCount: ThirdPosCount,
+  loseCount: RaceCount - FirstPosCount - SecondPosCount - ThirdPosCount,
+});
 
 /** How often it ran abroad. */
 export async function getInfoForOverseasTab(sql: Sql, horseId: number): Promise<number> {

@@ -1,4 +1,6 @@
+import sqlite from 'node-sqlite3-wasm';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { HorsePedigreeTab, HorsePedigreeTableType, RaceTrackType } from '#app/util/enums/index';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { type Db, getRow } from '#app/providers/data/connection/query';
 import { openSampleDb, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
@@ -7,6 +9,7 @@ import { getHorseDetailHeader } from './horse-details';
 import * as summaries from './horse-summaries';
 import * as jockeys from './jockey-statistics';
 import { getRecentJockeyTrainerCooperationSummary } from './jockeys-trainers';
+import { getHorsePedigreeTable } from './pedigree-table';
 import * as pairs from './quinella-pairs';
 import { getRaceCard } from './race-cards';
 import * as statistics from './race-statistics';
@@ -46,12 +49,46 @@ beforeAll(async () => {
   const ofToday = `RaceID IN (SELECT ID FROM Race WHERE date(RaceDateTime) = '${today}')`;
   await before.executeSql(`DELETE FROM Dividend WHERE ${ofToday}`);
   await before.executeSql(`UPDATE RaceHorse SET FinishPlace = NULL WHERE Scratched = 0 AND ${ofToday}`);
+  for (const statement of renewals(db.season.server)) await before.executeSql(statement);
 });
 afterAll(() => {
   setRaceNow();
   db.dispose();
   before.dispose();
 });
+
+/** What the change log counts anew after each race. */
+function renewals(path: string): string[] {
+  const server = new sqlite.Database(path, { readOnly: true });
+  const entries = server.all(
+    "SELECT Query FROM LogEntry WHERE Query LIKE '%INTO JockeyTrainer%' OR Query LIKE '%SireDam%'",
+  );
+  server.close();
+  return entries.map(({ Query }) => String(Query));
+}
+
+/** One and the same sire's offspring, on the track of the race. */
+async function relatives(db: Db) {
+  const parents = await getRow<{ SireID: number; DamID: number }>(
+    db,
+    'SELECT SireID, DamID FROM Horse WHERE ID = ?',
+    [winner.HorseID],
+  );
+  const { SireID: sireID, DamID: damID } = parents!;
+  const { SireAndDam: selectedHorsePedigreeTab } = HorsePedigreeTab;
+  const { SameSire: tableType } = HorsePedigreeTableType;
+  const { ShaTinTurfTrack: track } = RaceTrackType;
+  const none = { sireAndDam: {}, grandSireAndDam: {} };
+  const request = {
+    sireID,
+    damID,
+    tableType,
+    selectedRaceTrackType: track,
+    selectedHorsePedigreeTab,
+    ...none,
+  };
+  return getHorsePedigreeTable(db, request, 1200, track, winner.HorseID);
+}
 
 const tomorrow = async (db: Db) => {
   const day = await valueOf<string>(db, `SELECT date(RaceDateTime) FROM Race WHERE ID = ${NEXT_CARD}`);
@@ -88,6 +125,11 @@ it.each<[string, (db: Db) => Promise<unknown>]>([
     'a jockey for a trainer',
     (db) => getRecentJockeyTrainerCooperationSummary(db, winner.JockeyID, winner.TrainerID),
   ],
+  [
+    'a jockey for a trainer, as the server counts',
+    (db) => summaries.getInfoForJockeyTrainerTab(db, winner.JockeyID, winner.TrainerID),
+  ],
+  ['relatives', relatives],
   ['pairs of jockeys', (db) => pairs.getQuinellaJockeyCombo(db, winner.Season, NEXT_CARD)],
   [
     'the races of a pair',

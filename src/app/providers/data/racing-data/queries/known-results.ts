@@ -12,8 +12,10 @@ const DAY = /^\d{4}-\d\d-\d\d$/;
  * A condition on races, by their start: it leaves the hidden day out. Whatever counts, lists or compares the results of
  * several races has it, or else a figure that grew by one would tell who won.
  */
-export function isKnown({ hiddenDay }: ResultsSql, start = 'Race.RaceDateTime'): string {
-  return hiddenDay && DAY.test(hiddenDay)
-    ? `${start} NOT BETWEEN '${hiddenDay}' AND '${hiddenDay} 24'`
-    : 'TRUE';
+export const isKnown = (sql: ResultsSql, start = 'Race.RaceDateTime'): string =>
+  `NOT (${isHidden(sql, start)})`;
+
+/** The races that it leaves out. What the server has counted with them, is counted back. */
+export function isHidden({ hiddenDay }: ResultsSql, start = 'Race.RaceDateTime'): string {
+  return hiddenDay && DAY.test(hiddenDay) ? `${start} BETWEEN '${hiddenDay}' AND '${hiddenDay} 24'` : 'FALSE';
 }

@@ -1,9 +1,16 @@
-import { type PedigreePair, type PedigreeRow, type PedigreeTable } from '#app/model/pedigree';
-import { type Sql, type SqlValue } from '#app/platform/sqlite/sqlite.types';
+import { countPlaces, PEDIGREE_COLUMNS } from '#protocol/pedigree-counts';
+import {
+  type PedigreeCounts,
+  type PedigreePair,
+  type PedigreeRow,
+  type PedigreeTable,
+} from '#app/model/pedigree';
+import { type SqlValue } from '#app/platform/sqlite/sqlite.types';
 import { LANG_NAME } from '#app/util/constants/run-time-values';
 import { DBTable, HorsePedigreeTab, HorsePedigreeTableType, type RaceTrackType } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { getRows } from '#app/providers/data/connection/query';
+import { isHidden, type ResultsSql } from './known-results';
 import { calculateHorsePoints, sumOfOtherRaceDistances } from './result-points';
 
 /** Whose relatives are asked for: those of a pair of ancestors, on one kind of track. */
@@ -26,7 +33,7 @@ export const TOP = 10;
  * ten when it ranks below them.
  */
 export async function getHorsePedigreeTable(
-  sql: Sql,
+  sql: ResultsSql,
   request: PedigreeTableRequest,
   raceDistance: number | string | null | undefined,
   trackType: RaceTrackType,
@@ -34,10 +41,33 @@ export async function getHorsePedigreeTable(
 ): Promise<PedigreeTable> {
   const query = getHorsePedigreeTableQuery(request);
   const rows = await getRows<PedigreeRow>(sql, query.sql, query.id);
-  const data = ranked(rows, raceDistance, trackType);
+  const known = await withoutHiddenDay(sql, rows, request.selectedRaceTrackType);
+  const data = ranked(known, raceDistance, trackType);
   const own = data.findIndex(({ HorseID }) => HorseID === horseId);
   if (own > TOP) data.splice(TOP, 0, ...data.splice(own, 1));
   return { data };
+}
+
+/** The server counts all results. Whoever has none but hidden ones on that kind of track is not in the table yet. */
+async function withoutHiddenDay(
+  sql: ResultsSql,
+  rows: PedigreeRow[],
+  trackType: RaceTrackType,
+): Promise<PedigreeRow[]> {
+  if (!sql.hiddenDay) return rows;
+  const places = await getRows<PedigreeCounts & { HorseID: number; TrackType: number }>(
+    sql,
+    countPlaces(isHidden(sql)),
+  );
+  const hidden = new Map(
+    places.filter(({ TrackType }) => TrackType === trackType).map((row) => [row.HorseID, row]),
+  );
+  return rows.filter((row) => {
+    const own = hidden.get(row.HorseID);
+    if (!own) return true;
+    for (const column of PEDIGREE_COLUMNS) row[column] = Math.max(0, row[column] - own[column]);
+    return PEDIGREE_COLUMNS.some((column) => row[column]);
+  });
 }
 
 export function getHorsePedigreeTableQuery(request: PedigreeTableRequest): { sql: string; id: SqlValue[] } {
