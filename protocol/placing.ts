@@ -29,6 +29,13 @@ export const hasStarted = (code: FinishPlace): boolean =>
 export const wasWithdrawn = (code: FinishPlace): boolean =>
   !!code && (code > VOID_RACE || code === TOOK_NO_PART);
 
+/** It left the gates, also when the race was void afterwards: from such a run, days and changes are counted. */
+export const hasLeftGates = (run: {
+  FinishPlace: FinishPlace;
+  Censored: number;
+  Scratched?: number;
+}): boolean => !run.Scratched && (run.Censored > 0 || (!!run.FinishPlace && !wasWithdrawn(run.FinishPlace)));
+
 /** Which of the reasons, from 0 on; undefined where there is none. */
 export const reasonOf = (code: FinishPlace): number | undefined =>
   code && code > LAST_PLACE && code <= LAST_REASON ? code - LAST_PLACE - 1 : undefined;
@@ -40,3 +47,6 @@ export const inSql = {
   hasStarted: (column: string) => `${column} BETWEEN 1 AND ${UNSEATED} AND ${column} <> ${TOOK_NO_PART}`,
   wasWithdrawn: (column: string) => `(${column} > ${VOID_RACE} OR ${column} = ${TOOK_NO_PART})`,
 };
+
+/** `hasLeftGates` as a condition on `RaceHorse` and `Race`. */
+export const HAS_LEFT_GATES = `Scratched = 0 AND (Censored > 0 OR NOT ${inSql.wasWithdrawn('FinishPlace')})`;

@@ -1,7 +1,7 @@
 import { hasStarted, placeOf, reasonOf } from '#protocol/placing';
 import { ScratchedReason } from '#app/util/enums/race';
 
-export { hasStarted, inSql, isPlaced, placeOf, wasWithdrawn } from '#protocol/placing';
+export { hasLeftGates, hasStarted, inSql, isPlaced, placeOf, wasWithdrawn } from '#protocol/placing';
 
 /** How a horse came home. */
 export interface Placing {

@@ -1,4 +1,4 @@
-import { hasStarted } from '#app/util/helpers/placing';
+import { hasLeftGates } from '#app/util/helpers/placing';
 import { Util } from '#app/util/util';
 import { type HorseLife } from './timeline';
 
@@ -14,8 +14,8 @@ export function restBefore(
   raceDate: string,
   { races, trials }: Pick<HorseLife, 'races' | 'trials'>,
 ): Rest | undefined {
-  if (races.some((race) => race.RaceDateTime > raceDate && hasStarted(race.FinishPlace))) return undefined;
-  const lastRace = races.find((race) => race.RaceDateTime < raceDate && hasStarted(race.FinishPlace));
+  if (races.some((race) => race.RaceDateTime > raceDate && hasLeftGates(race))) return undefined;
+  const lastRace = races.find((race) => race.RaceDateTime < raceDate && hasLeftGates(race));
   const last = lastRace?.RaceDateTime ?? trials.find(({ TrialDate }) => TrialDate < raceDate)?.TrialDate;
   const daysSince = (time: string) =>
     Util.getDaysBetween(Util.createDateFromString(raceDate), Util.createDateFromString(time));

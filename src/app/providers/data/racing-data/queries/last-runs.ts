@@ -1,3 +1,4 @@
+import { HAS_LEFT_GATES } from '#protocol/placing';
 import { type RaceCourseDisplayed } from '#app/model/race-course-displayed';
 import { Constants } from '#app/util/constants';
 import {
@@ -191,8 +192,8 @@ function lastRunsOf(db: Db, kind: CardKind): string {
 /** The last start of a horse before a time, as the id of its `RaceHorse`. */
 export const lastStartOf = (db: Db, horse: string, before: string) => `(
     SELECT One.ID FROM RaceHorse One JOIN Race ON Race.ID = One.RaceID
-    WHERE One.HorseID = ${horse} AND RaceDateTime < ${before} AND ${isKnown(db)} AND Scratched = 0
-      AND (Censored > 0 OR NOT ${Util.inSql.wasWithdrawn('FinishPlace')})
+    WHERE One.HorseID = ${horse} AND RaceDateTime < ${before} AND ${isKnown(db)}
+      AND ${HAS_LEFT_GATES}
     ORDER BY RaceDateTime DESC LIMIT 1)`;
 
 const lastRace = (db: Db) => `

@@ -1,3 +1,4 @@
+import { HAS_LEFT_GATES } from '#protocol/placing';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { horseNameOf, jockeyNameOf, textOf, trainerNameOf } from '#app/util/constants/sql/names';
 import { RaceCourse, RaceTrack, RaceTrackType } from '#app/util/enums/course';
@@ -45,7 +46,7 @@ function describeRuns(
   trials: readonly TrialDay[] = [],
 ): HorseFormRecord[] {
   return runs.map((run, i) => {
-    const before = runs.slice(i + 1).find(hasRun);
+    const before = runs.slice(i + 1).find(Util.hasLeftGates);
     const trial = trials.find(({ TrialDate }) => TrialDate < run.RaceDateTime);
     return {
       ...run,
@@ -182,10 +183,6 @@ function trackOf(course: number, track: number): string {
 
 const oddsOf = (odds: number | null) => (odds ? Util.convertOddsTruncate(odds) : '--');
 
-/** Whether it left the gates, also when the race was void afterwards: the run to compare later ones with. */
-const hasRun = ({ Scratched, FinishPlace, Censored }: PastRun) =>
-  !Scratched && (Censored > 0 || !Util.wasWithdrawn(FinishPlace));
-
 function changeSince(rating: number, last = -1): string {
   if (rating < 0 || last < 0 || rating === last) return '';
   return Util.numberSign(rating - last)!;
@@ -250,10 +247,9 @@ const trialDays = (horses: string) => `
 
 const CHOSEN = 'SELECT value FROM json_each(?1)';
 
-/** As `hasRun` has it. */
 const RUNS_BEFORE_CHOSEN = `
   SELECT (SELECT Before.ID FROM RaceHorse Before CROSS JOIN Race Earlier ON Earlier.ID = Before.RaceID
-    WHERE Before.HorseID = One.HorseID AND Earlier.RaceDateTime < Day.RaceDateTime AND Before.Scratched = 0
-      AND (Censored > 0 OR NOT ${Util.inSql.wasWithdrawn('Before.FinishPlace')})
+    WHERE Before.HorseID = One.HorseID AND Earlier.RaceDateTime < Day.RaceDateTime
+      AND ${HAS_LEFT_GATES}
     ORDER BY Earlier.RaceDateTime DESC LIMIT 1)
   FROM json_each(?1) CROSS JOIN RaceHorse One ON One.ID = value JOIN Race Day ON Day.ID = One.RaceID`;
