@@ -102,7 +102,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   });
   const url = `http://localhost:${(http.address() as AddressInfo).port}`;
   publicUrl ||= url;
-  writeControlKey(dataDir, { url, token: server.controlToken });
+  writeControlKey(dataDir, { url, token: server.controlToken, pid: process.pid });
   const stopDay = repeat('The plan of the day', TICK, () => season.publishDue(now()));
 
   return {

@@ -3,6 +3,7 @@ import { accountOfPhone } from '../accounts/accounts';
 import { endSignIn } from '../accounts/sign-ins';
 import { type AppServer } from '../app-server';
 import { type Fault } from '../link/sockets';
+import { loadPlans, type RacePlan } from '../odds/race-plan';
 import { sharpMove } from './sharp-move';
 import { isKind, KINDS, sendNotice } from './send-notice';
 
@@ -18,6 +19,8 @@ const FAULTS: Record<string, Fault> = {
   refuse: 'refused',
   resume: 'none',
 };
+
+const VERSIONS = /^\d+(\.\d+)*(-\d+(\.\d+)*){2}$/;
 
 /** What can be done to a running server from outside, by name. */
 export const ACTIONS: Record<string, Action> = {
@@ -41,6 +44,7 @@ export const ACTIONS: Record<string, Action> = {
     usage: 'radio [<address>]',
     help: 'moves the live radio to another address; without one it goes off the air',
     run: ({ sockets, live }, url = '') => {
+      if (url && !/^https?:\/\/./.test(url)) throw new Error('Give an address that begins with http.');
       live.radioUrl = url;
       sockets.broadcast('WS_CODE_BROADCAST_RADIO', { result: true, returnInfoJson: JSON.stringify({ url }) });
     },
@@ -49,29 +53,31 @@ export const ACTIONS: Record<string, Action> = {
     usage: 'dividends <race>',
     help: 'sends the final odds and dividends of a race to every open app',
     run: async (server, race) => {
+      const { raceNum } = raceOf(server, race);
       const code: CodeName = 'WS_CODE_BROADCAST_FINAL';
       const session = { server, userId: 0, isOver: () => false };
-      const reply = await server.commands.get(CODES[code])!({ raceNum: Number(race) }, session);
+      const reply = await server.commands.get(CODES[code])!({ raceNum }, session);
       server.sockets.broadcast(code, reply);
     },
   },
   move: {
     usage: 'move <race> <runner> <from> <to>',
     help: 'has the win odds of a runner jump, with heavy bets behind it',
-    run: ({ season, sockets, now }, race, runner, from, to) =>
-      sockets.broadcastFrame(
-        sharpMove(season.db, Number(race), Number(runner), Number(from) * 10, Number(to) * 10, now()),
+    run: (server, race, runner, from, to) =>
+      server.sockets.broadcastFrame(
+        sharpMove(raceOf(server, race), Number(runner), Number(from) * 10, Number(to) * 10, server.now()),
       ),
   },
   result: {
     usage: 'result <race>',
     help: 'brings out now all that is planned for a race',
-    run: ({ season }, race) => season.publishNow('RaceNum = ?', Number(race)),
+    run: (server, race) =>
+      server.season.publishNow('RaceNum = ?', raceOf(server, race).raceNum) || 'All of it is out already.',
   },
   'race-card': {
     usage: 'race-card',
     help: "brings out the next meeting's race card now",
-    run: ({ season }) => season.publishNow("Kind = 'raceCard'"),
+    run: ({ season }) => season.publishNow("Kind = 'raceCard'") || 'It is out already.',
   },
   log: {
     usage: 'log <statement>',
@@ -84,7 +90,10 @@ export const ACTIONS: Record<string, Action> = {
   versions: {
     usage: 'versions <minimal>-<recommended>-<latest>',
     help: 'tells apps that start from now on which versions still serve',
-    run: ({ live }, versions) => void (live.appVersions = given(versions, 'three versions')),
+    run: ({ live }, versions = '') => {
+      if (!VERSIONS.test(versions)) throw new Error('Give three versions, such as 7.3.0-7.3.9-7.4.0.');
+      live.appVersions = versions;
+    },
   },
   logout: {
     usage: 'logout <country code and number>',
@@ -114,4 +123,11 @@ export const ACTIONS: Record<string, Action> = {
 function given(value: string | undefined, what: string): string {
   if (!value) throw new Error(`Give ${what}.`);
   return value;
+}
+
+function raceOf({ season }: AppServer, raceNum = ''): RacePlan {
+  const races = loadPlans(season.db);
+  const race = races.find((plan) => String(plan.raceNum) === raceNum);
+  if (!race) throw new Error(`Give a race of today, from 1 to ${races.length}.`);
+  return race;
 }

@@ -15,7 +15,11 @@ const LOOPBACK = ['127.0.0.1', '::1', '::ffff:127.0.0.1'];
 interface ControlKey {
   url: string;
   token: string;
+  pid: number;
 }
+
+/** Milliseconds. A server that is merely busy has answered by then. */
+const PATIENCE = 5_000;
 
 const keyFile = (dataDir: string) => join(dataDir, 'control.json');
 
@@ -45,19 +49,57 @@ export function writeControlKey(dataDir: string, key: ControlKey): void {
   writeFileSync(keyFile(dataDir), JSON.stringify(key), { mode: 0o600 });
 }
 
+interface Answer {
+  done?: true;
+  result?: unknown;
+  error?: string;
+}
+
 /** Asks the server that runs on this data folder for something; nothing when none does. */
-export async function askServer(
-  dataDir: string,
-  ...request: string[]
-): Promise<{ done?: true; result?: unknown; error?: string } | undefined> {
+export async function askServer(dataDir: string, ...request: string[]): Promise<Answer | undefined> {
+  const key = readControlKey(dataDir);
+  return key && ask(key, request).catch(() => undefined);
+}
+
+/** Where a server runs on this data folder, if one does. Rejects when one is there that does not answer. */
+export async function findServer(dataDir: string): Promise<string | undefined> {
+  const key = readControlKey(dataDir);
+  if (!key) return undefined;
+  const { url, pid } = key;
   try {
-    const { url, token } = JSON.parse(readFileSync(keyFile(dataDir), 'utf8')) as ControlKey;
-    const headers = { authorization: `Bearer ${token}` };
-    const response = await fetch(url + PATH, { method: 'POST', headers, body: JSON.stringify(request) });
-    return response.ok ? ((await response.json()) as object) : undefined;
+    const answer = await ask(key, ['hello'], AbortSignal.timeout(PATIENCE));
+    return answer?.done && url;
+  } catch (error) {
+    if ((error as Error).name !== 'TimeoutError') return undefined;
+    throw new Error(
+      `A server runs on ${dataDir} (${url}, process ${pid}), but it does not answer. ` +
+        `If Ctrl-Z has stopped it, "fg" or "kill -CONT ${pid}" lets it go on.`,
+    );
+  }
+}
+
+function readControlKey(dataDir: string): ControlKey | undefined {
+  try {
+    return JSON.parse(readFileSync(keyFile(dataDir), 'utf8')) as ControlKey;
   } catch {
     return undefined;
   }
+}
+
+/** Whoever refuses the key is another server, which has taken the place of one that was killed. */
+async function ask(
+  { url, token }: ControlKey,
+  request: string[],
+  signal?: AbortSignal,
+): Promise<Answer | undefined> {
+  const headers = { authorization: `Bearer ${token}` };
+  const response = await fetch(url + PATH, {
+    method: 'POST',
+    headers,
+    body: JSON.stringify(request),
+    signal,
+  });
+  return response.ok ? ((await response.json()) as Answer) : undefined;
 }
 
 function isToken(header: string | undefined, token: string): boolean {

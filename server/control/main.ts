@@ -1,5 +1,5 @@
 import { ACTIONS } from './actions';
-import { askServer } from './control-door';
+import { askServer, findServer } from './control-door';
 
 /** `npm run control -- <what> …`: does something to the local server that runs on DATA_DIR. */
 const request = process.argv.slice(2);
@@ -8,10 +8,16 @@ if (request.length === 0 || request.includes('--help')) {
   console.log('npm run control -- …\n');
   for (const { usage, help } of Object.values(ACTIONS)) console.log(`  ${usage.padEnd(width)}  ${help}`);
 } else {
-  const answer = await askServer(process.env['DATA_DIR'] ?? '.data', ...request);
-  if (answer?.done) console.log(answer.result == null ? 'Done.' : JSON.stringify(answer.result, null, 2));
-  else {
-    console.error(answer?.error ?? 'No server runs on this data folder. Start it with ./start.');
+  try {
+    const dataDir = process.env['DATA_DIR'] ?? '.data';
+    const answer = (await findServer(dataDir)) && (await askServer(dataDir, ...request));
+    if (!answer)
+      throw new Error(`No server runs on ${dataDir}. Start it with ./start, or name its DATA_DIR.`);
+    if (!answer.done) throw new Error(answer.error);
+    const result = answer.result ?? 'Done.';
+    console.log(typeof result === 'string' ? result : JSON.stringify(result, null, 2));
+  } catch (error) {
+    console.error((error as Error).message);
     process.exitCode = 1;
   }
 }
