@@ -2,11 +2,13 @@ import { existsSync } from 'node:fs';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { seedSampleAccounts } from './accounts/sample-accounts';
 import { giveSampleNotes } from './accounts/sample-notes';
-import { askServer } from './control/control-door';
+import { findServer } from './control/control-door';
+import { reasonOf } from './failed-start';
 import { dayOf, seasonOfToday } from './racing/today';
 import { startServer, type RunningServer } from './start-server';
 
-const { DATA_DIR: dataDir = '.data', PORT: port = '8100', PUBLIC_URL: publicUrl } = process.env;
+const { DATA_DIR: dataDir = '.data', PORT = '8100', PUBLIC_URL } = process.env;
+const port = Number(PORT);
 const APP = 'dist/app';
 /** Nobody reads it: it stands for the address of whoever runs a real installation. */
 const SAMPLE_EMAIL = 'help@raceday.example';
@@ -17,9 +19,9 @@ const linksOf = (text = ''): string[] => text.split(',').map((link) => link.trim
 
 const serve = (): Promise<RunningServer> =>
   startServer({
-    port: Number(port),
+    port,
     dataDir,
-    publicUrl,
+    publicUrl: PUBLIC_URL ? originOf(PUBLIC_URL) : undefined,
     proxyHeader: process.env['PROXY_HEADER'],
     seasonFolder: seasonOfToday(dataDir),
     appFolder: existsSync(APP) ? APP : undefined,
@@ -34,6 +36,12 @@ const serve = (): Promise<RunningServer> =>
       Telegram: linksOf(process.env['TELEGRAM_STICKERS']),
     },
   });
+
+/** Apps and messages put paths behind it. */
+function originOf(address: string): string {
+  if (/^https?:\/\//.test(address) && URL.canParse(address)) return new URL(address).origin;
+  throw new Error(`PUBLIC_URL has to be a whole address, such as https://racing.example, not "${address}".`);
+}
 
 /** At midnight yesterday's sample meeting becomes the latest past one; open apps connect again by themselves. */
 async function renewEachDay(running: RunningServer): Promise<void> {
@@ -52,17 +60,20 @@ async function renewEachDay(running: RunningServer): Promise<void> {
 }
 
 try {
-  if (await askServer(dataDir, 'hello')) throw new Error(`A server runs on ${dataDir} already.`);
+  if (!(port >= 0 && port < 65_536)) throw new Error(`PORT has to be a number below 65536, not "${PORT}".`);
+  const other = await findServer(dataDir);
+  if (other) throw new Error(`A server runs on ${dataDir} already: ${other}`);
   const running = await serve();
   const { main } = await seedSampleAccounts(running.server.db, dataDir);
   giveSampleNotes(running.server, main);
   console.log(`Open ${running.url}`);
   console.log(`Sign in: ${main.countryCode} ${main.phoneNumber} ${main.password}`);
+  console.log('  (country code, phone number, password)');
   const raceDate = running.server.season.setting('raceDate');
   if (raceDate > dayOf(Date.now())) console.log(`The clock was put back: the races wait for ${raceDate}.`);
   await renewEachDay(running);
 } catch (error) {
-  // The message alone: the stack of the SQLite library is one line of sixty thousand characters.
-  console.error((error as Error).message);
+  // Never the stack: that of the SQLite library is one line of sixty thousand characters.
+  console.error(reasonOf(error, dataDir));
   process.exit(1);
 }

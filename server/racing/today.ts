@@ -1,5 +1,6 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { reasonOf } from '../failed-start';
 import { wallTime } from '../season/clock';
 import { makeSeason } from '../season/make-season';
 import { seasonFolder, type SeasonOptions } from '../season/options';
@@ -26,12 +27,13 @@ export function seasonOfToday(
   const raceDay = raceDayOf(folder);
   // A clock that was put back ends no season.
   if (raceDay !== undefined && raceDay >= dayOf(now)) return folder;
+  console.log(`Making the races of ${dayOf(now)}…`);
   try {
     makeSeason({ ...options, now, folder: next, ...(raceDay ? { former: folder } : {}) });
   } catch (error) {
     rmSync(next, { recursive: true, force: true });
     if (!raceDay) throw error;
-    console.error(`The season cannot go on and stays at ${raceDay}: ${(error as Error).message}`);
+    console.error(`The season cannot go on and stays at ${raceDay}. ${reasonOf(error, dataDir)}`);
     return folder;
   }
   if (existsSync(folder)) renameSync(folder, last);

@@ -1,0 +1,30 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer, type AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, it, onTestFinished } from 'vitest';
+import { reasonOf } from './failed-start';
+import { seasonFolder } from './season/options';
+import { startServer } from './start-server';
+import { makeSmallSeason } from './testing/small-season';
+
+it.each([
+  ['server.db', /^server\.db is damaged.* Put your last backup/],
+  ['season/server.db', /^season\/server\.db is damaged\. Delete the folder season,/],
+])('says what to do about a damaged %s', async (file, reason) => {
+  const dataDir = mkdtempSync(join(tmpdir(), 'failed-start-'));
+  onTestFinished(() => rmSync(dataDir, { recursive: true }));
+  const season = makeSmallSeason(seasonFolder(dataDir));
+  writeFileSync(join(dataDir, file), 'no database '.repeat(1000));
+  const error: unknown = await startServer({ dataDir, seasonFolder: season, port: 0 }).catch((one) => one);
+  expect(reasonOf(error, dataDir).replaceAll(`${dataDir}/`, '')).toMatch(reason);
+});
+
+it('names the setting for another port when something else has this one', async () => {
+  const other = createServer().listen(0);
+  onTestFinished(() => void other.close());
+  await new Promise((resolve) => other.once('listening', resolve));
+  const { port } = other.address() as AddressInfo;
+  const error = await new Promise((resolve) => createServer().once('error', resolve).listen(port));
+  expect(reasonOf(error, '.data')).toMatch(new RegExp(`^Port ${port} is in use\\. .*PORT=`));
+});
