@@ -3,7 +3,7 @@
 //
 // They are asked for as plain scripts, not by "modulepreload": Chromium reads those on a thread of its own and leaves
 // the compiled code aside that it has kept from earlier starts.
-import { execFileSync } from 'node:child_process';
+import { spawnSync } from 'node:child_process';
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { rolldown, type OutputChunk } from 'rolldown';
@@ -32,7 +32,7 @@ const DIALOGS = ['base/dialogs/kit-dialogs.ts', 'navigation/nav-modal/nav-modal.
 const HELPERS = 'rolldown-runtime';
 const KIT = /^node_modules\/@ionic\/core\//;
 
-execFileSync('npx', ['ng', 'build', '--stats-json'], { stdio: 'inherit' });
+run('ng', 'build', '--stats-json');
 const { outputs } = JSON.parse(readFileSync(STATS, 'utf8')) as { outputs: Record<string, Output> };
 rmSync(STATS);
 
@@ -80,7 +80,13 @@ writeFileSync(
     .replace('</head>', `${links.join('')}</head>`),
 );
 // The service worker compares the page with what it was told of it.
-execFileSync('npx', ['ngsw-config', FOLDER, 'ngsw-config.json'], { stdio: 'inherit' });
+run('ngsw-config', FOLDER, 'ngsw-config.json');
+
+/** Whatever fails has said why: where it was called from helps nobody. */
+function run(...command: string[]): void {
+  const { status } = spawnSync('npx', command, { stdio: 'inherit' });
+  if (status !== 0) process.exit(status ?? 1);
+}
 
 function fileWith(source: string): string {
   const file = Object.keys(outputs).find((name) => source in outputs[name]!.inputs);

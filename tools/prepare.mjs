@@ -23,14 +23,8 @@ function install() {
     fail(`Node ${oldest} or newer is needed: https://nodejs.org`);
   once('install', ['package.json', 'package-lock.json'], 'node_modules', () => {
     if (isInstalled()) return;
-    console.log('Installing the packages…');
     // What npm warns of while all goes well concerns the authors of the packages.
-    const npm = spawnSync('npm', ['ci', '--no-fund', '--no-audit'], {
-      encoding: 'utf8',
-      maxBuffer: Infinity,
-    });
-    if (npm.status !== 0)
-      fail(`${npm.stdout ?? ''}${npm.stderr ?? npm.error}\nThe packages could not be installed.`);
+    quietly('Installing the packages', ['ci', '--no-fund', '--no-audit']);
   });
 }
 
@@ -45,13 +39,15 @@ function isInstalled() {
 }
 
 function build() {
-  once('build', appSources, 'dist/app/index.html', () => run('npm', ['run', '--silent', 'build']));
+  once('build', appSources, 'dist/app/index.html', () =>
+    quietly('Building the app', ['run', '--silent', 'build']),
+  );
 }
 
 /** The widgets on a page of their own, for the journeys that look at them. */
 function gallery() {
   once('gallery', appSources, 'dist/gallery/index.html', () =>
-    run('npm', ['run', '--silent', 'build:gallery']),
+    quietly('Building the gallery', ['run', '--silent', 'build:gallery']),
   );
 }
 
@@ -108,6 +104,17 @@ function files(path) {
   } catch {
     return [path];
   }
+}
+
+/** What npm prints shows when it has failed. */
+function quietly(task, args) {
+  console.log(`${task}, for a minute or two…`);
+  const npm = spawnSync('npm', args, {
+    stdio: ['ignore', 'pipe', 'pipe'],
+    encoding: 'utf8',
+    maxBuffer: Infinity,
+  });
+  if (npm.status !== 0) fail(`${npm.stdout ?? ''}${npm.stderr ?? npm.error}\n${task} has failed.`);
 }
 
 function run(command, args) {

@@ -59,7 +59,7 @@ export function openGallery(): Gallery {
 
 /** Builds the gallery if it is not up to date, and serves it. */
 export function serveGallery(): Promise<ServedFolder> {
-  execFileSync('node', ['tools/prepare.mjs', 'gallery'], { stdio: 'ignore' });
+  execFileSync('node', ['tools/prepare.mjs', 'gallery'], { stdio: 'inherit' });
   return serveFolder('dist/gallery');
 }
 
