@@ -175,6 +175,17 @@ it('works over REST while the server refuses the socket, and comes back by itsel
   expect(alerts).toHaveLength(1);
 });
 
+it('says that the server can be reached when that begins, and not with each answer over REST', async () => {
+  FakeSocket.server = 'refuses';
+  service.connectWS();
+  await vi.advanceTimersByTimeAsync(30_000);
+  const reachable = vi.fn();
+  service.reachable$.subscribe(reachable);
+  const answers = rest.connectionStatusRestSubject;
+  for (const isAnswered of [true, true, false, false, true, true]) answers.next(isAnswered);
+  expect([service.isConnectedToWebSocket, reachable.mock.calls.length]).toEqual([false, 2]);
+});
+
 it('stays in socket mode without a network and reconnects at once when it is back', async () => {
   connect();
   window.dispatchEvent(new Event('offline'));

@@ -10,6 +10,7 @@ import { socketUrl, type EndOfSignIn } from '#protocol/accounts';
 import { WS_CODES_KEY_MAP, type CommandReply, type EventEnvelope } from '#protocol/commands';
 import {
   BehaviorSubject,
+  distinctUntilChanged,
   filter,
   firstValueFrom,
   lastValueFrom,
@@ -81,13 +82,17 @@ export class WebSocketService extends ServerCommands {
   readonly isOffline = new BehaviorSubject(!this.network.isOnline);
   /** A socket may be open, but nothing comes through it. */
   readonly isSilent = new BehaviorSubject(false);
-  /** Each time that the server can be reached again, and at once when it can be. */
+  /** At once when the server can be reached, and after that each time that it can be again. */
   readonly reachable$ = merge(
     this.connectionStatusSubject,
     this.isOffline,
     this.isSilent,
     this.rest.connectionStatusRestSubject,
-  ).pipe(filter(() => this.isReachable()));
+  ).pipe(
+    map(() => this.isReachable()),
+    distinctUntilChanged(),
+    filter(Boolean),
+  );
   reqId = 0;
   /** The socket was closed because the app went to the background. */
   paused = false;
@@ -168,7 +173,7 @@ export class WebSocketService extends ServerCommands {
   /** The same, for what the user has just asked for: a connection that comes back gets a moment for it. */
   async isReachableSoon(): Promise<boolean> {
     if (!this.network.isOnline) return false;
-    return !!(await inTime(firstValueFrom(this.reachable$.pipe(map(() => true))), BACK_WAIT));
+    return !!(await inTime(firstValueFrom(this.reachable$), BACK_WAIT));
   }
 
   /** Says it now. `isReachable` knows only what was heard last, and takes REST for a way until it fails. */

@@ -123,6 +123,26 @@ it('says that all is synced only once the sign-in has brought what other devices
   expect(await phone.marks()).toEqual({ [FAST]: 4 });
 });
 
+it('goes once when a lost link is back, and not on and on while an upload fails', async () => {
+  await phone.mark(FAST, 1);
+  const { link, db } = phone.app;
+  const { ask } = link;
+  const asked: string[] = [];
+  // As over REST: each answer says that the server can be reached again after the last failure.
+  link.ask = async (name, payload) => {
+    asked.push(name);
+    if (name === UPLOAD) throw 'response is null';
+    link.reachable$.next();
+    return ask(name, payload);
+  };
+  link.reachable$.next();
+  await vi.waitFor(() => expect(asked).toContain(UPLOAD));
+  // Whoever asks meanwhile gets one more; nothing else does.
+  await db.updateClientDb2Server('test');
+  await db.updateClientDb2Server('test');
+  expect(asked.filter((name) => name === UPLOAD)).toHaveLength(3);
+});
+
 it('keeps what the user is doing above what arrives from elsewhere', async () => {
   await tablet.mark(FAST, 1);
   await tablet.sync();

@@ -78,11 +78,13 @@ export class UserRecords {
   private timer?: ReturnType<typeof setTimeout>;
   private lookedThrough?: AbortSignal;
   private movedNotes?: AbortSignal;
+  private isExchanging = false;
 
   constructor() {
     // Whatever screen wrote it, and whether it thought of the upload or not.
     this.sql.written$.subscribe(() => this.sendSoon());
-    this.server.reachable$.subscribe(() => this.sql.db && this.sync());
+    // Over REST, each answer to an exchange says that the server can be reached, also after one that has failed.
+    this.server.reachable$.subscribe(() => this.sql.db && !this.isExchanging && this.sync());
     // Meanwhile the user may do more on another device.
     this.server.connectionStatusSubject.subscribe((isConnected) => {
       if (!isConnected) this.exchanged = undefined;
@@ -160,6 +162,7 @@ export class UserRecords {
 
   /** Resolves with the failure, if there was one. */
   private async run(withRefused: boolean, onPage = () => {}): Promise<unknown> {
+    this.isExchanging = true;
     try {
       await this.sql.longWork(async (db) => {
         await this.exchange(db, withRefused, onPage);
@@ -172,6 +175,7 @@ export class UserRecords {
       console.warn('[UserRecords]', error);
       return error;
     } finally {
+      this.isExchanging = false;
       await this.count();
     }
   }
