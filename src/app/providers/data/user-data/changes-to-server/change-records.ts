@@ -7,7 +7,7 @@ import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entr
 import { type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { mayRun, REMOVE_EMPTY_NOTES, repeat } from './merge-changes';
-import { WordsFromElsewhere } from './rewritten-words';
+import { joinWords, readRewriting, type SentRewriting } from './rewritten-words';
 
 /**
  * The change records in the user's file: what waits to be sent, and what came from other devices. All devices of an
@@ -124,17 +124,18 @@ const RECOGNISE = `
 
 /**
  * Takes over one page of the server's records, all of it or nothing. Those that this device made itself are applied
- * again, since others may have come between. Resolves with the number of those that were new here. `words` has those of
- * the pages before.
+ * again, since others may have come between. Resolves with the number of those that were new here. `news` keeps the words
+ * of notes until the last page is in.
  */
-export function applyPage(
+export async function applyPage(
   db: Pick<Db, 'transaction'>,
   page: readonly UserRecord[],
   isLast: boolean,
-  words = new WordsFromElsewhere(),
+  news: SentRewriting[] = [],
 ): Promise<number> {
-  return db.transaction(async (tx) => {
+  const { added, rewritings } = await db.transaction(async (tx) => {
     let added = 0;
+    const rewritings: SentRewriting[] = [];
     const { waiting } = await countOpenRecords(tx);
     await tx.executeSql(switchRecording(false, USER_SCHEMA));
     for (const record of page) {
@@ -144,8 +145,10 @@ export function applyPage(
         const { userid, query, date, rollbackaction, id } = record;
         const values = [userid, query, date, rollbackaction, id];
         if (waiting) await tx.executeSql(RECOGNISE, values);
-        added += (await tx.executeSql(TAKE, values)).rowsAffected;
-        words.take({ Query: query, RollBackAction: rollbackaction });
+        const isOwn = (await tx.executeSql(TAKE, values)).rowsAffected === 0;
+        if (!isOwn) added++;
+        const rewriting = readRewriting({ Query: query, RollBackAction: rollbackaction });
+        if (rewriting) rewritings.push({ ...rewriting, serverId: id, isOwn });
         for (const { sql, params } of statements) await tx.executeSql(sql, params);
       } catch (error) {
         throw new RecordError(record.id, error);
@@ -155,15 +158,20 @@ export function applyPage(
     const own = `SELECT * FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
     const ownChanges = await getRows<ChangeRecord>(tx, own);
     const unsent = ownChanges.filter(({ ServerID }) => ServerID === null);
+    const joined = isLast ? await joinWords(tx, [...news, ...rewritings], unsent) : [];
     const statements = [
       ...plain(ownChanges.flatMap(repeat)),
-      ...(isLast ? [...recorded(words.joinedWith(unsent)), ...plain(REMOVE_EMPTY_NOTES)] : []),
+      ...(isLast ? [...recorded(joined), ...plain(REMOVE_EMPTY_NOTES)] : []),
       ...plain([switchRecording(true, USER_SCHEMA)]),
       ...setPosition(page.at(-1)!.id),
     ];
     for (const { sql, params } of statements) await tx.executeSql(sql, params);
-    return added;
+    return { added, rewritings };
   });
+  // Only now is it sure that the page is in.
+  if (isLast) news.length = 0;
+  else news.push(...rewritings);
+  return added;
 }
 
 const plain = (statements: readonly string[]): SqlBatchItem[] => statements.map((sql) => ({ sql }));

@@ -1,60 +1,114 @@
+import { diff3Merge, diffIndices } from 'node-diff3';
 import { readRecordedStatement } from '#protocol/schema/index';
-import { type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
+import { type Sql, type SqlBatchItem } from '#app/platform/sqlite/sqlite.types';
+import { getRows } from '#app/providers/data/connection/query';
 import { type ChangeRecord } from './change-records';
 
 type Words = string | null | undefined;
 
 /**
- * Where a note was rewritten on two devices, neither knowing of the other: the user's own words, below the lines that are
- * new on the other one. What to keep of both, the user sees best.
+ * The words of a note that was rewritten on two devices, neither knowing of the other. Where both have changed the same
+ * lines, those of the other device stand above the user's own: what to keep of both, the user sees best.
  */
 export function wordsOfBoth(before: Words, theirs: Words, own: Words): string {
   const [known, news, kept] = [before, theirs, own].map((text) => (text ? text.split('\n') : []));
-  return [...news!.filter((line) => !known!.includes(line) && !kept!.includes(line)), ...kept!].join('\n');
+  return diff3Merge(news!, known!, kept!)
+    .flatMap(({ ok, conflict }) => ok ?? bothSides(conflict.a, conflict.o, conflict.b))
+    .join('\n');
 }
 
 /**
- * The words of notes that come in with the changes of other devices. When the user has rewritten the same note here and
- * it has not been sent, the later change would wipe the earlier one, and nobody would be told.
+ * Changes of neighbouring lines count as a conflict, too: a line that one side has left alone gives way to what the other
+ * made of it. What is new on both stands there once where they begin or end with it: they may have it from each other.
  */
-export class WordsFromElsewhere {
-  private readonly latest = new Map<string, string>();
-
-  take(record: Change): void {
-    const rewriting = readRewriting(record);
-    if (rewriting) this.latest.set(rewriting.key, rewriting.after);
-  }
-
-  /** What puts the words of both in the place of the user's own. */
-  joinedWith(unsent: readonly Change[]): SqlBatchItem[] {
-    const own = new Map<string, Rewriting>();
-    for (const record of unsent) {
-      const next = readRewriting(record);
-      if (next) own.set(next.key, { ...next, before: own.get(next.key)?.before ?? next.before });
-    }
-    return [...own.values()].flatMap(({ key, before, after }) => {
-      const theirs = this.latest.get(key) ?? before;
-      const words = wordsOfBoth(textOf(before), textOf(theirs), textOf(after));
-      const sql = `UPDATE GeneralNotes SET Notes = ? WHERE ID = ${key}`;
-      return words === textOf(after) ? [] : [{ sql, params: [words] }];
-    });
-  }
+function bothSides(theirs: string[], before: string[], own: string[]): string[] {
+  if (!theirs.length || !own.length) return [...theirs, ...own];
+  const [news, kept] = [theirs, own].map((side) =>
+    diffIndices(before, side).flatMap(({ buffer2Content }) => buffer2Content),
+  ) as [string[], string[]];
+  const shorter = Math.min(news.length, kept.length);
+  let start = 0;
+  while (start < shorter && news[start] === kept[start]) start++;
+  let end = 0;
+  while (end < shorter - start && news.at(-1 - end) === kept.at(-1 - end)) end++;
+  return [...news.slice(0, news.length - end), ...kept.slice(start)];
 }
 
-type Change = Pick<ChangeRecord, 'Query' | 'RollBackAction'>;
-
-/** All as it stands in the records, where SQL has written it. */
+/** A change of a note's words. All as it stands in the records, where SQL has written it. */
 interface Rewriting {
   key: string;
   before: string;
   after: string;
 }
 
-function readRewriting({ Query, RollBackAction }: Change): Rewriting | null {
+/** One that the server has. */
+export interface SentRewriting extends Rewriting {
+  serverId: number;
+  /** It was here before it came from the server: this device has made it. */
+  isOwn: boolean;
+}
+
+type Change = Pick<ChangeRecord, 'Query' | 'RollBackAction'>;
+
+export function readRewriting({ Query, RollBackAction }: Change): Rewriting | null {
   const [row, former] = [Query, RollBackAction].map((text) => text && readRecordedStatement(text));
   if (!row || row.table.name !== 'GeneralNotes') return null;
   const [before, after] = [former, row].map((state) => (state && state.values.get('Notes')) || 'NULL');
   return before === after ? null : { key: row.values.values().next().value!, before: before!, after: after! };
+}
+
+/**
+ * When the user has rewritten a note here and another device has, too, the later change wipes the earlier one, and
+ * nobody would be told. This puts the words of both in their place. `news` has all that came in since it was last done,
+ * in the server's order; the unsent changes stand above it.
+ *
+ * Whoever has made the later change joins the two, and the other device hears of it: if both did, each would take the
+ * other's result for something new.
+ */
+export async function joinWords(
+  sql: Sql,
+  news: readonly SentRewriting[],
+  unsent: readonly Change[],
+): Promise<SqlBatchItem[]> {
+  const waiting = unsent.flatMap((change) => readRewriting(change) ?? []);
+  const keys = new Set(news.filter(({ isOwn }) => !isOwn).map(({ key }) => key));
+  const statements: SqlBatchItem[] = [];
+  for (const key of keys) {
+    const sent = news.filter((rewriting) => rewriting.key === key);
+    const own = waiting.filter((rewriting) => rewriting.key === key);
+    const first = sent.find(({ isOwn }) => isOwn) ?? own[0];
+    if (!first) continue;
+    const before = (await lastWords(sql, key, sent[0]!.serverId)) ?? first.before;
+    const words = joined(before, sent, own.at(-1));
+    if (words !== textOf((own.at(-1) ?? sent.at(-1)!).after))
+      statements.push({ sql: `UPDATE GeneralNotes SET Notes = ? WHERE ID = ${key}`, params: [words] });
+  }
+  return statements;
+}
+
+/** `before` has what all of the device's own changes were made from. */
+function joined(before: string, sent: readonly SentRewriting[], unsent?: Rewriting): string {
+  let [stored, known] = [textOf(before), textOf(before)];
+  let words = stored;
+  for (let i = 0; i < sent.length; i++) {
+    const { isOwn, before: expected } = sent[i]!;
+    // Changes that one device has made in a row are one: the last may have the words of the other one already.
+    while (sent[i + 1]?.isOwn === isOwn) i++;
+    const after = textOf(sent[i]!.after);
+    const isUnaware = isOwn && textOf(expected) !== stored;
+    words = isUnaware ? wordsOfBoth(known, words, after) : wordsOfBoth(stored, after, words);
+    stored = after;
+    if (isOwn) known = after;
+  }
+  return unsent ? wordsOfBoth(known, words, textOf(unsent.after)) : words;
+}
+
+/** As the server had them before one of its records. */
+async function lastWords(sql: Sql, key: string, serverId: number): Promise<string | undefined> {
+  const statement = `SELECT Query, RollBackAction FROM ClientDbRecord
+    WHERE ServerID > 0 AND ServerID < ? AND instr(Query, '\`GeneralNotes\`') AND instr(Query, ?) ORDER BY ServerID DESC`;
+  const changes = await getRows<Change>(sql, statement, [serverId, key]);
+  return changes.map(readRewriting).find((rewriting) => rewriting?.key === key)?.after;
 }
 
 const textOf = (written: string) => (written === 'NULL' ? '' : written.slice(1, -1).replace(/''/g, "'"));

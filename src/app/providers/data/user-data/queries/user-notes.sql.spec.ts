@@ -143,7 +143,7 @@ it('keeps beside what the user is writing the words and the colour that come in 
   await exchange();
   for (const device of [phone, tablet])
     expect(await noted(device, FIRST)).toEqual({
-      Notes: 'watch it\nunlucky\nboxed in, ran on',
+      Notes: 'unlucky\nwatch it\nboxed in, ran on',
       RacingAlert: 0,
       racedate: [Red],
     });
