@@ -192,10 +192,13 @@ export class UserRecords {
     if (hasLost) await this.memos.sendAgain(db);
     // First of all: the user may be about to change it, and memos take their time on a weak connection.
     else if (last > (await getPosition(db))) await this.pull(db, onPage).catch(throwLater);
-    await this.memos.sendWaiting(db);
+    // So that other devices find what they read of. But on a slow line a long one may never let the changes pass.
+    const areMemosFirst = !(await this.memos.hasBrokenOff(db.userId));
+    if (areMemosFirst) await this.memos.sendWaiting(db);
     if (hasLost) last = await this.resend(db, last);
     last = (await this.push(db, withRefused)) ?? last;
     if (last > (await getPosition(db))) await this.pull(db, onPage);
+    if (!areMemosFirst) await this.memos.sendWaiting(db);
     await this.moveEarlierNotes(db);
     const { waiting, refused } = await countOpenRecords(db);
     if (waiting + refused === 0)

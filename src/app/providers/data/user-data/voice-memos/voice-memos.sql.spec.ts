@@ -5,6 +5,7 @@ import { type LogonReply } from '#protocol/accounts';
 import { createAccount } from '#server/accounts/accounts';
 import { type RunningServer } from '#server/start-server';
 import { signIn } from '#server/testing/test-client';
+import { WebSocketService } from '#app/services/web-socket.service';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
 import { VoiceMemos } from './voice-memos';
@@ -73,6 +74,35 @@ it('sends a memo that was recorded offline before the change that names it, also
   expect(await heard(tablet)).toBe('one to follow');
   await tablet.sync();
   expect(onServer()).toEqual(['one to follow']);
+});
+
+it('sends the words first once a long memo has broken off, also after a restart', async () => {
+  const connect = phone.cutOff();
+  await record(phone, 'a long one');
+  connect();
+  const { ask } = phone.app.link;
+  const asked: string[] = [];
+  phone.app.link.ask = (name, payload) => {
+    asked.push(name);
+    return name === UPLOAD ? Promise.reject('response is null') : ask(name, payload);
+  };
+  const breakOff = async () => {
+    const link = phone.app.get(WebSocketService);
+    const isConnected = vi.spyOn(link, 'isConnected').mockReturnValue(false);
+    await phone.sync();
+    isConnected.mockRestore();
+    return asked.splice(0).filter((name) => name === UPLOAD || name === CHANGES);
+  };
+  expect(await breakOff()).toEqual([UPLOAD]);
+  await phone.restart();
+  expect(await breakOff()).toEqual([CHANGES, UPLOAD]);
+  await record(phone, 'and another');
+  asked.length = 0;
+  expect(await breakOff()).toEqual([CHANGES, UPLOAD]);
+
+  phone.app.link.ask = ask;
+  await phone.sync();
+  expect(onServer()).toEqual(['a long one', 'and another']);
 });
 
 it('keeps the former memo when the server refuses the new one', async () => {

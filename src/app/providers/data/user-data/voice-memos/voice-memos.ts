@@ -19,6 +19,7 @@ interface Noted {
 
 /** Nobody waits longer for the server to take a memo: the sending goes on by itself. */
 const PATIENCE = 3_000;
+const BEGUN = 'begun';
 /** So long a dropped memo is still there for a device that was offline and names it after all. */
 const GRACE = 7 * 24 * 3_600_000;
 
@@ -74,15 +75,23 @@ export class VoiceMemos {
     return (await this.files.list(`${folderOf(userId)}/unsent`)).length;
   }
 
-  /** Goes before the changes that name the memos, so that other devices find what they read of. */
+  /** Whether an earlier `sendWaiting` did not get to the end of one, also when the app was ended meanwhile. */
+  async hasBrokenOff(userId: string): Promise<boolean> {
+    for (const path of await this.files.list(`${folderOf(userId)}/unsent`))
+      if ((await this.files.readText(path)) === BEGUN) return true;
+    return false;
+  }
+
   async sendWaiting(db: MemberDb): Promise<void> {
     for (const path of await this.files.list(`${folderOf(db.userId)}/unsent`)) {
       const memo = placesOf(db.userId, nameIn(path));
       const sound = await this.files.read(memo.sound);
       try {
+        await this.files.write(memo.unsent, BEGUN);
         if (sound) await this.send(db, memo, await blobToBase64(sound));
         else await this.files.remove(memo.unsent);
       } catch (error) {
+        if (isRefusal(error)) await this.files.write(memo.unsent, '');
         // One that the server does not take must not hold up everything else that the user has noted.
         if (!this.server.isConnected()) throw error;
         console.warn('[VoiceMemos]', error);
@@ -128,8 +137,7 @@ export class VoiceMemos {
     try {
       await inTime(this.send(db, memo, base64), PATIENCE);
     } catch (failure) {
-      const isRefused = (failure as Partial<CommandReply> | null)?.result === false;
-      if (!isRefused) return;
+      if (!isRefusal(failure)) return;
       await this.files.remove(memo.unsent);
       await this.files.remove(memo.sound);
       throw failure;
@@ -147,6 +155,8 @@ export class VoiceMemos {
   }
 }
 
+const isRefusal = (failure: unknown) => (failure as Partial<CommandReply> | null)?.result === false;
+
 const nameOf = ({ keyType, key }: Noted, number: number) => `${keyType}-${key}-${number}`;
 const nameIn = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
@@ -156,7 +166,7 @@ const folderOf = (userId: string) => `memos/${userId}`;
 interface Places {
   name: string;
   sound: string;
-  /** Is there until the server has the memo. */
+  /** Is there until the server has the memo. Says whether its sending has begun. */
   unsent: string;
   /** Tells since when no note names it. */
   dropped: string;
