@@ -143,11 +143,6 @@ export class UserNotesDataProvider {
     const former = this.previousGeneralNotes;
     const hasGeneralChanged = !!memo || !this.isGeneralNotesSame(generalNotes);
     const { Recording } = generalNotes;
-    if (generalNotes.Notes !== former?.Notes) {
-      // What came in from another device a moment ago is not on screen yet.
-      const { GeneralNotes: stored } = await this.db.getUserNotesSet(keyType, key);
-      generalNotes.Notes = wordsOfBoth(former?.Notes, stored.Notes, generalNotes.Notes);
-    }
     // The new memo gets a number of its own, so that the old one is there until all is stored.
     if (memo) generalNotes.Recording = await this.memos.keep({ keyType, key }, memo);
     try {

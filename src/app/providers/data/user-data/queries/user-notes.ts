@@ -13,6 +13,7 @@ import {
 import { raceNow } from '#app/util/helpers/clock';
 import { dayAndTime } from '#app/util/helpers/dates';
 import { bind, type Db, getRow, getRows, getValue, groupRows } from '#app/providers/data/connection/query';
+import { wordsOfBoth } from '#app/providers/data/user-data/changes-to-server/rewritten-words';
 
 /** What the user noted on the records of horses: for each record its words, and a colour and ticks of every kind. */
 export const userNotes = (db: Db) =>
@@ -101,7 +102,8 @@ export function getNoteMarks(sql: Sql): Promise<StoredMark[]> {
 /**
  * Stores the note of one record, all of it or nothing: words, memo and alert where they have changed (else null), the
  * kinds that have, and without a trace those that were cleared. What is as in `former`, the note as the user found it,
- * is not written: another device may have changed it since.
+ * is not written: another device may have changed it since. Its words are joined with the user's, and `generalNotes` has
+ * them afterwards.
  */
 export async function insertUpdateUserNotes(
   db: Db,
@@ -119,9 +121,9 @@ export async function insertUpdateUserNotes(
   const ids = changedNotesType.map(
     ({ UserNotesID, NotesTypeID }) => UserNotesID ?? rowIdOf('NewUserNotes', keyType, key, NotesTypeID),
   );
-  await db.batch([
+  const statements = (general: SqlBatchItem[]) => [
     ...resetNotesType.flatMap(deletionOf),
-    ...(generalNotes ? generalRow(generalNotes, generalId, former?.GeneralNotes) : []),
+    ...general,
     ...changedNotesType.flatMap((type, i) => [
       // Before the row that they belong to: without a tick or a colour it would go again, on a device that gets it alone.
       ...type.NotesOptionList.map(({ NotesOptionID, Checked, bChecked }) => ({
@@ -136,8 +138,21 @@ export async function insertUpdateUserNotes(
         ], // prettier-ignore
       },
     ]),
-  ]);
-  if (generalNotes) generalNotes.ID = saysNothing(generalNotes) ? null : generalId;
+  ];
+  const general = generalNotes && { ...generalNotes };
+  // Nothing may come in between what is read and what is written.
+  await db.transaction(async (tx) => {
+    const found = former && { ...former.GeneralNotes };
+    if (general && found && general.Notes !== found.Notes) {
+      const stored = 'SELECT Notes FROM GeneralNotes WHERE ID = ?';
+      const words = await getValue<string>(tx, 'Notes', stored, [generalId]);
+      general.Notes = wordsOfBoth(found.Notes, words, general.Notes);
+      found.Notes = words;
+    }
+    for (const { sql, params } of statements(general ? generalRow(general, generalId, found) : []))
+      await tx.executeSql(sql, params);
+  });
+  if (general) Object.assign(generalNotes, general, { ID: saysNothing(general) ? null : generalId });
   changedNotesType.forEach((type, i) => {
     Object.assign(type, { UserNotesID: ids[i]!, Category: categoryOf(type), LastUpdateTime: now });
     for (const option of type.NotesOptionList) option.Checked = option.bChecked ? 1 : 0;

@@ -105,6 +105,24 @@ it('sends the words first once a long memo has broken off, also after a restart'
   expect(onServer()).toEqual(['a long one', 'and another']);
 });
 
+it('keeps the words that come in while the memo beside them is being sent', async () => {
+  const { editor, GeneralNotes } = await open(phone.app);
+  GeneralNotes.Notes = 'boxed in';
+  const { ask } = phone.app.link;
+  phone.app.link.ask = async (name, payload) => {
+    if (name === UPLOAD) {
+      phone.app.link.ask = ask;
+      const onTablet = await open(tablet.app);
+      onTablet.GeneralNotes.Notes = 'wide';
+      await onTablet.editor.saveUserNotes(RECORD, onTablet.GeneralNotes, null);
+      for (const device of [tablet, phone]) await device.sync();
+    }
+    return ask(name, payload);
+  };
+  await editor.saveUserNotes(RECORD, GeneralNotes, btoa('one to follow'));
+  expect((await open(phone.app)).GeneralNotes.Notes).toBe('wide\nboxed in');
+});
+
 it('keeps the former memo when the server refuses the new one', async () => {
   await record(phone, 'former');
   const { ask } = phone.app.link;
