@@ -14,6 +14,7 @@ export type Board = Record<number, Price[]>;
 
 /** Part of each pool that is paid out. */
 const PAID = 0.825;
+const SHORTEST_ODDS = 11;
 const LONGEST_ODDS = 32_000;
 const MINUTE = 60_000;
 
@@ -46,15 +47,28 @@ export function boardAt(race: RacePlan, time: number): Board {
   race.runners.forEach(({ HorseNum: horse1 }, i) => {
     race.runners.forEach(({ HorseNum: horse2 }, j) => {
       if (i === j) return;
-      const inOrder = (chances[i] * chances[j]) / (1 - chances[i]);
-      board[POOL.forecast].push({ horse1, horse2, odd: priced(inOrder) });
+      const priceOf = (pool: PairPool): Price => ({
+        horse1,
+        horse2,
+        odd: pairOdds(pool, chances[i], chances[j]),
+      });
+      board[POOL.forecast].push(priceOf(POOL.forecast));
       if (i > j) return;
-      const inAnyOrder = inOrder + (chances[i] * chances[j]) / (1 - chances[j]);
-      board[POOL.quinella].push({ horse1, horse2, odd: priced(inAnyOrder) });
-      board[POOL.quinellaPlace].push({ horse1, horse2, odd: priced(Math.min(0.8, 2.4 * inAnyOrder)) });
+      board[POOL.quinella].push(priceOf(POOL.quinella));
+      board[POOL.quinellaPlace].push(priceOf(POOL.quinellaPlace));
     });
   });
   return board;
+}
+
+export type PairPool = (typeof POOL)['quinella' | 'quinellaPlace' | 'forecast'];
+
+/** What two horses return together, from the chance that each has to win. In the forecast pool, `first` comes first. */
+export function pairOdds(pool: PairPool, first: number, second: number): number {
+  const inOrder = (first * second) / (1 - first);
+  if (pool === POOL.forecast) return priced(inOrder);
+  const inAnyOrder = inOrder + (first * second) / (1 - second);
+  return priced(pool === POOL.quinella ? inAnyOrder : Math.min(0.8, 2.4 * inAnyOrder));
 }
 
 /** Dollars in a pool. */
@@ -84,7 +98,10 @@ function planned(race: RacePlan, open: number, final: number, now: number): numb
   return open ** (1 - way) * (final || open) ** way;
 }
 
-/** What surges and small money do to a runner's odds. It fades out in the last minute, so the final odds hold. */
+/**
+ * What surges and small money do to a runner's odds. It begins after the first minute and fades out in the last one, so
+ * that the opening odds and the final ones hold.
+ */
 function moveOf(race: RacePlan, runner: OddsRunnerRow, now: number): number {
   const step = now / (25_000 + 1_000 * runner.HorseNum);
   const noise = (at: number) => hash(race.raceId, runner.HorseNum, at) - 0.5;
@@ -93,7 +110,7 @@ function moveOf(race: RacePlan, runner: OddsRunnerRow, now: number): number {
   for (const surge of race.surges) {
     if (surge.horse === runner.HorseNum) move *= 1 - surge.depth * strength(now - surge.time);
   }
-  return move ** Math.min(1, (race.start - now) / MINUTE);
+  return move ** Math.min(1, (race.start - now) / MINUTE, Math.max(0, now - race.opens) / MINUTE);
 }
 
 export const SURGE_RISE = 90_000;
@@ -108,7 +125,7 @@ function priced(chance: number): number {
 }
 
 /** Tenths below 10, whole odds from there on, as the tote shows them. */
-function rounded(odds: number): number {
-  const tenths = Math.max(10, Math.min(LONGEST_ODDS, odds));
+export function rounded(odds: number): number {
+  const tenths = Math.max(SHORTEST_ODDS, Math.min(LONGEST_ODDS, odds));
   return tenths < 100 ? Math.round(tenths) : Math.round(tenths / 10) * 10;
 }

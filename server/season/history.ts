@@ -159,7 +159,7 @@ export class History {
               sections: UNTIMED,
               isWithdrawn: !performance,
             };
-      if (untimed) Object.assign(outcome, { sections: UNTIMED, cumulative: [] });
+      if (untimed) Object.assign(outcome, { sections: UNTIMED, cumulative: [], isFastest: false });
       this.writer.insert(RACING_TABLES.RaceHorse, runnerRow(race, runner, quoted.get(runner), outcome));
       runner.horse.outings.push({
         day: race.start.slice(0, 10),
@@ -219,11 +219,13 @@ function mishaps(count: number): Mishaps {
 }
 
 /** Makes the third a winner, too, where two are. What is thought of the horses, and so all later races, stays the same. */
-function levelThree({ performances: [first, , third] }: RaceResult): void {
+function levelThree(result: RaceResult): void {
+  const [first, , third] = result.performances;
   const gain = third.cumulative.at(-1)! - first.cumulative.at(-1)!;
   const last = third.sections.length - 1;
   third.cumulative[last] -= gain;
   third.sections[last] -= gain;
+  result.fastest = Math.min(result.fastest, third.sections[last]);
   third.calls[last] = 1;
   Object.assign(third, { place: 1, margin: 0 });
 }

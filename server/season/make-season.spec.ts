@@ -129,6 +129,11 @@ describe('what is written hangs together', () => {
     ['runners are known horses, jockeys and trainers', `SELECT COUNT(*) FROM RaceHorse r LEFT JOIN Horse h ON h.ID = HorseID LEFT JOIN Jockey j ON j.ID = JockeyID LEFT JOIN Trainer t ON t.ID = r.TrainerID WHERE h.ID IS NULL OR j.ID IS NULL OR t.ID IS NULL`],
     ['no tip is for a number that a reserve has taken over since', `SELECT COUNT(*) FROM RacePredictionArticleText t JOIN RaceHorseReplaced o USING (RaceID) WHERE o.HorseNum IN (Horse1, Horse2, Horse3, Horse4)`],
     ['nobody bet on a reserve before it came in', `SELECT COUNT(*) FROM OvernightOdds JOIN RaceHorseReplaced o USING (RaceID) JOIN Race ON Race.ID = RaceID WHERE Horse = o.HorseNum AND CaptureTime < datetime(RaceDateTime, '-4 hours')`],
+    ['all favourites are marked, and nobody else', `SELECT COUNT(*) FROM (SELECT WinningOddsColour AS Colour, WinningOdds = MIN(WinningOdds) OVER (PARTITION BY RaceID) AS IsFavourite FROM RaceHorse WHERE FinishPlace <= 20) WHERE Colour <> IsFavourite`],
+    ['whoever ran the last section fastest is marked, and nobody else', `SELECT COUNT(*) FROM (SELECT Colour, Last = MIN(Last) OVER (PARTITION BY RaceID) AS IsFastest FROM (
+      SELECT RaceID, RaceHorseFastestLastSection AS Colour, coalesce(SelfSectionTime6, SelfSectionTime5, SelfSectionTime4, SelfSectionTime3) AS Last FROM RaceHorse WHERE ${started})) WHERE Colour <> IsFastest`],
+    ['pools pay what the last odds said, but where level horses share them', `SELECT COUNT(*) - SUM(Amount = Odd * 10) FROM Race JOIN Dividend d ON d.RaceID = Race.ID
+      JOIN lastOdds o ON o.RaceID = d.RaceID AND PoolType = Pool AND Horse = replace(Combination, ',', '-') WHERE coalesce(First2HorseID, Second2HorseID, Third2HorseID) IS NULL`],
     ['an alert and the head of the horse count the same runs over the distance', `SELECT COUNT(*) FROM RaceHorseAlert a JOIN Race Today ON Today.ID = a.RaceID WHERE AlertID = 35 AND Option1RawMsg <> (
       SELECT COUNT(*) FROM RaceHorse r JOIN Race p ON p.ID = r.RaceID WHERE r.HorseID = a.HorseID AND p.RaceDistance = Today.RaceDistance AND p.RaceDateTime < '2026-01-08' AND FinishPlace <= 20)`],
   ])('%s', (_, sql) => expect(count(sql)).toBe(0)); // prettier-ignore

@@ -5,9 +5,11 @@ import {
   OVERSEAS_STEP_SECONDS,
 } from '#protocol/odds-marks';
 import { boardAt, moneyOn, poolTotal } from '../odds/board';
+import { liveFrame } from '../odds/frames';
 import { planRace, type RacePlan as OddsPlan } from '../odds/race-plan';
 import { MINUTE, wallTime } from './clock';
 import { type DayLog } from './log';
+import { placeOdds } from './prices-and-dividends';
 import type { Random } from './random';
 import { SERVER_TABLES, type OddsRaceRow, type OddsRunnerRow } from './server-tables';
 import type { CardRace, CardRunner } from './today';
@@ -54,16 +56,17 @@ export function writeMarket(
       WinChance: quote.chance / total,
       OpenWin: quote.night,
       FinalWin: quote.win,
-      OpenPlace: Math.max(11, Math.round(10 + (quote.night - 10) * 0.27)),
+      OpenPlace: placeOdds(quote.night),
       FinalPlace: quote.place,
       WinRanking: rankingOf(quote.win),
       PlaceRanking: rankingOf(quote.place * 2.5),
       ScratchedTime: scratched ?? null,
     }));
     odds.forEach((row) => server.insert(SERVER_TABLES.OddsRunner, { ...row }));
-    writeLastOdds(writer, race, runners, Math.min(now, race.start));
     odds.sort((a, b) => a.HorseNum - b.HorseNum);
-    writeCaptures(random, writer, log, race, planRace(pools, odds), now);
+    const plan = planRace(pools, odds);
+    writeLastOdds(writer, plan, Math.min(now, race.start));
+    writeCaptures(random, writer, log, race, plan, now);
     // One race without, as happens when the lines abroad are down.
     if (race.plan.number !== 6) writeOverseas(random, writer, race, runners, now);
   }
@@ -90,63 +93,29 @@ function oddsAt(runner: CardRunner, minutesLeft: number): number {
   return Math.round(night + (fiveMinutes - night) * done);
 }
 
-function* pairs(runners: readonly CardRunner[]): Generator<[name: string, a: CardRunner, b: CardRunner]> {
-  const inOrder = [...runners].sort((a, b) => a.number - b.number);
-  for (let i = 0; i < inOrder.length; i++) {
-    for (let j = i + 1; j < inOrder.length; j++) {
-      yield [`${inOrder[i].number}-${inOrder[j].number}`, inOrder[i], inOrder[j]];
-    }
-  }
-}
-
-/** Two horses at odds a and b come home together at about half the product, and nearer for the places. */
-const pairOdds = (a: number, b: number, pool: number): number =>
-  !a || !b ? 0 : Math.min(9999, Math.max(12, Math.round(((a * b) / 10) * (pool === QUINELLA ? 0.52 : 0.19))));
-
-function writeLastOdds(
-  writer: FileWriter,
-  race: CardRace,
-  runners: readonly CardRunner[],
-  time: number,
-): void {
-  const left = (race.start - time) / MINUTE;
-  const insert = (pool: number, name: string, odd: number, before: number) => {
-    const change = before && odd ? Math.round(((odd - before) / before) * 100) : 0;
-    const money = odd ? Math.round(18000 / odd) : 0;
+/** As a device that was open until now has kept them. */
+function writeLastOdds(writer: FileWriter, race: OddsPlan, time: number): void {
+  const pools = liveFrame(race, time).pools.filter(({ pool }) => pool !== FORECAST);
+  for (const odd of pools.flatMap(({ odds }) => odds)) {
     writer.insert(RACING_TABLES.lastOdds, {
-      RaceID: race.plan.id,
-      RaceNum: race.plan.number,
+      RaceID: race.raceId,
+      RaceNum: race.raceNum,
       Time: time,
-      PoolType: pool,
-      Horse: name,
-      Odd: odd,
-      OddChange: change,
-      PrevOdd: before,
-      Colour:
-        odd === 0 ? -1 : change <= -40 ? 4 : change <= -20 ? 3 : change >= 40 ? 1 : change >= 20 ? 2 : 0,
-      BetMoney: money,
-      BetMoney10Min: Math.round(money * 0.8),
-      Prev10MinOdd: before,
-      OddChange10Min: change,
+      PoolType: odd.type,
+      Horse: odd.horse1 === odd.horse2 ? String(odd.horse1) : `${odd.horse1}-${odd.horse2}`,
+      Odd: odd.odd,
+      OddChange: odd.oddChange,
+      PrevOdd: odd.prevOdd,
+      Colour: odd.viraColour,
+      BetMoney: odd.betMoney,
+      BetMoney10Min: odd.betMoney10Min,
+      Prev10MinOdd: odd.prev10MinOdd,
+      OddChange10Min: odd.oddChange10Min,
       ColourPrev: 0,
       ColourPrev10Min: 0,
     });
-  };
-  const at = (runner: CardRunner) => [oddsAt(runner, left), oddsAt(runner, left + 10)] as const;
-  for (const runner of runners) {
-    const [odd, before] = at(runner);
-    insert(WIN, String(runner.number), odd, before);
-    insert(PLACE, String(runner.number), placeOf(odd), placeOf(before));
-  }
-  for (const [name, a, b] of pairs(runners)) {
-    const [[odd1, before1], [odd2, before2]] = [at(a), at(b)];
-    for (const pool of [QUINELLA, QUINELLA_PLACE]) {
-      insert(pool, name, pairOdds(odd1, odd2, pool), pairOdds(before1, before2, pool));
-    }
   }
 }
-
-const placeOf = (win: number): number => (win ? Math.max(11, Math.round(10 + (win - 10) * 0.27)) : 0);
 
 /** The odds that everybody saw at the time, sharp moves included. */
 function writeCaptures(

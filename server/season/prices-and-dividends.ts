@@ -1,4 +1,6 @@
 import { placeOf } from '#protocol/placing';
+import { pairOdds, type PairPool, rounded } from '../odds/board';
+import { POOL } from '../odds/race-plan';
 import type { Runner } from './field';
 import type { Random } from './random';
 import type { Performance } from './run';
@@ -25,23 +27,24 @@ export function quote(random: Random, runners: readonly Runner[]): Quote[] {
   });
   const total = weights.reduce((sum, weight) => sum + weight, 0);
   const chances = weights.map((weight) => weight / total);
-  const best = Math.max(...chances);
-  return chances.map((chance) => {
-    const win = tenths(RETURNED / chance);
+  const wins = chances.map((chance) => quoted((RETURNED * 10) / chance));
+  const shortest = Math.min(...wins);
+  return chances.map((chance, i) => {
+    const win = wins[i];
     // Money comes late for a few, and more often it drifts away.
     const late = random.weighted([[1 + random.around(0.06), 30], [1.3, 1], [2.1, 0.4], [0.85, 2]]); // prettier-ignore
     return {
       chance,
       win,
       place: placeOdds(win),
-      fiveMinutes: clamp(win * late),
-      night: clamp(win * late * (1 + random.around(0.12))),
-      favourite: chance === best,
+      fiveMinutes: quoted(win * late),
+      night: quoted(win * late * (1 + random.around(0.12))),
+      favourite: win === shortest,
     };
   });
 }
 
-export const placeOdds = (win: number): number => clamp(10 + (win - 10) * 0.27);
+export const placeOdds = (win: number): number => quoted(10 + (win - 10) * 0.27);
 
 export interface DividendRow {
   pool: number;
@@ -67,7 +70,10 @@ export function dividends(
   previousWinners: readonly Winner[] = [],
 ): DividendRow[] {
   const order = placed.filter(({ place }) => placeOf(place));
-  const chance = ({ runner }: Performance) => quotes.get(runner)?.chance ?? 0.01;
+  const chanceAmong = ({ runner }: Performance) => quotes.get(runner)?.chance ?? 0.01;
+  // Whoever was withdrawn leaves his chance to the others.
+  const total = placed.reduce((sum, horse) => sum + chanceAmong(horse), 0);
+  const chance = (horse: Performance) => chanceAmong(horse) / total;
   const number = ({ runner }: Performance) => runner.number;
   const rows: DividendRow[] = [];
   const add = (pool: number, combination: string, amount: number | null) =>
@@ -93,8 +99,11 @@ export function dividends(
     }
     return together;
   };
-  const pay = (probability: number, orders: number, returned = 0.75) =>
-    Math.min(999_999_990, Math.round((returned * 100) / (probability * orders)));
+  const pay = (probability: number, orders: number) =>
+    Math.min(999_999_990, Math.round(75 / (probability * orders)));
+  /** As the last odds said. */
+  const payPair = (pool: PairPool, [one, other]: readonly Performance[]) =>
+    pairOdds(pool, chance(one), chance(other)) * 10;
   const ordered = (horses: readonly Performance[]) => horses.map(number).join('-');
   const set = (horses: readonly Performance[]) =>
     horses
@@ -116,7 +125,7 @@ export function dividends(
   };
 
   const [two, three, four] = [2, 3, 4].map((count) => finishes(order, count));
-  addAll(3, two, set, (horses) => pay(chanceOf(horses), 2, RETURNED));
+  addAll(POOL.quinella, two, set, (horses) => payPair(POOL.quinella, horses));
   const pairs = new Map(
     three
       .flatMap(([first, second, third]) => [
@@ -126,9 +135,9 @@ export function dividends(
       ])
       .map((pair) => [set(pair), pair]),
   );
-  for (const [name, [one, other]] of pairs)
-    add(4, name, pay((chance(one) * chance(other) * 6.5 * pairs.size) / 3, 1, RETURNED));
-  addAll(18, two, ordered, (horses) => pay(chanceOf(horses), 1, RETURNED));
+  for (const [name, pair] of pairs)
+    add(POOL.quinellaPlace, name, Math.round((payPair(POOL.quinellaPlace, pair) * 3) / pairs.size));
+  addAll(POOL.forecast, two, ordered, (horses) => payPair(POOL.forecast, horses));
   addAll(5, three, ordered, (horses) => pay(chanceOf(horses), 1));
   addAll(6, three, set, (horses) => pay(chanceOf(horses), 6));
   addAll(8, four, set, (horses) => pay(chanceOf(horses), 24));
@@ -164,5 +173,4 @@ function finishes(order: readonly Performance[], count: number): Performance[][]
     );
 }
 
-const clamp = (odds: number): number => Math.max(11, Math.min(LONGEST, Math.round(odds)));
-const tenths = (odds: number): number => clamp(odds < 10 ? odds * 10 : Math.round(odds) * 10);
+const quoted = (odds: number): number => rounded(Math.min(LONGEST, odds));

@@ -121,7 +121,7 @@ export function outcomeOf(
     sections: sections.length ? sections : UNTIMED,
     cumulative,
     pace: !last || Math.abs(last - leader) < 25 ? 0 : last < leader ? 1 : 2,
-    isFastest: performance === result.fastest,
+    isFastest: last === result.fastest,
     comments: hearsay(random, messages, performance, result.performances.length),
     shortComment: inShort(messages, performance, result.performances.length),
     incident: random.chance(0.28) ? incident(random, messages, runner.horse) : null,

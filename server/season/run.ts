@@ -22,8 +22,8 @@ export interface RaceResult {
   cumulative: number[];
   sections: number[];
   pace: number;
-  /** Who ran the last section fastest. */
-  fastest: Performance;
+  /** Time of the fastest last section, which several may have run. */
+  fastest: number;
 }
 
 /** Odd things that happen in a race. */
@@ -92,8 +92,7 @@ export function runRace(
     });
   }
   const leaders = cumulative.map((call) => Math.min(...call));
-  const lastOf = ({ sections }: Performance) => sections.at(-1) ?? Infinity;
-  const fastest = performances.reduce((best, one) => (lastOf(one) < lastOf(best) ? one : best));
+  const fastest = Math.min(...performances.map(({ sections }) => sections.at(-1) ?? Infinity));
   return { performances, cumulative: leaders, sections: differences(leaders), pace, fastest };
 }
 
