@@ -34,9 +34,13 @@ export const placesToCount = (condition: string): string => `
   FROM RaceHorse JOIN Race ON Race.ID = RaceID
   WHERE ${inSql.hasPlace('FinishPlace')} AND RaceDistance < ${CONGHUA} AND ${condition}`;
 
-/** The same as a row for each horse and kind of track, with all columns. */
+/**
+ * The same as a row for each horse and kind of track, with all columns. They would each work out anew where a place
+ * belongs, if the places were not written down first.
+ */
 export const countPlaces = (condition: string): string => `
+  WITH Place AS MATERIALIZED (${placesToCount(condition)})
   SELECT HorseID, TrackType, ${PEDIGREE_COLUMNS.map(
     (column, i) => `SUM(${i} IS ByDistance OR ${i} IS ByGoing) AS ${column}`,
   ).join(', ')}
-  FROM (${placesToCount(condition)}) GROUP BY HorseID, TrackType`;
+  FROM Place GROUP BY HorseID, TrackType`;

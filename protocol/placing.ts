@@ -49,4 +49,4 @@ export const inSql = {
 };
 
 /** `hasLeftGates` as a condition on `RaceHorse` and `Race`. */
-export const HAS_LEFT_GATES = `Scratched = 0 AND (Censored > 0 OR NOT ${inSql.wasWithdrawn('FinishPlace')})`;
+export const HAS_LEFT_GATES = `HorseNum > 0 AND Scratched = 0 AND (Censored > 0 OR NOT ${inSql.wasWithdrawn('FinishPlace')})`;

@@ -69,6 +69,10 @@ export interface Horse {
   outings: Outing[];
 }
 
+/** Where it likes to run, as the race card marks it. */
+export const styleOf = ({ style }: Horse): 'pace' | 'offPace' | 'closer' =>
+  style < 0.3 ? 'pace' : style < 0.65 ? 'offPace' : 'closer';
+
 export const ageOn = (horse: Horse, day: string): number => Math.floor(daysBetween(horse.born, day) / 365.25);
 
 export const GEAR = ['B', 'TT', 'H', 'V', 'CP', 'XB', 'SR', 'P', 'E'];

@@ -12,16 +12,19 @@ export function writeJockeysForTrainers(
   races: readonly CardRace[],
   today: string,
 ): void {
-  const count = (condition: string) => `
+  const count = (runs: string, condition: string) => `
     REPLACE INTO JockeyTrainerResult SELECT JockeyID, TrainerID, COUNT(*), SUM(FinishPlace = 1), SUM(FinishPlace = 2),
       SUM(FinishPlace = 3)
-    FROM Race CROSS JOIN RaceHorse ON RaceID = Race.ID
+    FROM ${runs}
     WHERE Season = ${seasonOf(today)} AND Censored = 0 AND ${inSql.hasStarted('FinishPlace')} AND ${condition}
     GROUP BY JockeyID, TrainerID`;
-  writer.run(count(`RaceDateTime < '${today}'`));
+  writer.run(count('RaceHorse JOIN Race ON Race.ID = RaceID', `RaceDateTime < '${today}'`));
   for (const race of races.filter(({ isVoid }) => !isVoid)) {
     const { id, number } = race.plan;
     const ofRace = `(JockeyID, TrainerID) IN (SELECT JockeyID, TrainerID FROM RaceHorse WHERE RaceID = ${id})`;
-    log.addText(placedAt(race), number, 'result', count(ofRace));
+    log.addText(placedAt(race), number, 'result', count(BY_SEASON, ofRace));
   }
 }
+
+/** Devices find the season's races by an index, which is many times faster than looking through all rides of the jockeys. */
+const BY_SEASON = 'Race CROSS JOIN RaceHorse ON RaceID = Race.ID';

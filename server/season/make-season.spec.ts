@@ -134,6 +134,12 @@ describe('what is written hangs together', () => {
       SELECT RaceID, RaceHorseFastestLastSection AS Colour, coalesce(SelfSectionTime6, SelfSectionTime5, SelfSectionTime4, SelfSectionTime3) AS Last FROM RaceHorse WHERE ${started})) WHERE Colour <> IsFastest`],
     ['pools pay what the last odds said, but where level horses share them', `SELECT COUNT(*) - SUM(Amount = Odd * 10) FROM Race JOIN Dividend d ON d.RaceID = Race.ID
       JOIN lastOdds o ON o.RaceID = d.RaceID AND PoolType = Pool AND Horse = replace(Combination, ',', '-') WHERE coalesce(First2HorseID, Second2HorseID, Third2HorseID) IS NULL`],
+    ['an alert counts the days since the last run, void or not', `SELECT COUNT(*) FROM RaceHorseAlert a WHERE AlertID = 2 AND CAST(Option1RawMsg AS INTEGER) <> (
+      SELECT julianday('2026-01-08') - julianday(DATE(MAX(RaceDateTime))) FROM RaceHorse r JOIN Race p ON p.ID = r.RaceID WHERE r.HorseID = a.HorseID AND p.RaceDateTime < '2026-01-08' AND Scratched = 0 AND HorseNum > 0)`],
+    ['an alert counts the gallops on record', `SELECT COUNT(*) FROM RaceHorseAlert a WHERE AlertID = 61 AND Option2RawMsg <> (
+      SELECT COUNT(*) FROM Trackwork w WHERE w.HorseID = a.HorseID AND WorkoutDisplayType = 'Gallop' AND WorkoutDate BETWEEN '2025-12-25' AND '2026-01-08')`],
+    ['an alert counts the winners of a stable', `SELECT COUNT(*) FROM RaceHorseAlert a JOIN RaceHorse own ON own.ID = a.RaceHorseID WHERE AlertID = 71 AND Option2RawMsg <> (
+      SELECT COUNT(*) FROM RaceHorse r JOIN Race p ON p.ID = r.RaceID WHERE r.TrainerID = own.TrainerID AND FinishPlace = 1 AND Season = 10 AND p.RaceDateTime < '2026-01-08')`],
     ['an alert and the head of the horse count the same runs over the distance', `SELECT COUNT(*) FROM RaceHorseAlert a JOIN Race Today ON Today.ID = a.RaceID WHERE AlertID = 35 AND Option1RawMsg <> (
       SELECT COUNT(*) FROM RaceHorse r JOIN Race p ON p.ID = r.RaceID WHERE r.HorseID = a.HorseID AND p.RaceDistance = Today.RaceDistance AND p.RaceDateTime < '2026-01-08' AND FinishPlace <= 20)`],
   ])('%s', (_, sql) => expect(count(sql)).toBe(0)); // prettier-ignore

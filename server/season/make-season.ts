@@ -111,7 +111,7 @@ export function makeSeason({
   writeProgeny(writer, messages, horses, day, log, races);
   writeFixedTables(writer, messages);
   writeSpeedArticles(writer, messages, races);
-  writeFinesse(ofDay.fork('finesse'), writer, server, messages, races, upToDate);
+  writeFinesse(ofDay.fork('finesse'), writer, server, messages, races, { now, isForTests: upToDate });
   writeNotices(server, races, now);
 
   // Late, because everything before may need a new text.

@@ -1,6 +1,7 @@
 import { hearsay, incident, inShort } from './comments';
 import { seasonOf } from './clock';
 import type { RacePlan, Runner } from './field';
+import { styleOf } from './horses';
 import type { Quote } from './prices-and-dividends';
 import type { Random } from './random';
 import type { Performance, RaceResult } from './run';
@@ -67,7 +68,8 @@ export interface Outcome {
 /** The runner's whole row; before the race it has no outcome. */
 export function runnerRow(race: RacePlan, runner: Runner, quote?: Quote, outcome?: Outcome): RowValues {
   const { horse } = runner;
-  const { style, last } = horse;
+  const { last } = horse;
+  const style = styleOf(horse);
   return {
     ID: runner.id,
     RaceID: race.id,
@@ -99,9 +101,9 @@ export function runnerRow(race: RacePlan, runner: Runner, quote?: Quote, outcome
     ShortCommentMsgID: outcome?.shortComment,
     RaceIncidentMsgID: outcome?.incident,
     ClassChange: last ? Math.sign(last.raceClass - race.raceClass) : 0,
-    IsPace: style < 0.3 ? 1 : 0,
-    IsOffPace: style >= 0.3 && style < 0.65 ? 1 : 0,
-    IsCloser: style >= 0.65 ? 1 : 0,
+    IsPace: style === 'pace' ? 1 : 0,
+    IsOffPace: style === 'offPace' ? 1 : 0,
+    IsCloser: style === 'closer' ? 1 : 0,
   };
 }
 

@@ -31,11 +31,11 @@ export const ALERTS = alerts(`
   3 0 Con | {{param0}}仗仍未開齋 | No win in {{param0}} starts
   4 0 Con | 首次角逐{{param0}}米途程 | First try over {{param0}} metres
   5 0 Neutral | 今仗體重{{param0}}磅 | Weighs {{param0}} lb today
-  11 1 Pro | {{param0}}本季勝率{{param1}}% | {{param0}} wins {{param1}}% of rides this season
+  11 1 Pro | {{param0}}至昨日本季勝率{{param1}}% | {{param0}} won {{param1}}% of rides this season up to yesterday
   12 1 Pro | 已與{{param0}}合作{{param1}}次 | Knows {{param0}} from {{param1}} rides together
   13 1 Con | 首次夥拍{{param0}} | First ride for {{param0}}
   21 2 Pro | 隔夜賠率由{{param0}}跌至{{param1}} | Backed overnight from {{param0}} to {{param1}}
-  22 2 Con | 賠率持續上升 | Easy to back
+  22 2 Con | 賠率由{{param0}}升至{{param1}} | Drifted from {{param0}} to {{param1}}
   31 3 Pro | 排{{param0}}檔，檔位有利 | Well drawn in gate {{param0}}
   32 3 Con | 排{{param0}}檔，檔位不利 | Poorly drawn in gate {{param0}}
   33 3 Pro | 上仗第{{param0}}名，今仗再爭第{{param0}}名 | Finished {{param0}} last time and aims for {{param0}} again
@@ -44,14 +44,14 @@ export const ALERTS = alerts(`
   41 4 Pro | 評分{{param0}}，曾以{{param1}}分勝出 | Rated {{param0}}, has won off {{param1}}
   42 4 Con | 評分處於生涯高位{{param0}} | At a career-high rating of {{param0}}
   51 5 Pro | 慣於放頭，同場只有{{param0}}匹前領馬 | Likes to lead; others who do: {{param0}} | 上仗首段走第{{param1}}位 | Early position last time: {{param1}}
-  52 5 Con | 後上馬，今場步速料偏慢 | A closer in a race without pace
+  52 5 Con | 後上馬，同場只有{{param0}}匹前領馬 | A closer; horses that like to lead: {{param0}}
   53 5 Pro | 可前可後，步速快慢均可 | Races on or off the pace, whatever the speed
   61 6 Pro | 近{{param0}}日快操{{param1}}次 | {{param1}} gallops in {{param0}} days | 最快末段{{param2}}秒 | Fastest last section: {{param2}}s
-  62 6 Pro | 試閘第{{param0}}名，走勢輕鬆 | No. {{param0}} in its trial, moving freely
-  63 6 Con | 近{{param0}}日未有快操 | No gallop in {{param0}} days
+  62 6 Pro | 試閘第{{param0}}名，在{{param1}}日前 | No. {{param0}} in its trial {{param1}} days ago
+  63 6 Con | 對上一次快操在{{param0}}日前 | Last galloped {{param0}} days ago
   64 6 Pro | 上仗後操練正常，未有間斷 | Trained without a break since its last run
-  71 7 Pro | {{param0}}本季勝出{{param1}}場 | {{param0}} has {{param1}} winners this season
-  72 7 Con | {{param0}}馬房近況平平 | {{param0}}'s stable is out of form
+  71 7 Pro | {{param0}}至昨日本季勝出{{param1}}場 | {{param0}} had {{param1}} winners this season up to yesterday
+  72 7 Con | {{param0}}至昨日連續{{param1}}匹馬未勝 | {{param0}} had {{param1}} losers in a row up to yesterday
 `);
 
 /** Choices of the racing notes by notes type: pros before the bar, cons behind it. */
