@@ -1,4 +1,7 @@
 import { expect, it } from 'vitest';
+import { storeRecord } from '../server/commands/user-records';
+import { type UserRecord } from '../protocol/sync';
+import { control } from './support/control';
 import { openDevice } from './support/device';
 import { NotesEditor } from './support/notes-editor';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
@@ -79,4 +82,37 @@ it('brings the same notes to two devices of which one was offline, and then one 
   await page.goto('/');
   await signInAgain(phone);
   await see(phone, 1, LAST);
+});
+
+it('brings in the words of another device while one types, and leaves the cursor where it is', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const notes = new NotesEditor(page);
+  await notes.openRecords();
+  await notes.open(3);
+  await notes.words.fill('Wide\n\nNo cover');
+  await notes.save();
+  const find = () =>
+    server.db.get<UserRecord & { userid: number }>(
+      `SELECT ID id, UserID userid, Query query, Date date, RollBackAction rollbackaction FROM UserRecord
+       WHERE instr(Query, 'No cover')`,
+    );
+  await expect.poll(find).toBeTruthy();
+
+  await notes.open(3);
+  await notes.words.press('Control+Home');
+  await notes.words.press('End');
+  await page.keyboard.type(' thro');
+  const { id, userid, query, date } = find()!;
+  const theirs = query
+    .replace('No cover', 'No cover\nNo cover at all')
+    .replace("'Wide", "'Slow away\n\nWide");
+  storeRecord(server.db, userid, { id: id + 1, userid: '', query: theirs, date, rollbackaction: query });
+  await control('sockets', 'break');
+  await expect.poll(() => notes.words.inputValue()).toContain('Slow away');
+  await page.keyboard.type('ughout');
+  const both = 'Slow away\n\nWide throughout\n\nNo cover\nNo cover at all';
+  expect(await notes.words.inputValue()).toBe(both);
+  await notes.save();
+  await notes.open(3);
+  expect(await notes.words.inputValue()).toBe(both);
 });

@@ -88,6 +88,22 @@ async function render() {
   return { page, host, tap, store, stop, close, mayClose };
 }
 
+/** A note with words, and the cursor in them. */
+async function renderWords(words: string) {
+  const shown = await render();
+  const bring = async (Notes: string) => {
+    const notes = notesOnInjury();
+    notes.GeneralNotes.Notes = Notes;
+    vi.spyOn(TestBed.inject(DbProvider), 'getUserNotesSet').mockResolvedValue(notes);
+    TestBed.inject(TempCustomEventService).publish('dataChanged:notes');
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  await bring(words);
+  const field = shown.host.querySelector('textarea')!;
+  field.focus();
+  return { ...shown, field, bring };
+}
+
 it('stays open with all that was noted when it cannot be stored, and says so', async () => {
   const { host, tap, store, close } = await render();
   vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -113,6 +129,47 @@ it('stores what was typed in the very moment in which the note was read again', 
   page.detectChanges();
   await tap('footer button:last-child');
   expect(store.mock.lastCall?.[4]).toMatchObject({ Notes: 'Led all the way' });
+});
+
+/** The bar is the cursor. */
+const CURSORS: [before: string, typed: string, fromElsewhere: string, after: string][] = [
+  ['wide\n\nslow', 'wide\n\nslow, ran| on', 'boxed in\nwide\n\nslow', 'boxed in\nwide\n\nslow, ran| on'],
+  ['good\ngood', 'good\ngood\nw|', 'good\n\ngood', 'good\n\ngood\nw|'],
+  // Not changed here so far.
+  ['boxed in\nwide', 'boxed| in\nwide', 'slow\n\nboxed in\nheld up', 'slow\n\nboxed| in\nheld up'],
+  ['boxed in', 'boxed in|', 'boxed in, ran on', 'boxed in, ran on|'],
+  ['', '|', 'boxed in\nwide', 'boxed in\nwide|'],
+  ['boxed in\nwide\nslow', 'boxed in\nwi|de\nslow', 'boxed in\nslow', 'boxed in\n|slow'],
+];
+
+it.each(CURSORS)(
+  'leaves the cursor where it was when words come in: %j, %j, %j',
+  async (before, typed, fromElsewhere, after) => {
+    const { page, field, bring } = await renderWords(before);
+    field.value = typed.replace('|', '');
+    field.dispatchEvent(new Event('input'));
+    field.setSelectionRange(typed.indexOf('|'), typed.indexOf('|'));
+    await bring(fromElsewhere);
+    await page.whenStable();
+    expect([field.value, field.selectionStart, field.selectionEnd]).toEqual([
+      after.replace('|', ''),
+      after.indexOf('|'),
+      after.indexOf('|'),
+    ]);
+  },
+);
+
+it('lets the keyboard finish a word before others come in', async () => {
+  const { page, field, bring } = await renderWords('慢');
+  field.dispatchEvent(new CompositionEvent('compositionstart'));
+  field.value = '慢 bu';
+  field.dispatchEvent(new Event('input'));
+  await bring('慢\n留後');
+  expect(field.value).toBe('慢 bu');
+  field.value = '慢步';
+  field.dispatchEvent(new CompositionEvent('compositionend'));
+  await page.whenStable();
+  await vi.waitFor(() => expect(field.value).toBe('留後\n慢步'));
 });
 
 it('neither closes nor asks while it is being stored', async () => {

@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Component, inject, ViewChild } from '@angular/core';
+import { ChangeDetectorRef, Component, type ElementRef, inject, ViewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { IonContent, IonTitle, IonToolbar } from '#app/platform/kit';
@@ -37,6 +37,7 @@ import { Constants } from '#app/util/constants';
 import { NOTE_TYPES_OF, RACING_NOTES_TYPE, ReminderColorType } from '#app/util/enums/notes';
 import { LatestRequest } from '#app/util/latest-request';
 import { ColourAndAlertComponent } from './colour-and-alert.component';
+import { placeInWords } from './place-in-words';
 import { ReasonsToTickComponent } from './reasons-to-tick.component';
 import { RecordPickerComponent } from './record-picker.component';
 
@@ -100,7 +101,11 @@ export class EditRacingNotesPage extends BasePage {
   private loaded?: RacingNotesParam;
   private isAsking = false;
   private isLeaving = false;
+  /** A word is in the making that the keyboard still holds, as with most Chinese ones. */
+  protected isComposing = false;
+  private hasNewsAfterWord = false;
   @ViewChild(RecorderComponent) private readonly recorder?: RecorderComponent;
+  @ViewChild('words') private readonly words?: ElementRef<HTMLTextAreaElement>;
 
   constructor() {
     super();
@@ -146,6 +151,8 @@ export class EditRacingNotesPage extends BasePage {
           isAgain ? null : this.draft.read(note),
         ]),
       ([notes, records, horseName, draft]) => {
+        // Other words would end it, half written.
+        if (isAgain && this.isComposing) return void (this.hasNewsAfterWord = true);
         this.records = records;
         this.horseName = horseName ?? '';
         this.newUserNotes = notes;
@@ -164,7 +171,7 @@ export class EditRacingNotesPage extends BasePage {
           );
         this.onSelectedRacingNotesType(this.racingNotesParam.type!);
         // At once: what the user types before the next pass would go into the former note, and be lost.
-        if (isAgain) this.changes.detectChanges();
+        if (isAgain) this.keepingCursor(() => this.changes.detectChanges());
       },
     );
   }
@@ -183,6 +190,12 @@ export class EditRacingNotesPage extends BasePage {
     this.racingNotesParam.type = type;
     this.selectedNotesType = this.newUserNotes?.UserNoteTypes[noteTypeKey(type)];
     this.tellStored();
+  }
+
+  protected composed(): void {
+    this.isComposing = false;
+    if (this.hasNewsAfterWord) void this.load();
+    this.hasNewsAfterWord = false;
   }
 
   protected changeColorType(colour: ReminderColorType): void {
@@ -225,6 +238,22 @@ export class EditRacingNotesPage extends BasePage {
 
   private get isRecording(): boolean {
     return this.recorder?.status === RECORDING_STATUS.RECORDING;
+  }
+
+  /** Words that are put into the field send it to their end, and the rest of the typing would land there. */
+  private keepingCursor(show: () => void): void {
+    const field = this.words?.nativeElement;
+    const { value = '', selectionStart = 0, selectionEnd = 0, selectionDirection } = field ?? {};
+    show();
+    if (!field || field !== document.activeElement) return;
+    // The form gives them to the field in the next step.
+    void Promise.resolve().then(() => {
+      if (field.value === value) return;
+      const [start, end] = [selectionStart, selectionEnd].map((place) =>
+        placeInWords(field.value, value, place),
+      );
+      field.setSelectionRange(start!, end!, selectionDirection);
+    });
   }
 
   private begin(note: RacingNotesParam, notes: UserNotesSet, draft: Draft | null): void {
