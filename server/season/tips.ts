@@ -74,7 +74,8 @@ function writeArticle(
   now: number,
 ): void {
   const { plan } = race;
-  const picks = choose(random, race, tipster);
+  const written = now - (180 + order * 7 + plan.number) * MINUTE;
+  const picks = choose(random, race, tipster, written);
   const [first, second] = picks.map((runner) => runner.horse.name);
   const [chinese, english] = random
     .pick(ARTICLES)
@@ -124,15 +125,27 @@ function writeArticle(
       order === 1 && hasSpeedMap(race) ? [speedMapPath(race), speedMapPath(race)] : [],
     ),
     ...video,
-    ModifiedTime: now - (180 + order * 7 + plan.number) * MINUTE,
+    ModifiedTime: written,
   });
 }
 
-/** Good tipsters see more of the real chances. They write before a reserve comes in, and praise none. */
-function choose(random: Random, { runners }: CardRace, { insight }: Tipster): CardRunner[] {
+/** Good tipsters see more of the real chances. Whoever is withdrawn later may be among them, a reserve never is. */
+function choose(
+  random: Random,
+  { plan, runners }: CardRace,
+  { id, insight }: Tipster,
+  written: number,
+): CardRunner[] {
+  const later = random.fork(`${plan.number}-${id}`);
   return runners
-    .filter(({ number, scratched, comesIn }) => number > 0 && !scratched && !comesIn)
-    .map((runner) => ({ runner, worth: Math.log(runner.quote.chance) * insight + random.around(0.9) }))
+    .filter(({ number, scratched = Infinity, comesIn }) => number > 0 && scratched > written && !comesIn)
+    .map((runner) => {
+      // What is thought of them changes no other pick of the day.
+      const luck = (runner.scratched ? later : random).around(0.9);
+      // Much is made of a horse that will give its number to a reserve: its tips must not go along.
+      const rumour = runner.gone ? 1 : 0;
+      return { runner, worth: Math.log(runner.quote.chance) * insight + luck + rumour };
+    })
     .sort((a, b) => b.worth - a.worth)
     .slice(0, random.int(3, 4))
     .map(({ runner }) => runner);

@@ -14,6 +14,13 @@ export const SQL_ENTRIES_INFO = `
 // Reserves have negative numbers until they come in.
 const STARTS = 'HorseNum > 0 AND Scratched = 0';
 
+/**
+ * Who had a number on the card before a reserve came in under it, as the id of its `RaceHorseReplaced`; null for a
+ * number that is its runner's own. Both columns are named with their table.
+ */
+export const formerWithNumber = (raceId: string, number: string) =>
+  `(SELECT MIN(ID) FROM RaceHorseReplaced WHERE RaceID = ${raceId} AND HorseNum = ${number})`;
+
 /** Binds the race. An unknown race has no row. */
 export const SQL_TOTAL_HORSE = `
   SELECT COUNT(*) AS TotalHorse FROM RaceHorse WHERE RaceID = ? AND ${STARTS} GROUP BY RaceID`;

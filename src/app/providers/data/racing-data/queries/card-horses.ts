@@ -1,6 +1,7 @@
 import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { cardHorses } from '#app/util/constants/sql/race-cards';
+import { formerWithNumber } from '#app/util/constants/sql/races';
 import { HorseFinesseGrade } from '#app/util/enums/pros-and-cons';
 import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { Util } from '#app/util/util';
@@ -33,10 +34,10 @@ export async function getRunners(db: Db, raceId: number, horseId?: number): Prom
     getRows<Picks>(db, PICKS, [raceId]),
   ]);
   const leadersOf = byHorse(leaders);
-  const picksOf = new Map(picks.map((row) => [row.HorseNum, row]));
+  const picksOf = byHorse(picks);
   for (const horse of horses) {
     Object.assign(horse, leadersOf.get(horse.HorseID));
-    horse.TipsGrade = tipsGrade(picksOf.get(horse.HorseNum));
+    horse.TipsGrade = tipsGrade(picksOf.get(horse.HorseID));
     Util.setBestJockeyAndTrainer(horse);
   }
   return finish(horses, runs, preferences);
@@ -132,17 +133,19 @@ function ratingChange(rating: number | null, last: number | null | undefined): n
 
 /** How many tipsters picked a runner, and how many there are. */
 interface Picks {
-  HorseNum: number;
+  HorseID: number;
   Picks: number;
   Tipsters: number;
 }
 
+/** Picks are numbers. One that a reserve has taken over still stands for the horse that left. */
 const PICKS = `
-  SELECT HorseNum, COUNT(DISTINCT Tipster) AS Picks,
+  SELECT HorseID, COUNT(DISTINCT Tipster) AS Picks,
     (SELECT COUNT(DISTINCT Tipster) FROM RacePredictionArticleText WHERE RaceID = RaceHorse.RaceID) AS Tipsters
   FROM RaceHorse JOIN RacePredictionArticleText Article
     ON Article.RaceID = RaceHorse.RaceID AND HorseNum IN (Horse1, Horse2, Horse3, Horse4)
-  WHERE RaceHorse.RaceID = ? GROUP BY HorseNum`;
+  WHERE RaceHorse.RaceID = ? AND ${formerWithNumber('RaceHorse.RaceID', 'RaceHorse.HorseNum')} IS NULL
+  GROUP BY HorseID`;
 
 /** By how many of the race's tipsters picked the runner. */
 function tipsGrade(row: Picks | undefined): HorseFinesseGrade {

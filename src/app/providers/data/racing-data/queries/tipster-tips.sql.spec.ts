@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
+import { HorseFinesseGrade } from '#app/util/enums/pros-and-cons';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
 import { getRaceCard } from './race-cards';
@@ -35,6 +36,33 @@ it("gives each tipster's picks in their order, with what the race card shows of 
       expect([FavType, favColor]).toEqual(pick.HorseNum === 10 ? [0, 3] : [1, -1]);
     }
     expect(film).toMatchObject({ tipsterId: 9, videoUrl: 'clip', horses: [] });
+  });
+});
+
+it('leaves a pick with the horse that left the race: the reserve that has its number now was picked by nobody', async () => {
+  const [out, reserve, other] = (await getRaceCard(db, firstRace))!.HorseList;
+  const replaced = [
+    `INSERT INTO RaceHorseReplaced (ID, RaceID, HorseID, HorseNum, Draw, JockeyID, TrainerID)
+      SELECT ID, RaceID, HorseID, HorseNum, Draw, JockeyID, TrainerID FROM RaceHorse WHERE ID = ${out!.RaceHorseID}`,
+    `DELETE FROM RaceHorse WHERE ID = ${out!.RaceHorseID}`,
+    `UPDATE RaceHorse SET HorseNum = ${out!.HorseNum} WHERE ID = ${reserve!.RaceHorseID}`,
+  ];
+  const row = article(7, `${out!.HorseNum}, ${other!.HorseNum}, NULL, NULL`, 0);
+  await pretend(db, [NOBODY, row, row, ...replaced], async (tx) => {
+    const [tip] = await tips.getRaceCardTipsterTips(tx, firstRace);
+    const { HorseID, HorseNum, HorseName, Draw, JockeyName } = out!;
+    const left = { HorseID, HorseNum, HorseName, Draw, JockeyName, Scratched: 1 };
+    expect(tip!.horses).toMatchObject([left, { HorseID: other!.HorseID, Scratched: 0 }]);
+    const after = { ...db, executeSql: tx.executeSql.bind(tx) };
+    const { A, null: none } = HorseFinesseGrade;
+    const grades = (await getRaceCard(after, firstRace))!.HorseList.map((one) => [
+      one.HorseID,
+      one.TipsGrade,
+    ]);
+    expect(grades.slice(0, 2)).toEqual([
+      [reserve!.HorseID, none],
+      [other!.HorseID, A],
+    ]);
   });
 });
 

@@ -1,7 +1,8 @@
 import { type TipsterPick, type TipsterTip } from '#app/model/tipster-tips';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
-import { horseNameOf, jockeyNameOf, trainerNameOf } from '#app/util/constants/sql/names';
+import { jockeyNameOf, textOf, trainerNameOf } from '#app/util/constants/sql/names';
+import { formerWithNumber } from '#app/util/constants/sql/races';
 import { HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { setDisplayHorseNum } from '#app/util/helpers/race-labels';
 import { byPreference } from '#app/util/helpers/tipsters';
@@ -85,32 +86,41 @@ interface Row extends Omit<TipsterTip, 'horses'>, Pick<TipsterPick, (typeof MARK
 /** Of the runner's record, under their own names. */
 const MARKS = ['ClassChange', 'IsReplaced', 'Priority', 'Preference', 'Trump', 'Extension', 'Bonus'] as const;
 
-/** Of the rows that a tipster has on a race, the first stands for the first pick, the second for the second, and so on. */
+/**
+ * Of the rows that a tipster has on a race, the first stands for the first pick, the second for the second, and so on.
+ * A pick is a number: if a reserve has taken it over, the tipster meant the horse that left.
+ */
 const picks = (races: number, tipsters: number) => `
   WITH Article AS (
     SELECT *, ROW_NUMBER() OVER (PARTITION BY RaceID, Tipster ORDER BY rowid) AS Place
     FROM RacePredictionArticleText
     WHERE RaceID IN (${Array(races).fill('?').join(', ')}) AND (Horse1 IS NOT NULL OR VideoUrl IS NOT NULL)
       ${tipsters ? 'AND Tipster = ?' : ''}
+  ), Pick AS (
+    SELECT *, CASE Place WHEN 1 THEN Horse1 WHEN 2 THEN Horse2 WHEN 3 THEN Horse3 WHEN 4 THEN Horse4 END AS Number
+    FROM Article
   )
-  SELECT Article.RaceID AS raceId, Race.RaceNum AS raceNum, Article.Tipster AS tipsterId,
+  SELECT Pick.RaceID AS raceId, Race.RaceNum AS raceNum, Pick.Tipster AS tipsterId,
     ${inLanguage('TipsterName')} AS tipsterName, coalesce(${inChinese('Description')}, '') AS description,
     coalesce(nullif(${inChinese('DayText')}, 'null'), '') AS dayText,
     coalesce(Top, 0) AS keyRace, coalesce(VideoUrl, '') AS videoUrl, VideoLength AS videoLength,
     coalesce(Preference.TipsterType, 0) AS favType, coalesce(Preference.Seq, 0) AS seq,
     coalesce(TipsterOrder, 0) AS tipsterOrder,
-    Runner.HorseID, Runner.HorseNum, Runner.Draw, Runner.FinishPlace, Runner.Scratched,
+    Horse.ID AS HorseID, Number AS HorseNum, coalesce(Runner.Draw, Former.Draw) AS Draw, Runner.FinishPlace,
+    coalesce(Runner.Scratched, 1) AS Scratched,
     ${MARKS.map((mark) => `Runner.${mark}`).join(', ')},
-    ${horseNameOf('Runner.HorseID')} AS HorseName,
-    ${jockeyNameOf('Runner.JockeyID')} AS JockeyName, ${trainerNameOf('Runner.TrainerID')} AS TrainerName,
+    ${textOf('Horse.HorseNameMsgID')} AS HorseName,
+    ${jockeyNameOf('coalesce(Runner.JockeyID, Former.JockeyID)')} AS JockeyName,
+    ${trainerNameOf('coalesce(Runner.TrainerID, Former.TrainerID)')} AS TrainerName,
     Mark.Type, Mark.Color
-  FROM Article
-  JOIN Race ON Race.ID = Article.RaceID
-  LEFT JOIN RaceHorse Runner ON Runner.RaceID = Article.RaceID
-    AND Runner.HorseNum = CASE Place WHEN 1 THEN Horse1 WHEN 2 THEN Horse2 WHEN 3 THEN Horse3 WHEN 4 THEN Horse4 END
-  LEFT JOIN HorsePreferences Mark ON Mark.RaceID = Runner.RaceID AND Mark.HorseID = Runner.HorseID
-  LEFT JOIN TipsterPreference Preference ON Preference.Tipster = Article.Tipster
-  ORDER BY Article.RaceID, Article.Tipster, Place`;
+  FROM Pick
+  JOIN Race ON Race.ID = Pick.RaceID
+  LEFT JOIN RaceHorseReplaced Former ON Former.ID = ${formerWithNumber('Pick.RaceID', 'Pick.Number')}
+  LEFT JOIN RaceHorse Runner ON Runner.RaceID = Pick.RaceID AND Runner.HorseNum = Number AND Former.ID IS NULL
+  LEFT JOIN Horse ON Horse.ID = coalesce(Runner.HorseID, Former.HorseID)
+  LEFT JOIN HorsePreferences Mark ON Mark.RaceID = Pick.RaceID AND Mark.HorseID = Horse.ID
+  LEFT JOIN TipsterPreference Preference ON Preference.Tipster = Pick.Tipster
+  ORDER BY Pick.RaceID, Pick.Tipster, Place`;
 
 export const inLanguage = (column: string) =>
   column + { ZH_TW: '', ZH_CN: '_ZH_CN', EN: '_EN' }[Constants.LANG_NAME];
