@@ -89,12 +89,14 @@ it('says of a horse in its last race that none is to come, but not while it is e
   const forget = `DELETE FROM EntryHorse WHERE HorseID = ${HorseID}`;
   const withdraw = `DELETE FROM RaceHorse WHERE HorseID = ${HorseID} AND RaceID >= ${firstRace}`;
   const enter = `INSERT INTO EntryHorse (ID, EntryID, HorseID) VALUES (-1, ${entry}, ${HorseID})`;
+  const replace = `INSERT INTO RaceHorseReplaced (ID, RaceID, HorseID, HorseNum) VALUES (-1, ${firstRace + 4}, ${HorseID}, 1)`;
   const nextCard = `INSERT INTO Race (ID, RaceDateTime) VALUES (-1, '2100-01-01 13:00:00')`;
   const isOver = async (...statements: string[]) =>
     (await after(statements, (db) => horses.getHorseDetailHeader(db, last, HorseID)))?.NoComingRace;
   setRaceNow(`${today} 12:00:00`);
   expect(await isOver(forget, withdraw)).toBe(1);
   expect(await isOver(forget, withdraw, enter)).toBe(0);
+  expect(await isOver(forget, withdraw, replace)).toBe(0);
   expect(await isOver(forget, nextCard)).toBe(0);
   // Until the next card is out, the last one is still read.
   setRaceNow('2099-01-01 12:00:00');
@@ -137,8 +139,8 @@ it('finds every row of the page by an index', async () => {
   await horses.getEntryHorseDetailHeader({ ...db, executeSql }, 1, HorseID);
   for (const [sql, params] of statements) {
     const plan = await getRows<{ detail: string }>(db, `EXPLAIN QUERY PLAN ${sql}`, params);
-    // Only what the statement itself has gathered is read from end to end.
-    const scans = plan.filter(({ detail }) => /^SCAN (?!Run$|\(subquery)/.test(detail));
+    // Only what the statement itself has gathered is read from end to end, and the few horses that were replaced.
+    const scans = plan.filter(({ detail }) => /^SCAN (?!Run$|RaceHorseReplaced$|\(subquery)/.test(detail));
     expect(scans, sql).toEqual([]);
   }
 });

@@ -76,10 +76,14 @@ async function rateToday(db: Db, horse: RaceCardHorse): Promise<void> {
   showRating(horse, ratings!.Rating, ratings!.LastRating);
 }
 
-/** The latest meeting counts until the next one has runners: its horses are still looked up. */
+/**
+ * The latest meeting counts until the next one has runners: its horses are still looked up. That goes for those who were
+ * withdrawn, too, whether or not a reserve has their number.
+ */
 const NO_COMING_RACE = `(
-  NOT EXISTS (SELECT 1 FROM RaceHorse JOIN Race ON Race.ID = RaceID WHERE HorseID = ?2
-    AND RaceDateTime >= (SELECT MIN(?3, DATE(MAX(RaceDateTime))) FROM Race))
+  NOT EXISTS (SELECT 1 FROM (
+      SELECT RaceID FROM RaceHorse WHERE HorseID = ?2 UNION ALL SELECT RaceID FROM RaceHorseReplaced WHERE HorseID = ?2
+    ) JOIN Race ON Race.ID = RaceID WHERE RaceDateTime >= (SELECT MIN(?3, DATE(MAX(RaceDateTime))) FROM Race))
   AND NOT EXISTS (SELECT 1 FROM EntryHorse JOIN Entry ON Entry.ID = EntryID WHERE HorseID = ?2 AND RaceDateTime >= ?3))`;
 
 const ITS_RUNS = [
