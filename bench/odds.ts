@@ -118,6 +118,7 @@ export function raceAt(raceNum: number, start: number): RacePlan {
     WinRanking: i % 4,
     PlaceRanking: 3 - (i % 4),
     ScratchedTime: null,
+    ComesInTime: null,
   }));
   return planRace({ RaceID, RaceNum: raceNum, StartTime: start, ...totals }, runners);
 }

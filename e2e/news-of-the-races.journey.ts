@@ -15,16 +15,20 @@ it('knows the reserve and the void race on every page, though they came while a 
   for (const row of [8, 9]) await swipe(card.rows.nth(row), 100);
   await expect.poll(() => card.rows.locator('.favourite-yellow').count()).toBe(2);
   const former = (await card.names())[9]!;
-  await card.rows.first().getByRole('heading').getByRole('button').click();
+  await control('move', '8', '10', '40', '21');
+  await card.rows.nth(9).getByRole('heading').getByRole('button').click();
   const horse = new HorsePage(page);
   const sectionOf = (top: typeof horse.top, name: string) =>
     top.locator('header-section-buttons').getByRole('button', { name }).click();
   await horse.top.getByRole('button', { name: 'Race 4, next to start' }).waitFor();
 
-  season.publishNow("RaceNum = ? AND Kind = 'replaced'", 8);
+  const tips = horse.top.getByRole('button', { name: /^Picked by [1-9]/ });
+  await tips.waitFor();
+
   await control('log', `UPDATE Race SET Censored = 1 WHERE ID = (${NEXT_RACE})`);
-  // Has every device look for news.
-  await control('dividends', '3');
+  season.publishNow("RaceNum = ? AND Kind = 'replaced'", 8);
+  await horse.head.getByText('Scratched').waitFor();
+  await tips.waitFor();
   await horse.top.getByRole('button', { name: 'Race 4, finished' }).waitFor();
   await horse.top.getByRole('button', { name: 'Race 5, next to start' }).waitFor();
 
@@ -35,6 +39,11 @@ it('knows the reserve and the void race on every page, though they came while a 
   const [reserve, other] = [await nameOf(10), await nameOf(9)];
   const marked = odds.top.locator('odds-list .favourite-yellow .name');
   await expect.poll(() => marked.allInnerTexts()).toEqual([other]);
+  await odds.view('Sharp moves').click();
+  const movers = odds.top.locator('sharp-moves .runner');
+  await movers.first().waitFor();
+  expect((await movers.allInnerTexts()).filter((runner) => runner.startsWith('10 '))).toEqual([]);
+  await odds.view('Latest').click();
   const more = odds.top.getByRole('button', { name: 'Shortening odds' });
   await more.waitFor();
   await odds.race(4).click();

@@ -290,6 +290,8 @@ const SINGLE_CODES = [
   ['WS_CODE_BROADCAST_RADIO', 1006, 'Radio'],
   // Holds nothing: the app asks for its notices again.
   ['WS_CODE_BROADCAST_NEW_NOTICE', 1007, 'NewNotice'],
+  // Holds nothing: the change log has a withdrawal or a reserve that came in.
+  ['WS_CODE_BROADCAST_RUNNERS_CHANGED', 1008, 'RunnersChanged'],
   ['WS_CODE_CHECK_PHONE_AVAILABILITY', 1600, 'UserProfile'],
   ['WS_CODE_GET_ACTIVATION_CODE_REQUEST', 1601, 'Activation'],
   ['WS_CODE_VERIFY_ACTIVATION_CODE_REQUEST', 1602, 'Activation'],

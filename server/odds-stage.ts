@@ -18,6 +18,8 @@ export interface OddsPlayer {
   /** Answers to the odds commands; they join the command table. */
   readonly commands: CommandHandlers;
   /** Tells everyone who listens that there is news of a race that was run. */
-  announceFinal(raceNum: number): void;
+  announceResult(raceNum: number): void;
+  /** What was planned for the runners of a race has become known, perhaps before its hour. */
+  changeRunners(raceNum: number): void;
   stop(): void;
 }

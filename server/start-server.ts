@@ -67,7 +67,11 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     broadcastFrame: (frame) => sockets.broadcastFrame(frame),
     broadcast: (code, payload) => sockets.broadcast(code, payload),
   });
-  season.onResult = odds.announceFinal;
+  season.onResult = odds.announceResult;
+  season.onRunnersChange = (raceNum) => {
+    odds.changeRunners(raceNum);
+    sockets.broadcast('WS_CODE_BROADCAST_RUNNERS_CHANGED', {});
+  };
 
   let publicUrl = options.publicUrl ?? '';
   const server: AppServer = {

@@ -18,8 +18,11 @@ const SHORTEST_ODDS = 11;
 const LONGEST_ODDS = 32_000;
 const MINUTE = 60_000;
 
-/** The odds of a race follow from the time alone, so a server that was restarted goes on where it would be. */
-export function boardAt(race: RacePlan, time: number): Board {
+/**
+ * The odds of a race follow from the time alone, so a server that was restarted goes on where it would be. Looked back
+ * on from a later moment, a reserve that has come in meanwhile had none.
+ */
+export function boardAt(race: RacePlan, time: number, seenFrom = time): Board {
   const now = Math.min(time, race.start);
   const isOpen = now >= race.opens;
   const moves = race.runners.map((runner) => moveOf(race, runner, now));
@@ -58,6 +61,9 @@ export function boardAt(race: RacePlan, time: number): Board {
       board[POOL.quinellaPlace].push(priceOf(POOL.quinellaPlace));
     });
   });
+  for (const { HorseNum } of race.runners.filter((runner) => wasOther(runner, now, seenFrom)))
+    for (const price of Object.values(board).flat())
+      if (price.horse1 === HorseNum || price.horse2 === HorseNum) price.odd = 0;
   return board;
 }
 
@@ -70,6 +76,10 @@ export function pairOdds(pool: PairPool, first: number, second: number): number 
   const inAnyOrder = inOrder + (first * second) / (1 - second);
   return priced(pool === POOL.quinella ? inAnyOrder : Math.min(0.8, 2.4 * inAnyOrder));
 }
+
+/** Whether another horse had the runner's number at a time, by what is known later. */
+export const wasOther = ({ ComesInTime }: OddsRunnerRow, time: number, seenFrom: number): boolean =>
+  !!ComesInTime && time < ComesInTime && ComesInTime <= seenFrom;
 
 /** Dollars in a pool. */
 export function poolTotal(race: RacePlan, pool: number, time: number): number {

@@ -9,7 +9,7 @@ import {
 import { CLOUD_DATA_FREQUENT_DATA_POOLTYPE, CLOUD_DATA_REGULAR_DATA_POOLTYPE } from '#protocol/odds-marks';
 import { type OddChangeRecord, type SharpMoveRecord } from '#protocol/odds-records';
 import { type FinalOdds } from '#protocol/odds-replies';
-import { boardAt, moneyOn, poolTotal, SURGE_RISE, type Board, type Price } from './board';
+import { boardAt, moneyOn, poolTotal, SURGE_RISE, wasOther, type Board, type Price } from './board';
 import { hash, POOL, type RacePlan, type Surge } from './race-plan';
 
 const SECOND = 1000;
@@ -22,7 +22,7 @@ const COLOUR = { scratched: -1, normal: 0, riseDouble: 1, rise: 2, drop: 3, drop
 
 export function liveFrame(race: RacePlan, time: number): LiveOddsFrame {
   const now = Math.min(time, race.start);
-  const boards = [0, 2, 10].map((minutes) => boardAt(race, now - minutes * MINUTE));
+  const boards = [0, 2, 10].map((minutes) => boardAt(race, now - minutes * MINUTE, now));
   return {
     type: OddsFrameType.Live,
     ...headOf(race, time),
@@ -39,7 +39,7 @@ export function liveFrame(race: RacePlan, time: number): LiveOddsFrame {
 export function movesFrame(race: RacePlan, time: number, after = 0): SharpMovesFrame {
   const moves = race.surges.flatMap((surge, i) => {
     const seenAt = surge.time + SURGE_RISE;
-    return seenAt > after && seenAt <= Math.min(time, race.start) ? movesOf(race, surge, i * 10) : [];
+    return seenAt > after && seenAt <= Math.min(time, race.start) ? movesOf(race, surge, i * 10, time) : [];
   });
   return { type: OddsFrameType.SharpMoves, ...headOf(race, time), moves };
 }
@@ -47,7 +47,7 @@ export function movesFrame(race: RacePlan, time: number, after = 0): SharpMovesF
 /** The six columns of the ten-minute table. */
 export function historyFrames(race: RacePlan, time: number): OddsHistoryFrame[] {
   const now = Math.min(time, race.start);
-  const boards = [0, 2, 4, 6, 8, 10, 12].map((minutes) => boardAt(race, now - minutes * MINUTE));
+  const boards = [0, 2, 4, 6, 8, 10, 12].map((minutes) => boardAt(race, now - minutes * MINUTE, now));
   return [0, 1, 2, 3, 4, 5].map((column) => ({
     type: OddsFrameType.History,
     ...headOf(race, time),
@@ -77,7 +77,8 @@ export function overseasFrame(race: RacePlan, time: number, after = 0): Overseas
     const at = race.start - seconds * SECOND;
     return at > after && at <= time;
   });
-  const items = race.raceNum === WITHOUT_OVERSEAS ? [] : due.flatMap((seconds) => rankings(race, seconds));
+  const items =
+    race.raceNum === WITHOUT_OVERSEAS ? [] : due.flatMap((seconds) => rankings(race, seconds, time));
   return { type: OddsFrameType.Overseas, ...headOf(race, time), items };
 }
 
@@ -146,9 +147,9 @@ function oddsOf(
 }
 
 /** One surge shows in the win and place pools and in the pairs with the favourite. */
-function movesOf(race: RacePlan, surge: Surge, id: number): SharpMoveRecord[] {
+function movesOf(race: RacePlan, surge: Surge, id: number, now: number): SharpMoveRecord[] {
   const time = surge.time + SURGE_RISE;
-  const [before, after] = [boardAt(race, surge.time), boardAt(race, time)];
+  const [before, after] = [surge.time, time].map((at) => boardAt(race, at, now));
   const favourite = after[POOL.win].reduce((best, price) =>
     price.odd && price.odd < best.odd ? price : best,
   );
@@ -183,7 +184,7 @@ function movesOf(race: RacePlan, surge: Surge, id: number): SharpMoveRecord[] {
   });
 }
 
-function rankings(race: RacePlan, seconds: number): OverseasOddsItem[] {
+function rankings(race: RacePlan, seconds: number, now: number): OverseasOddsItem[] {
   const isRegular = seconds % 30 === 0;
   const at = race.start - seconds * SECOND;
   const drift = (horse: number, pool: number) => {
@@ -192,7 +193,7 @@ function rankings(race: RacePlan, seconds: number): OverseasOddsItem[] {
   };
   const within = (ranking: number) => Math.max(0, Math.min(3, ranking));
   return race.runners
-    .filter((runner) => !(runner.ScratchedTime && runner.ScratchedTime <= at))
+    .filter((runner) => !(runner.ScratchedTime && runner.ScratchedTime <= at) && !wasOther(runner, at, now))
     .filter(({ HorseNum }) => !(HorseNum === 5 && seconds === WITHOUT_FIFTH))
     .map(({ HorseNum, WinRanking, PlaceRanking }) => ({
       num: HorseNum,

@@ -4,7 +4,7 @@ import { type SharpMoveRecord } from '#protocol/odds-records';
 import { type OddsFramesReply } from '#protocol/odds-replies';
 import { type Payload, type Session } from '../commands/handler';
 import { type Season } from '../racing/season';
-import { liveFrame, movesFrame } from './frames';
+import { liveFrame, movesFrame, overseasFrame } from './frames';
 import { startOdds } from './player';
 import { loadPlans } from './race-plan';
 
@@ -21,6 +21,7 @@ const runners = Array.from({ length: 14 }, (_, i) => ({
   WinRanking: i % 4,
   PlaceRanking: 3 - (i % 4),
   ScratchedTime: i === 13 ? start - 60 * MINUTE : null,
+  ComesInTime: null,
 }));
 const race = { RaceID: 900, RaceNum: 1, StartTime: start };
 const pools = { WinPool: 3e7, PlacePool: 2e7, QuinellaPool: 2e7, QuinellaPlacePool: 3e7, ForecastPool: 5e6 };
@@ -89,6 +90,26 @@ it('colours the same odds as hot in a sharp move and in the live odds', () => {
   expect(hot.length).toBeGreaterThan(0);
   expect(hot.length).toBeLessThan(moves.length);
   expect(hot.filter((move) => !isHotLive(move))).toEqual([]);
+});
+
+it('says of a reserve nothing that was of the horse before it, which had moves and rankings until then', () => {
+  const [plan] = loadPlans(db as unknown as Season['db']);
+  const comesIn = start - 20 * MINUTE;
+  const { horse } = plan.surges.find(
+    ({ time }) => time > start - 60 * MINUTE && time < comesIn - 2 * MINUTE,
+  )!;
+  plan.runners[horse - 1].ComesInTime = comesIn;
+  const knownAt = (now: number) => ({
+    moves: movesFrame(plan, now).moves.filter(({ horse1, horse2 }) => [horse1, horse2].includes(horse)),
+    rankings: overseasFrame(plan, now).items.filter(({ num }) => num === horse),
+    before: liveFrame(plan, now).pools[0].odds[horse - 1].prev10MinOdd,
+  });
+  const none = { moves: [], rankings: [], before: 0 };
+  const former = knownAt(comesIn - 1);
+  for (const key of ['moves', 'rankings'] as const) expect(former[key].length).toBeGreaterThan(0);
+  expect(former.before).toBeGreaterThan(0);
+  // Rankings come twenty minutes before the start, too.
+  expect(knownAt(comesIn + MINUTE)).toMatchObject({ ...none, rankings: [{ secondsBefore: 1200 }] });
 });
 
 it('tells a late app all that was sent before', async () => {

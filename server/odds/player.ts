@@ -19,8 +19,15 @@ export function startOdds(stage: OddsStage): OddsPlayer {
   });
   return {
     commands: oddsCommands(races, () => stage.now()),
-    announceFinal: (raceNum) =>
+    announceResult: (raceNum) =>
       races.filter((race) => race.raceNum === raceNum).forEach((race) => announceFinal(stage, race)),
+    changeRunners: (raceNum) => {
+      const known = (time: number | null) => time && Math.min(time, stage.now());
+      for (const runner of races.find((race) => race.raceNum === raceNum)?.runners ?? []) {
+        runner.ScratchedTime = known(runner.ScratchedTime);
+        runner.ComesInTime = known(runner.ComesInTime);
+      }
+    },
     stop,
   };
 }

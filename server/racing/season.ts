@@ -1,7 +1,12 @@
 import { join } from 'node:path';
 import { type DbLogEntry } from '#protocol/sync';
 import { RACING_FILE } from '#protocol/schema/index';
-import { SEASON_FILES, type PlannedEntryRow, type SettingName } from '../season/server-tables';
+import {
+  SEASON_FILES,
+  type PlannedEntryRow,
+  type PlannedKind,
+  type SettingName,
+} from '../season/server-tables';
 import { Database } from '../store/database';
 
 /** The sample season as the server plays it: the racing file stays as made, the change log grows through the day. */
@@ -13,6 +18,8 @@ export class Season {
   readonly folder: string;
   /** Hears of each race whose result or dividends have just come out. */
   onResult: (raceNum: number) => void = () => {};
+  /** Hears of each race that a runner has just left, or a reserve has come into. */
+  onRunnersChange: (raceNum: number) => void = () => {};
 
   constructor(folder: string) {
     this.folder = folder;
@@ -52,8 +59,10 @@ export class Season {
       this.append(due.map(({ Mode, Ordinal, Query }) => ({ mode: Mode, ordinal: Ordinal, query: Query })));
       this.db.run(`DELETE FROM PlannedEntry WHERE ${condition}`, ...values);
     });
-    const results = due.filter(({ Kind }) => Kind === 'result' || Kind === 'dividend');
-    new Set(results.map(({ RaceNum }) => RaceNum!)).forEach((raceNum) => this.onResult(raceNum));
+    const racesWith = (...kinds: PlannedKind[]) =>
+      new Set(due.filter(({ Kind }) => kinds.includes(Kind)).map(({ RaceNum }) => RaceNum!));
+    racesWith('scratched', 'replaced').forEach((raceNum) => this.onRunnersChange(raceNum));
+    racesWith('result', 'dividend').forEach((raceNum) => this.onResult(raceNum));
     return due.length;
   }
 

@@ -50,7 +50,7 @@ export function writeMarket(
       ...poolsOf(random, race),
     };
     server.insert(SERVER_TABLES.OddsRace, { ...pools });
-    const odds = runners.map(({ quote, number, scratched }): OddsRunnerRow => ({
+    const odds = runners.map(({ quote, number, scratched, comesIn }): OddsRunnerRow => ({
       RaceID: race.plan.id,
       HorseNum: number,
       WinChance: quote.chance / total,
@@ -61,6 +61,7 @@ export function writeMarket(
       WinRanking: rankingOf(quote.win),
       PlaceRanking: rankingOf(quote.place * 2.5),
       ScratchedTime: scratched ?? null,
+      ComesInTime: comesIn ?? null,
     }));
     odds.forEach((row) => server.insert(SERVER_TABLES.OddsRunner, { ...row }));
     odds.sort((a, b) => a.HorseNum - b.HorseNum);
@@ -176,17 +177,21 @@ function writeCaptures(
   forgetReplaced(log, race);
 }
 
-/** A reserve that comes in was not bet on before: what was captured under its number was the odds of another. */
-function forgetReplaced(log: DayLog, { plan, runners }: CardRace): void {
+/**
+ * A reserve that comes in was not bet on before: what was captured under its number was the odds of another. That goes
+ * for what devices have noted themselves, too.
+ */
+function forgetReplaced(log: DayLog, { plan, start, runners }: CardRace): void {
   for (const { number, comesIn } of runners) {
     if (comesIn === undefined) continue;
-    log.addText(
-      comesIn,
-      plan.number,
-      'replaced',
-      `DELETE FROM OvernightOdds WHERE RaceID = ${plan.id} AND CaptureTime < '${wallTime(comesIn)}'
-        AND '-' || Horse || '-' LIKE '%-${number}-%'`,
-    );
+    const ofNumber = `'-' || Horse || '-' LIKE '%-${number}-%'`;
+    const steps = (start - comesIn) / 1000 / OVERSEAS_STEP_SECONDS;
+    for (const former of [
+      `OvernightOdds WHERE RaceID = ${plan.id} AND CaptureTime < '${wallTime(comesIn)}' AND ${ofNumber}`,
+      `oddsHistory WHERE RaceNum = ${plan.number - 1} AND Time < ${comesIn} AND ${ofNumber}`,
+      `OverseasOdds WHERE RaceID = ${plan.id} AND HorseNum = ${number} AND MinuteBeforeRace > ${steps}`,
+    ])
+      log.addText(comesIn, plan.number, 'replaced', `DELETE FROM ${former}`);
   }
 }
 

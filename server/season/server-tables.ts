@@ -91,6 +91,8 @@ export interface OddsRunnerRow {
   PlaceRanking: number;
   /** When the runner was or will be withdrawn; its odds are 0 from then on. */
   ScratchedTime: number | null;
+  /** When a reserve took over the number: the odds before were another horse's. */
+  ComesInTime: number | null;
 }
 
 /** A tipster's article for one race of today, with the texts of the racing file's row and its pictures. */
@@ -192,6 +194,7 @@ export const SERVER_TABLES = {
     WinRanking INTEGER
     PlaceRanking INTEGER
     ScratchedTime INTEGER
+    ComesInTime INTEGER
     `,
     { constraints: ['PRIMARY KEY (RaceID, HorseNum)'] },
   ),

@@ -17,6 +17,7 @@ export const BroadcastTopic = {
   Notice: `${CODES.WS_CODE_BROADCAST_SERVER_NOTIFICATION}`,
   Radio: `${CODES.WS_CODE_BROADCAST_RADIO}`,
   NewNotice: `${CODES.WS_CODE_BROADCAST_NEW_NOTICE}`,
+  RunnersChanged: `${CODES.WS_CODE_BROADCAST_RUNNERS_CHANGED}`,
 } as const;
 
 /** Every topic of the event bus with its payload: a new one gets its line here first. `void` carries nothing. */
@@ -58,7 +59,7 @@ export interface Topics {
   'oddsChange:overseasOdds': void;
   'oddsSettings:update': void;
   'dividend:broadcastReceived': void;
-  /** Once for each withdrawal that the odds know and the racing data do not. */
+  /** For each withdrawal that the odds know and the racing data do not: at once, and every minute until they do. */
   'odds:runnerWithdrawn': void;
   /** Once for each race, when it has started: how it came to its final odds. */
   [EventTopic.AllUpHotMoneyAlertChecker]: FinalOddsReply;
@@ -71,6 +72,7 @@ export interface Topics {
   [BroadcastTopic.Notice]: RunningNotice;
   [BroadcastTopic.Radio]: CommandReply;
   [BroadcastTopic.NewNotice]: object;
+  [BroadcastTopic.RunnersChanged]: object;
   /** True for the socket, false for REST. */
   'connectionService:change': boolean;
   'ws:forceLogoutHandler': EndOfSignIn;

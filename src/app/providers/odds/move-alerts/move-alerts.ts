@@ -43,7 +43,9 @@ export class MoveAlerts {
   }
 
   hasNew(raceNum: number): boolean {
-    return !!this.unseen.get(this.odds.getRaceIDFromNum(raceNum))?.length;
+    const known = this.odds.racesOddsKeyRecords[raceNum - 1]?.odd;
+    // Those of a horse that left the race are gone.
+    return !!this.unseen.get(this.odds.getRaceIDFromNum(raceNum))?.some((move) => known?.includes(move));
   }
 
   /** Opens or closes the list of moves, on all pages at once. What was new in it has been seen when it closes. */

@@ -2,7 +2,7 @@ import { LastOdds } from '#app/model/last-odds';
 import { type OddChange } from '#app/model/odd-change';
 import { Odd } from '#app/model/odd';
 import { OddsChangeType } from '#app/util/enums/odds';
-import { convertOddsTruncate } from '#app/util/helpers/odds';
+import { convertOddsTruncate, withoutOdds } from '#app/util/helpers/odds';
 import { parserClourCode } from '#app/util/helpers/odds-colours';
 import { type DecodedOdd, type DecodedSharpMove } from './decoded-odds';
 import { type OddsState } from './odds-in-memory';
@@ -45,6 +45,7 @@ export function sortTenMinQQPOdds(oddList: OddChange[]): OddChange[] {
 /** What the odds are put on: the row of a runner on any screen. */
 export interface OddsRow {
   RaceID?: number;
+  HorseID?: number;
   HorseNum?: number | string;
   /** The final ones, of a race that is over. */
   WinningOdds?: number | null;
@@ -56,7 +57,8 @@ export interface OddsRow {
 
 /** Puts the live win and place odds on a runner's row, or the final ones of a past race, and gives the same row back. */
 export function mapHorseOdds<T extends OddsRow>(state: OddsState, horse: T): T {
-  const race = state.racesOdds.find((odds) => odds?.raceID === horse.RaceID);
+  const raceIdx = state.racesOdds.findIndex((odds) => odds?.raceID === horse.RaceID);
+  const race = state.racesOdds[raceIdx];
   if (!race) {
     const { WinningOdds: final } = horse;
     // Of former meetings there are no live odds.
@@ -64,6 +66,9 @@ export function mapHorseOdds<T extends OddsRow>(state: OddsState, horse: T): T {
     return horse;
   }
   const place = Number(horse.HorseNum) - 1;
+  const holder = state.raceHorseNames[raceIdx]?.[place];
+  // A reserve has come in under the number of the horse that left.
+  if (holder && horse.HorseID !== undefined && holder.HorseID !== horse.HorseID) return withoutOdds(horse);
   const cell = (line: LastOdds | undefined, extra?: object | null) =>
     line
       ? [

@@ -329,6 +329,32 @@ it('follows the news of the runners by itself: a reserve gets the number of a ho
   expect(heard).toHaveBeenCalled();
 });
 
+it('forgets what was said of a horse whose number a reserve has taken over, and asks what is known of the reserve', async () => {
+  const rating = { secondsBefore: 5400, w: 3, p: 2, version: 1 };
+  const abroad = (...nums: number[]): OddsFrame => ({
+    ...{ type: 4, raceId: 901, raceNum: 1, time: NOW },
+    items: nums.map((num) => ({ num, ...rating })),
+  });
+  const pair = move(2, NOW - 60_000, { poolId: PoolType.Dividend_Quinella, horse2: 7 });
+  await push(live({}), moves(move(4, NOW - 60_000), move(7, NOW - 60_000), pair), abroad(4, 7));
+  const former = { RaceID: 901, HorseID: 6, HorseNum: 7 };
+  expect(odds.mapHorseOdds(former)).toMatchObject({ Win: { OddValue: 200 } });
+  const known = moves(move(4, NOW - 60_000), move(7, NOW - 1000, { odd: 70 }));
+  getLastOddsChange.mockResolvedValue({ result: true, frames: [frameToBase64(encodeOddsFrame(known))] });
+
+  news = { 7: { HorseID: 99, HorseName: 'Reserve' } };
+  events.publish('db:updated');
+  await settle();
+  const { odd, oddQ } = odds.racesOddsKeyRecords[0];
+  expect(odd.map(({ horse, oddFormatted }) => [horse, oddFormatted])).toEqual([
+    ['7', '7.0'],
+    ['4', '4.5'],
+  ]);
+  expect(oddQ).toEqual([]);
+  expect(odds.overseasOddsAll[0].horses.map(({ num }) => num)).toEqual([4]);
+  expect(odds.mapHorseOdds(former)).toMatchObject({ Win: null });
+});
+
 it('keeps a copy of the odds with their time, and starts from it without a network', async () => {
   await push(live({ 7: { odd: 45, prevOdd: 60, oddChange: -25, viraColour: 3 } }));
   await vi.advanceTimersByTimeAsync(1000);

@@ -97,7 +97,10 @@ export class OddsChangeProvider extends OddsFeed {
 
   async refreshHorseName(cmd = '', isInitRefreshOddsChange = false, raceNum?: number): Promise<void> {
     const only = raceNum && !isInitRefreshOddsChange ? [raceNum - 1] : this.raceIds.map((_, i) => i);
-    for (const raceIdx of only) await meeting.getHorseName(this, this.store, raceIdx);
+    for (const raceIdx of only) {
+      const replaced = await meeting.getHorseName(this, this.store, raceIdx);
+      if (replaced.length) void this.readAnew(raceIdx);
+    }
     if (!this.socketService.isConnected()) return;
     const details = `cmd: ${cmd} , raceNum: ${raceNum} , isInitRefreshOddsChange: ${isInitRefreshOddsChange}`;
     this.socketService
@@ -314,6 +317,16 @@ export class OddsChangeProvider extends OddsFeed {
   private async readRunners(cmd: string): Promise<void> {
     await this.refreshHorseName(cmd, true);
     await this.refreshHorseFav();
+  }
+
+  /** A reserve has come in: what is known of it by now may have gone together with what was said of the former horse. */
+  private async readAnew(raceIdx: number): Promise<void> {
+    const raceId = this.raceIds[raceIdx];
+    this.sharpMovesChanged(raceIdx + 1);
+    await this.getOddsSharpMovesByRace(raceId);
+    if (this.isTenMinuteTableShown) await this.takeTenMinuteTable();
+    await this.setAllOverseasOdds(raceId);
+    this.tellScreens();
   }
 
   /** The final odds come when a race starts, and again with everything that becomes known of it. */

@@ -1,6 +1,7 @@
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { renameOdds, renameSharpMoves } from './display-odds';
 import { emptyRaceOdds, emptyTenMinuteTable } from './live-odds';
+import { forgetNumbers } from './forget-numbers';
 import { type OddsState, refill } from './odds-in-memory';
 import { type OddsStore } from './odds-on-device';
 import { emptySharpMoves } from './sharp-moves';
@@ -56,8 +57,11 @@ export function resetTenMinOddQQP(state: OddsState): void {
   });
 }
 
-/** Reads a race's runners in the present language and renames its odds. The user's marks stay on their horses. */
-export async function getHorseName(state: OddsState, store: OddsStore, raceIdx: number): Promise<void> {
+/**
+ * Reads a race's runners in the present language and renames its odds. The user's marks stay on their horses. Gives the
+ * numbers that have gone over to another horse since: what was known of the former ones is forgotten.
+ */
+export async function getHorseName(state: OddsState, store: OddsStore, raceIdx: number): Promise<number[]> {
   // The next meeting has lists of its own.
   const runners = (state.raceHorseNames[raceIdx] ??= []);
   const rows = await store.getHorsesByRaceId(state.raceIds[raceIdx]);
@@ -66,9 +70,17 @@ export async function getHorseName(state: OddsState, store: OddsStore, raceIdx: 
     const { FavType, favColor } = runners.find((one) => one?.HorseID === row.HorseID) ?? {};
     if (row.HorseNum > 0) now[row.HorseNum - 1] = { FavType, favColor, ...row };
   }
+  const replaced = now.filter(({ HorseNum, HorseID }) => {
+    const former = runners[HorseNum - 1];
+    return former && former.HorseID !== HorseID;
+  });
+  const numbers = replaced.map(({ HorseNum }) => HorseNum);
   refill(runners, now);
+  // Else another meeting has come meanwhile.
+  if (numbers.length && state.raceHorseNames[raceIdx] === runners) forgetNumbers(state, raceIdx, numbers);
   renameOdds(state, raceIdx);
   renameSharpMoves(state, raceIdx);
+  return numbers;
 }
 
 /** Marks the runners of the day whose horse has a racing alert, and those alone. */

@@ -22,6 +22,8 @@ import { rowsOfLastOdds } from './restore-odds';
 const NOTICE_PAUSE = 1000;
 /** The frames of several races come one right after the other. */
 const FRAMES_TOGETHER = 50;
+/** Milliseconds after which the racing data should know who is out by the odds. */
+const ASK_AGAIN = 60_000;
 /** Milliseconds between two copies of the odds in the database: a start without a network shows one. */
 const COPY_PAUSE = 180_000;
 
@@ -43,8 +45,8 @@ export abstract class OddsFeed extends OddsState {
   private toldAt = 0;
   private copied = 0;
   private readonly copiedTimes: number[] = [];
-  /** The racing data have been asked for their withdrawal: ids of race and horse. */
-  private readonly withdrawn = new Set<string>();
+  /** When the racing data were asked for their withdrawal, by ids of race and horse. */
+  private readonly withdrawn = new Map<string, number>();
 
   constructor() {
     super();
@@ -205,12 +207,13 @@ export abstract class OddsFeed extends OddsState {
   /** The odds know first who is out. What else shows the runner stands on the racing data, which follow at once. */
   private tellOfWithdrawals(raceNum: number): void {
     const keys = newlyWithdrawn(this, raceNum - 1).map((horse) => `${this.raceIds[raceNum - 1]}-${horse}`);
-    if (keys.every((key) => this.withdrawn.has(key))) return;
-    keys.forEach((key) => this.withdrawn.add(key));
+    const now = Date.now();
+    if (keys.every((key) => now < (this.withdrawn.get(key) ?? 0) + ASK_AGAIN)) return;
+    keys.forEach((key) => this.withdrawn.set(key, now));
     this.publish('odds:runnerWithdrawn');
   }
 
-  private sharpMovesChanged(raceNum: number): void {
+  protected sharpMovesChanged(raceNum: number): void {
     this.store
       .saveToOddHistByRace(this.racesOddsKeyRecords, this.betMoneys, raceNum)
       .catch((error) => console.error('[OddsChangeProvider.saveToOddHistByRace]', error));

@@ -5,6 +5,7 @@ import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 import { SyncDbManagerProvider } from './sync-job';
 
 let app: TestApp;
@@ -104,13 +105,13 @@ it('fetches a result that came out while the line was lost for a moment', async 
   sync.stopSyncDbJob();
 });
 
-it.each(['dividend:broadcastReceived', 'odds:runnerWithdrawn'] as const)(
+it.each(['dividend:broadcastReceived', 'odds:runnerWithdrawn', BroadcastTopic.RunnersChanged] as const)(
   'fetches the news of %s at once',
   async (news) => {
     await sync.startSyncDbJob('test');
     await vi.waitFor(() => expect(topics()).toEqual(['db:completed']));
     app.running.server.season.publishNow('RaceNum = 1');
-    app.get(TempCustomEventService).publish(news);
+    app.get(TempCustomEventService).publish(news, {} as never);
     await vi.waitFor(() => expect(topics()).toContain('db:updated'));
     sync.stopSyncDbJob();
   },

@@ -15,6 +15,7 @@ import { DbAtStart } from '#app/providers/data/db-at-start';
 import { markOf } from '#app/providers/data/racing-data/racing-file/replace-racing-file';
 import { makeCancelableSleep, RepeatingJob } from '#app/providers/base/repeating-job/repeating-job';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
 
 const OFFLINE_RETRY = 10_000;
 /** A connection that comes and goes makes no more passes than one in so many milliseconds. */
@@ -66,6 +67,7 @@ export class SyncDbManagerProvider {
     const startAnew = () => this.isJobStarted && this.job.start();
     this.events.subscribe('dividend:broadcastReceived', startAnew);
     this.events.subscribe('odds:runnerWithdrawn', startAnew);
+    this.events.subscribe(BroadcastTopic.RunnersChanged, startAnew);
     // Out of the tunnel, nobody waits three minutes for the results.
     const { isOffline, connectionStatusSubject } = this.server;
     merge(isOffline.pipe(filter((is) => !is)), connectionStatusSubject.pipe(filter(Boolean))).subscribe(() =>
