@@ -67,7 +67,7 @@ it('puts a new limit to use at once, finds it again, and loses none without a se
   await fits(page);
 });
 
-it('shows the final odds of a race when it starts, then where the big money went, and both only once', async () => {
+it('shows the final odds of a race when it starts, then where the big money went, both only once and of the last start alone', async () => {
   const { page, card } = await openRaceCard();
   const race = `${await card.shown()}`;
   const settings = new AlertSettings(page);
@@ -91,6 +91,22 @@ it('shows the final odds of a race when it starts, then where the big money went
   await allUp.getByRole('button', { name: 'Close' }).click();
   await allUp.waitFor({ state: 'detached' });
   await control('dividends', race);
+  await pageTime(page, 1000);
+  expect(await page.locator('ion-modal').count()).toBe(0);
+
+  // Nobody is there to close them.
+  for (const later of [1, 2]) {
+    await control('dividends', `${Number(race) + later}`);
+    await final.getByText(`Race ${Number(race) + later}`).waitFor();
+  }
+  expect(await page.locator('ion-modal').count()).toBe(1);
+  await control('result', `${Number(race) + 2}`);
+  await page
+    .getByText(`Race ${Number(race) + 2}, finished`)
+    .first()
+    .waitFor({ state: 'attached' });
+  await final.getByRole('button', { name: 'Close' }).click();
+  await final.waitFor({ state: 'detached' });
   await pageTime(page, 1000);
   expect(await page.locator('ion-modal').count()).toBe(0);
 });

@@ -5,10 +5,12 @@ export interface OddsFramesReply extends CommandReply {
   frames: string[];
 }
 
-/** Answers a request for the final odds of a race, and is pushed when the race has started. */
+/** Answers a request for the final odds of a race. It is pushed when the race has started, and with its result. */
 export interface FinalOddsReply extends CommandReply {
   raceId: number;
   raceNum: number;
+  /** Pushed with the result or the dividends: the start is no news any more. */
+  isOver?: boolean;
   finalOdds: FinalOdds[];
 }
 

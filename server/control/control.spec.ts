@@ -86,7 +86,10 @@ it('brings out what is planned, tells every app of a result, and adds to the cha
   const news = next();
   const before = running.server.season.maxLogId();
   expect(await control('result', '1')).toMatchObject({ done: true, result: 1 });
-  expect(await news).toMatchObject({ command: CODES.WS_CODE_BROADCAST_FINAL, RaceCard: { raceNum: 1 } });
+  expect(await news).toMatchObject({
+    command: CODES.WS_CODE_BROADCAST_FINAL,
+    RaceCard: { raceNum: 1, isOver: true },
+  });
   socket.close();
   expect(await control('log', 'SELECT 4')).toMatchObject({ result: before + 2 });
 });

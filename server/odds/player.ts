@@ -20,7 +20,7 @@ export function startOdds(stage: OddsStage): OddsPlayer {
   return {
     commands: oddsCommands(races, () => stage.now()),
     announceResult: (raceNum) =>
-      races.filter((race) => race.raceNum === raceNum).forEach((race) => announceFinal(stage, race)),
+      races.filter((race) => race.raceNum === raceNum).forEach((race) => announceFinal(stage, race, true)),
     changeRunners: (raceNum) => {
       const known = (time: number | null) => time && Math.min(time, stage.now());
       for (const runner of races.find((race) => race.raceNum === raceNum)?.runners ?? []) {
@@ -32,15 +32,15 @@ export function startOdds(stage: OddsStage): OddsPlayer {
   };
 }
 
-const announceFinal = (stage: OddsStage, race: RacePlan) =>
-  stage.broadcast('WS_CODE_BROADCAST_FINAL', finalReply(race));
+const announceFinal = (stage: OddsStage, race: RacePlan, isOver: boolean) =>
+  stage.broadcast('WS_CODE_BROADCAST_FINAL', { ...finalReply(race), isOver });
 
 function playRace(stage: OddsStage, race: RacePlan, last: number, now: number): void {
   const frames = framesSince(race, last, now);
   for (const frame of frames) stage.broadcastFrame(encodeOddsFrame(frame));
   if (frames.some(({ type }) => type === OddsFrameType.Live))
     stage.broadcast('WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE', { raceNum: race.raceNum });
-  if (last < race.start && now >= race.start) announceFinal(stage, race);
+  if (last < race.start && now >= race.start) announceFinal(stage, race, false);
 }
 
 /** What has become known about a race between two moments. */

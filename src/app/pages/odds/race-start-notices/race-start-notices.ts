@@ -2,7 +2,7 @@ import { inject, Injectable, type Type } from '@angular/core';
 import { type FinalOddsReply } from '#protocol/odds-replies';
 import { type LastOdds } from '#app/model/last-odds';
 import { DbProvider } from '#app/providers/data/db';
-import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { type NavModal, NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { AlertChoices } from '#app/providers/odds/alert-choices/alert-choices';
 import { MoveAlerts } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
@@ -30,25 +30,36 @@ export class RaceStartNotices {
   private readonly choices = inject(AlertChoices);
   private readonly alerts = inject(MoveAlerts);
   private readonly modals = inject(NavModalController);
+  /** The race that started last, and what is open of it. */
+  private raceId?: number;
+  private opened?: NavModal;
 
   async show({ raceId, finalOdds }: FinalOddsReply): Promise<void> {
+    this.raceId = raceId;
+    // Whoever comes back to the phone finds the last race alone.
+    await this.opened?.close();
     const race = await this.db.getRaceFinal(raceId);
     // The unattended run would stand still behind a dialog.
     if (!race || this.modals.autoNavStarted) return;
     const { oddAlertFinal } = await this.choices.getSigns();
-    if (oddAlertFinal && finalOdds.length) {
+    if (oddAlertFinal && finalOdds.length && this.isNews(raceId)) {
       const coloured = finalOdds.map((odds) => inColoursOfUser(odds, this.odds));
       const raceFinal = { ...race, RaceClass: race.Class, finalOdds: coloured };
       await this.open(RaceFinalPopoverPage, { raceFinal, limit: LIMIT });
     }
     const allUpFinalData = await this.bigMoves(raceId);
-    if (allUpFinalData.length)
+    if (allUpFinalData.length && this.isNews(raceId))
       await this.open(AllUpHotMoneyNotificationPage, {
         raceNum: race.RaceNum,
         race,
         allUpFinalData,
         limit: LIMIT,
       });
+  }
+
+  /** No other race has started since, and this one has no result yet. */
+  private isNews(raceId: number): boolean {
+    return raceId === this.raceId && !this.odds.races.find(({ RaceID }) => RaceID === raceId)?.IsOver;
   }
 
   /** The moves behind which there was more than the user's least amount, the most money first. */
@@ -66,8 +77,10 @@ export class RaceStartNotices {
   /** Resolves when the user has closed it. */
   private async open(page: Type<unknown>, params: Record<string, unknown>): Promise<void> {
     const modal = await this.modals.create(page, params, { cssClass: 'raceStartNotice' });
+    this.opened = modal;
     await modal.present();
     void this.choices.getSet(0).then((set) => this.alerts.ring(set));
     await modal.onDidDismiss();
+    this.opened = undefined;
   }
 }

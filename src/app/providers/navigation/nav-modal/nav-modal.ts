@@ -16,6 +16,8 @@ export interface NavModalOptions {
 /** A dialog that is ready to be shown. */
 export interface NavModal {
   present(): Promise<void>;
+  /** Itself alone, whatever lies over it. */
+  close(): Promise<void>;
   /** Resolves however it closes; `data` is what it was closed with, if anything. */
   onDidDismiss<T = unknown>(): Promise<{ data?: T }>;
 }
@@ -85,6 +87,7 @@ export class NavModalController {
     const isCalledOff = () => clearings !== this.clearings;
     return {
       present: async () => (isCalledOff() ? element.remove() : this.present(modal)),
+      close: () => modal.close(),
       // The kit's promise is kept only to those who ask before it closes.
       onDidDismiss: async () => (element.isConnected ? element.onDidDismiss() : {}),
     };

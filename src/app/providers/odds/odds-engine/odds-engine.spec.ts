@@ -438,13 +438,17 @@ it('judges the known moves by new limits, and asks for those that did not count 
 it('tells once that a race has started, also after a delay, and not of one that is over or started long ago', async () => {
   const heard = vi.fn();
   events.subscribe(EventTopic.AllUpHotMoneyAlertChecker, heard);
-  const start = (raceNum: number) =>
+  const start = (raceNum: number, isOver = false) =>
     events.publish(BroadcastTopic.Final, {
       result: true,
       raceId: 900 + raceNum,
       raceNum,
+      isOver,
       finalOdds: [],
     } as never);
+  // The result came before the racing data that hold it.
+  start(1, true);
+  expect(heard).not.toHaveBeenCalled();
   start(1);
   start(1);
   const delayed = { RaceDateTime: '2026-03-01 14:30:00' };

@@ -332,7 +332,8 @@ export class OddsChangeProvider extends OddsFeed {
   /** The final odds come when a race starts, and again with everything that becomes known of it. */
   private tellOfStart(race: FinalOddsReply): void {
     const known = this.races.find(({ RaceID }) => RaceID === race.raceId);
-    if (!race.finalOdds || !known || known.IsOver || this.startedRaces.has(race.raceId)) return;
+    if (!race.finalOdds || race.isOver || !known || known.IsOver || this.startedRaces.has(race.raceId))
+      return;
     if ((moves.timeSinceStart(this, race.raceId, Date.now()) ?? 0) > START_NEWS) return;
     this.startedRaces.add(race.raceId);
     this.events.publish(EventTopic.AllUpHotMoneyAlertChecker, race);
