@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
 import { control } from './support/control';
 import { openDevice } from './support/device';
+import { NotesEditor } from './support/notes-editor';
 import { CUT_OFF, openRaces } from './support/open-race-card';
 import { pageTime } from './support/page-time';
 import { shiftClock } from './support/race-night';
@@ -88,7 +89,7 @@ it.each([
   else expect(await prompt.isVisible()).toBe(true);
 });
 
-it('keeps a notice back while a race runs, and opens it once the result is in', async () => {
+it('keeps a notice back while a race runs and a note is written, and opens it once both are done', async () => {
   onTestFinished(() => control('no-notices'));
   const { page } = await openRaces({ expectedErrors: [CUT_OFF] });
   // The fourth race has just started.
@@ -99,7 +100,13 @@ it('keeps a notice back while a race runs, and opens it once the result is in', 
   await pageTime(page, 500);
   const notice = page.locator('page-notification-prompt');
   expect(await notice.count()).toBe(0);
+  const notes = new NotesEditor(page);
+  await notes.openRecords();
+  await notes.open(1);
   await control('result', '4');
-  await control('dividends', '4');
+  await page.getByText('Race 4, finished').first().waitFor({ state: 'attached' });
+  await pageTime(page, 500);
+  expect(await notice.count()).toBe(0);
+  await notes.dialog.getByRole('button', { name: 'Close' }).click();
   await notice.getByText('Closed tonight').waitFor();
 });

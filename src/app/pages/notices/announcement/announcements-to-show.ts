@@ -13,6 +13,7 @@ import {
   textOfNotice,
 } from '#app/providers/notices/announcements/announcement.types';
 import { ContactsProvider } from '#app/providers/notices/contacts/contacts';
+import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { NotificationsProvider } from '#app/providers/notices/announcements/announcements';
 import { SystemLogsProvider } from '#app/providers/notices/system-logs/system-logs';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -50,13 +51,17 @@ export class AnnouncementsToShow {
   /** Those that were closed come back with the next start, unless the user wants no more of their kind today. */
   private readonly seen = new Set<number>();
   private later?: ReturnType<typeof setTimeout>;
+  /** Something may wait for the end of a quiet time. */
+  private isHeldBack = false;
   private isShowingAgain = false;
 
   constructor() {
     const events = inject(TempCustomEventService);
     events.subscribe(BroadcastTopic.NewNotice, () => this.show());
+    const lookAgain = async () => this.isHeldBack && (await this.isWelcome()) && this.show();
     // It may hold the result that ends a quiet time.
-    events.subscribe('db:updated', async () => this.later && (await this.isWelcome()) && this.show());
+    events.subscribe('db:updated', lookAgain);
+    inject(NotesOpener).isOpen.subscribe((isOpen) => isOpen || void lookAgain());
   }
 
   async show(): Promise<void> {
@@ -103,7 +108,7 @@ export class AnnouncementsToShow {
   private async isWelcome(): Promise<boolean> {
     const wait = await this.quietTimes.left();
     clearTimeout(this.later);
-    this.later = undefined;
+    this.isHeldBack = wait > 0;
     if (wait > 0 && wait < Infinity) this.later = setTimeout(() => void this.show(), wait);
     return !wait;
   }

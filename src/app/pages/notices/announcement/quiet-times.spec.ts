@@ -3,6 +3,7 @@ import { afterEach, expect, it } from 'vitest';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
+import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { QuietTimes } from './quiet-times';
 
@@ -55,3 +56,14 @@ it.each([
     expect(await start(stored, races).left()).toBe(seconds * 1000);
   },
 );
+
+it('keeps notices from who is writing a note', async () => {
+  const stored = new Map<string, unknown>();
+  start(stored).endFirstRun();
+  const quiet = start(stored);
+  const { isOpen } = TestBed.inject(NotesOpener);
+  isOpen.next(true);
+  expect(await quiet.left()).toBe(Infinity);
+  isOpen.next(false);
+  expect(await quiet.left()).toBe(0);
+});

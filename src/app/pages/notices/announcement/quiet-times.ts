@@ -3,6 +3,7 @@ import { LONGEST_RACE, racePhases } from '#app/components/races/timer/running-or
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
+import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { Constants } from '#app/util/constants';
 import { raceToday } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
@@ -10,12 +11,16 @@ import { Util } from '#app/util/util';
 /** Milliseconds before a race in which members look at odds and runners, and at nothing else. */
 const LAST_LOOK = 5 * 60_000;
 
-/** When no notice may open over the page: until a race that is about to start is over. It waits in the inbox. */
+/**
+ * When no notice may open over the page: until a race that is about to start is over, and while a note is being written.
+ * It waits in the inbox.
+ */
 @Injectable({ providedIn: 'root' })
 export class QuietTimes {
   private readonly storage = inject(CustomStorageProvider);
   private readonly db = inject(DbProvider);
   private readonly login = inject(LoginProvider);
+  private readonly notes = inject(NotesOpener);
   /** A new member wants to see the races first. Whoever only looked at the sign-in page is as new the next time. */
   private readonly isFirstRun = !this.storage.get(Constants.STORAGE_KEY_HAS_HAD_MEMBER);
 
@@ -24,9 +29,9 @@ export class QuietTimes {
     this.storage.set(Constants.STORAGE_KEY_HAS_HAD_MEMBER, true);
   }
 
-  /** Milliseconds from now until notices are welcome: 0 when they are, Infinity when it takes another start. */
+  /** Milliseconds from now until notices are welcome: 0 when they are, Infinity when that is not known. */
   async left(): Promise<number> {
-    if (this.isFirstRun) return Infinity;
+    if (this.isFirstRun || this.notes.isOpen.value) return Infinity;
     if (!this.login.isSignedIn()) return 0;
     const races = await this.db.getRacesInfo(raceToday());
     const phases = racePhases(races);

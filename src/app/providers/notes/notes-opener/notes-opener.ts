@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { BehaviorSubject } from 'rxjs';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
@@ -11,12 +12,18 @@ export const NOTES_FEATURE = 'notes';
 export class NotesOpener {
   private readonly pages = inject(PageOpener);
   private readonly features = inject(UsedFeatures);
+  /** A note is being read or written. */
+  readonly isOpen = new BehaviorSubject(false);
 
   /** Resolves when the editor has closed, with the record shown last; without one when it didn't open. */
   async open(racingNotesParam: RacingNotesParam): Promise<RacingNotesParam | undefined> {
     const params = { racingNotesParam: { ...racingNotesParam } };
     const editor = await this.pages.openDialog('edit-racing-notes', params, 'racingNotesModal');
     this.features.note(NOTES_FEATURE);
-    return (await editor?.onDidDismiss<RacingNotesParam>())?.data;
+    if (!editor) return undefined;
+    this.isOpen.next(true);
+    const { data } = await editor.onDidDismiss<RacingNotesParam>();
+    this.isOpen.next(false);
+    return data;
   }
 }
