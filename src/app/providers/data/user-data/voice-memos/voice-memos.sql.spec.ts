@@ -152,6 +152,23 @@ it('keeps a memo that the server refuses only after its note was saved, and send
   expect([onServer(), phone.app.db.isSyncClientDb]).toEqual([['on a slow line'], true]);
 });
 
+it('sends a long memo once, although the next exchange wants it while it is on its way', async () => {
+  const { ask } = phone.app.link;
+  const uploads: (() => void)[] = [];
+  phone.app.link.ask = (name, payload) =>
+    name === UPLOAD
+      ? new Promise((resolve) => uploads.push(() => resolve(ask(name, payload))))
+      : ask(name, payload);
+  await record(phone, 'on a slow line');
+  const exchange = phone.sync();
+  const { files } = phone.app;
+  const unsent = [...files.keys()].find((path) => path.includes('/unsent/'))!;
+  await vi.waitFor(async () => expect(await files.get(unsent)!.text()).not.toBe(''));
+  uploads.forEach((arrive) => arrive());
+  await exchange;
+  expect([uploads.length, onServer()]).toEqual([1, ['on a slow line']]);
+});
+
 it('clears a memo away a week after its note has dropped it, unless the note names it again', async () => {
   await record(phone, 'first');
   await phone.sync();

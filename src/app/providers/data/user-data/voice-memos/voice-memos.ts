@@ -34,6 +34,8 @@ export class VoiceMemos {
   private readonly server = inject(WebSocketService);
   private readonly serverFiles = inject(ServerFiles);
   private readonly sql = inject(DbConnection);
+  /** By name: the exchange soon after a save wants the memo, too, that the save has begun to send. */
+  private readonly sending = new Map<string, Promise<CommandReply>>();
 
   /**
    * Keeps a new memo and resolves with its number, for the note to name. Rejects when the device or the server refuses
@@ -86,9 +88,10 @@ export class VoiceMemos {
     for (const path of await this.files.list(`${folderOf(db.userId)}/unsent`)) {
       const memo = placesOf(db.userId, nameIn(path));
       const sound = await this.files.read(memo.sound);
+      const base64 = sound && (await blobToBase64(sound));
       try {
         await this.files.write(memo.unsent, BEGUN);
-        if (sound) await this.send(db, memo, await blobToBase64(sound));
+        if (base64) await this.send(db, memo, base64);
         else await this.files.remove(memo.unsent);
       } catch (error) {
         if (isRefusal(error)) await this.files.write(memo.unsent, '');
@@ -146,8 +149,17 @@ export class VoiceMemos {
 
   private async send({ signal }: MemberDb, memo: Places, base64: string): Promise<void> {
     signal.throwIfAborted();
-    await unlessAborted(this.server.uploadGeneralNotesRecording(base64, memo.name), signal);
-    await this.files.remove(memo.unsent);
+    let sending = this.sending.get(memo.name);
+    if (!sending) {
+      sending = this.server.uploadGeneralNotesRecording(base64, memo.name);
+      this.sending.set(memo.name, sending);
+    }
+    try {
+      await unlessAborted(sending, signal);
+      await this.files.remove(memo.unsent);
+    } finally {
+      this.sending.delete(memo.name);
+    }
   }
 
   private markDropped(memo: Places): Promise<void> {
