@@ -7,7 +7,7 @@ import { SERVER_ERRORS } from '#protocol/commands';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type AppServer } from '../app-server';
 import { LIMITS } from '../limits';
-import { bodyOf } from '../link/body';
+import { useBody } from '../link/body';
 import { requireSignIn, signedOut, type SignedIn } from '../link/require-sign-in';
 import { wallTime } from '../season/clock';
 import { SEASON_FILES } from '../season/server-tables';
@@ -75,7 +75,7 @@ async function keepBackup(context: Context<SignedIn>, folder: string): Promise<R
   const part = join(folder, 'upload.part');
   await mkdir(folder, { recursive: true });
   try {
-    const received = await receive(bodyOf(context, LIMITS.backup), part);
+    const received = await receive(context, part);
     if (!received) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
     if (isOver()) return signedOut(server, context);
     const lastId = Number(context.req.query('lastId')) || 0;
@@ -107,7 +107,7 @@ function dateName(now: number): string {
 
 /** Writes the archive to the disk for good; nothing when it is none. */
 async function receive(
-  body: AsyncIterable<Uint8Array>,
+  context: Context,
   path: string,
 ): Promise<{ bytes: number; sha256: string } | undefined> {
   const hash = createHash('sha256');
@@ -115,13 +115,13 @@ async function receive(
   let head = '';
   const file = await open(path, 'w', 0o600);
   try {
-    for await (const piece of body) {
+    await useBody(context, LIMITS.backup, async (piece) => {
       if (!hasRoom(path)) throw new HTTPException(507);
-      if (head.length < 2) head += Buffer.from(piece.subarray(0, 2)).toString('latin1');
+      head ||= piece.toString('latin1', 0, 2);
       bytes += piece.length;
       hash.update(piece);
       await file.appendFile(piece);
-    }
+    });
     await file.sync();
   } finally {
     await file.close();

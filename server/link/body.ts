@@ -1,42 +1,48 @@
+import { type HttpBindings } from '@hono/node-server';
 import { type Context } from 'hono';
 import { HTTPException } from 'hono/http-exception';
 
-/** A request's body as it comes in. It is measured on the way, and breaks off where it grows longer than `limit`. */
-export async function* bodyOf({ req }: Context, limit: number): AsyncGenerator<Uint8Array> {
-  if (Number(req.header('content-length')) > limit) throw new HTTPException(413);
-  const body = req.raw.body ?? new Blob([]).stream();
-  let bytes = 0;
-  try {
-    for await (const piece of body.values({ preventCancel: true })) {
-      bytes += piece.length;
-      if (bytes > limit) throw new HTTPException(413);
-      yield piece;
-    }
-  } catch (error) {
-    // Who hangs up half-way is no failure of ours.
-    throw error instanceof HTTPException ? error : new HTTPException(400, { cause: error });
-  } finally {
-    // What still comes after a refusal goes nowhere: left lying, it would block the connection for the next request.
-    body.pipeTo(new WritableStream()).catch(() => {});
-  }
+/** So much of a long body is passed on at once. */
+const PIECE = 256 * 1024;
+/** Most bodies are shorter. */
+const FIRST_ROOM = 1024;
+/** Bytes that pieces have on average, after the first ones. Any network brings ten times as many at once. */
+const [CRUMB, FIRST_PIECES] = [50, 500];
+
+/** Passes a long body on in large pieces, and takes no more of it until `use` is done with one. */
+export async function useBody(
+  context: Context,
+  limit: number,
+  use: (piece: Buffer) => Promise<void>,
+): Promise<void> {
+  const gathered = new Gathered();
+  await receive(context, limit, (bytes) => {
+    gathered.add(bytes);
+    return gathered.length < PIECE ? undefined : use(gathered.take());
+  });
+  if (gathered.length) await use(gathered.take());
 }
 
-/** All of it. `sender` counts what their other requests hold: together they get room for two of the longest. */
+/**
+ * All of it. `sender` counts what their requests hold: together they get room for two of the longest. This one counts
+ * until the caller takes it off again.
+ */
 export async function wholeBodyOf(
   context: Context,
   limit: number,
   sender: { bytes: number } = { bytes: 0 },
 ): Promise<Buffer<ArrayBuffer>> {
-  const pieces: Uint8Array[] = [];
+  const gathered = new Gathered();
   try {
-    for await (const piece of bodyOf(context, limit)) {
-      pieces.push(piece);
-      sender.bytes += piece.length;
+    await receive(context, limit, (bytes) => {
+      gathered.add(bytes);
+      sender.bytes += bytes.length;
       if (sender.bytes > 2 * limit) throw new HTTPException(429);
-    }
-    return Buffer.concat(pieces);
-  } finally {
-    for (const piece of pieces) sender.bytes -= piece.length;
+    });
+    return gathered.take();
+  } catch (error) {
+    sender.bytes -= gathered.length;
+    throw error;
   }
 }
 
@@ -48,4 +54,76 @@ export async function jsonOf(context: Context, limit: number): Promise<unknown> 
   } catch {
     return null;
   }
+}
+
+/** One buffer that grows: kept as they come, pieces of one byte would take a hundred and fifty each. */
+class Gathered {
+  length = 0;
+  private room = Buffer.allocUnsafeSlow(FIRST_ROOM);
+
+  add(bytes: Buffer): void {
+    const length = this.length + bytes.length;
+    if (length > this.room.length) {
+      const larger = Buffer.allocUnsafeSlow(Math.max(length, 2 * this.room.length));
+      this.room.copy(larger, 0, 0, this.length);
+      this.room = larger;
+    }
+    bytes.copy(this.room, this.length);
+    this.length = length;
+  }
+
+  /** Good until more is added. */
+  take(): Buffer<ArrayBuffer> {
+    const all = this.room.subarray(0, this.length);
+    this.length = 0;
+    return all;
+  }
+}
+
+/**
+ * Calls `take` with whatever comes, and waits where it gives something to wait for. The body is measured on the way, and
+ * breaks off where it grows longer than `limit`. It is taken from the connection itself: the request's own stream reads
+ * sixteen thousand pieces ahead, however large, and keeps them when the sender has gone.
+ */
+function receive(
+  { req, env }: Context,
+  limit: number,
+  take: (bytes: Buffer) => Promise<void> | undefined | void,
+): Promise<void> {
+  const { incoming } = env as HttpBindings;
+  return new Promise((resolve, reject) => {
+    let [length, pieces] = [0, 0];
+    const takeNext = (bytes: Buffer) => {
+      length += bytes.length;
+      // Each costs as much as a large one: millions of them would leave no time for anybody else.
+      if (++pieces > FIRST_PIECES + length / CRUMB) return void incoming.socket.destroy();
+      try {
+        if (length > limit) throw new HTTPException(413);
+        const pause = take(bytes);
+        if (pause) incoming.pause();
+        pause?.then(() => incoming.resume(), fail);
+      } catch (error) {
+        fail(error);
+      }
+    };
+    const leave = () => {
+      incoming.off('data', takeNext).off('end', finish).off('close', hangUp);
+      // What still comes after a refusal goes nowhere: left lying, it would block the connection for the next request.
+      incoming.resume();
+    };
+    const finish = () => {
+      leave();
+      resolve();
+    };
+    const fail = (error: unknown) => {
+      leave();
+      reject(error as Error);
+    };
+    // That is no failure of ours.
+    const hangUp = () => fail(new HTTPException(400));
+
+    if (Number(req.header('content-length')) > limit) fail(new HTTPException(413));
+    else if (incoming.destroyed) hangUp();
+    else incoming.on('data', takeNext).on('end', finish).on('close', hangUp);
+  });
 }

@@ -18,7 +18,12 @@ export function restDoor(server: AppServer): Hono<SignedIn> {
     const { userId } = context.var;
     const member = members.get(userId) ?? { bytes: 0 };
     members.set(userId, member);
-    return reply(context, context.var, String(await wholeBodyOf(context, LIMITS.message, member)));
+    const body = await wholeBodyOf(context, LIMITS.message, member);
+    try {
+      return await reply(context, context.var, String(body));
+    } finally {
+      member.bytes -= body.length;
+    }
   });
   routes.post(FORM_COMMAND_PATH, async (context) => {
     const body = await wholeBodyOf(context, LIMITS.stranger);
