@@ -1,6 +1,7 @@
-import { createServer, type RequestListener, type Server } from 'node:http';
+import { createServer, type IncomingMessage, type RequestListener, type Server } from 'node:http';
 import { type Socket } from 'node:net';
 import { getRequestListener } from '@hono/node-server';
+import { DOWNLOADS } from '#protocol/downloads';
 import { LIMITS } from '../limits';
 
 /**
@@ -13,7 +14,9 @@ const IDLE = 90_000;
  * they took something in it. Web sockets find out by themselves.
  */
 const STUCK = 120_000;
-/** For a whole request: a member's backup takes longer on a weak line than the five minutes that Node allows. */
+/** So long a whole request may take to arrive. */
+const ARRIVAL = 300_000;
+/** A member's backup takes longer on a weak line; whoever is none is refused at once. */
 const UPLOAD = 3_600_000;
 /** Whoever is still there so long after the server began to close is cut off. */
 const FAREWELL = 2_000;
@@ -27,6 +30,7 @@ export function createHttpServer(fetch: Parameters<typeof getRequestListener>[0]
   http.keepAliveTimeout = IDLE;
   http.timeout = STUCK;
   http.requestTimeout = UPLOAD;
+  http.on('request', limitArrival);
   // The server's own list leaves out who asked for a web socket.
   const connections = new Set<Socket>();
   http.on('connection', (socket: Socket) => {
@@ -43,6 +47,15 @@ export function createHttpServer(fetch: Parameters<typeof getRequestListener>[0]
       clearTimeout(farewell);
     },
   };
+}
+
+/** Node has one limit for all requests, and it is that of the longest. */
+function limitArrival(request: IncomingMessage): void {
+  // Nobody reads what comes with these.
+  if (request.method === 'GET' || request.method === 'HEAD') request.resume();
+  if (request.url?.startsWith(DOWNLOADS.userFileUpload)) return;
+  const timer = setTimeout(() => request.complete || request.socket.destroy(), ARRIVAL);
+  request.once('close', () => clearTimeout(timer));
 }
 
 /**
