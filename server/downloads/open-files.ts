@@ -1,11 +1,12 @@
 import { join } from 'node:path';
-import { Hono } from 'hono';
+import { Hono, type Context } from 'hono';
 import { DISCLAIMER_PATH } from '#protocol/accounts';
 import { DOWNLOADS } from '#protocol/downloads';
 import { APP_NOTICES_PATH } from '#protocol/notices';
 import { type AppServer } from '../app-server';
 import { languageOf } from '../commands/languages';
 import { userOf } from '../link/require-sign-in';
+import { senderOf } from '../link/sender';
 import { bannerList, bannerPicture, NO_PHOTO } from '../media/banners';
 import { programmeSite } from '../media/programme-site';
 import { raceMedia } from '../media/race-media';
@@ -14,8 +15,8 @@ import { disclaimer, termsPage } from '../media/terms';
 import { usersGuide } from '../media/users-guide';
 import { appNotices } from '../racing/notices';
 import { SEASON_FILES } from '../season/server-tables';
-import { fileOf } from '../store/memos-and-pictures';
 import { fileIn, sendFile } from './send-file';
+import { sendStored } from './send-stored';
 
 const SVG = { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'no-cache' };
 
@@ -64,16 +65,15 @@ export function openFiles(server: AppServer): Hono {
     context.body(bannerPicture('tips-large-ZH_TW.svg')!, 200, SVG),
   );
 
-  routes.get('/iads/images/:type/:file{\\d+\\.jpg}', (context) => {
-    const photo = fileOf(db, parseInt(context.req.param('file'), 10), 'picture');
-    return photo
-      ? context.body(photo, 200, {
-          'Content-Type': 'image/jpeg',
-          'Cache-Control': 'no-cache',
-        })
-      : context.body(NO_PHOTO, 200, SVG);
+  const askerOf = (context: Context) => senderOf(context, server.proxyHeader);
+  routes.get('/iads/images/:type/:file{\\d+\\.jpg}', async (context) => {
+    const photo = { userId: parseInt(context.req.param('file'), 10), kind: 'picture' } as const;
+    const headers = { 'Content-Type': 'image/jpeg', 'Cache-Control': 'no-cache' };
+    return (
+      (await sendStored(context, askerOf(context), db, photo, headers)) ?? context.body(NO_PHOTO, 200, SVG)
+    );
   });
-  routes.route('/', raceMedia(season));
+  routes.route('/', raceMedia(season, askerOf));
   routes.route('/', programmeSite(server));
   return routes;
 }

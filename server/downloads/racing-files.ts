@@ -5,6 +5,7 @@ import { RACING_FILE } from '#protocol/schema/index';
 import { type DbLogFileEntry } from '#protocol/sync';
 import { type AppServer } from '../app-server';
 import { requireSignIn, type SignedIn } from '../link/require-sign-in';
+import { inTurn } from '../link/turns';
 import { type Season } from '../racing/season';
 import { SEASON_FILES } from '../season/server-tables';
 import { PackedFile } from './packed-file';
@@ -38,7 +39,9 @@ export function racingFiles(server: AppServer): Hono<SignedIn> {
   });
   routes.get(`${DOWNLOADS.changeLog}/:name{\\d+-\\d+\\.json}`, (context) => {
     const [from, to] = context.req.param('name').split(/[-.]/).map(Number);
-    return context.body(logFile(season, from, to), 200, { 'Content-Type': 'application/json' });
+    return context.body(logFile(season, from, to, String(context.var.userId)), 200, {
+      'Content-Type': 'application/json',
+    });
   });
   routes.get('/download/:name', (context) => {
     const file = files.get(context.req.param('name'));
@@ -47,19 +50,25 @@ export function racingFiles(server: AppServer): Hono<SignedIn> {
   return routes;
 }
 
-/** The entries after `from` up to `to`, read as fast as the device takes them. */
-function logFile(season: Season, from: number, to: number): ReadableStream<Uint8Array> {
+/** The entries after `from` up to `to`, read as fast as the device takes them and its member has a turn. */
+function logFile(season: Season, from: number, to: number, asker: string): ReadableStream<Uint8Array> {
   let id = from;
   return new ReadableStream({
-    pull(controller) {
-      const entries = season.logAfter(id, LOG_PIECE).filter((entry) => entry.id <= to);
-      const rows = entries.map(({ id, mode, ordinal, query }): DbLogFileEntry => [id, mode, ordinal, query]);
-      const text = rows.map((row) => JSON.stringify(row)).join(',\n');
-      const opening = id === from ? '[' : text && ',\n';
-      const isLast = entries.length < LOG_PIECE;
-      controller.enqueue(Buffer.from(opening + text + (isLast ? ']' : '')));
-      if (isLast) controller.close();
-      else id = entries[entries.length - 1].id;
-    },
+    pull: (controller) =>
+      inTurn(asker, () => {
+        const entries = season.logAfter(id, LOG_PIECE).filter((entry) => entry.id <= to);
+        const rows = entries.map(({ id, mode, ordinal, query }): DbLogFileEntry => [
+          id,
+          mode,
+          ordinal,
+          query,
+        ]);
+        const text = rows.map((row) => JSON.stringify(row)).join(',\n');
+        const opening = id === from ? '[' : text && ',\n';
+        const isLast = entries.length < LOG_PIECE;
+        controller.enqueue(Buffer.from(opening + text + (isLast ? ']' : '')));
+        if (isLast) controller.close();
+        else id = entries[entries.length - 1].id;
+      }),
   });
 }

@@ -11,9 +11,9 @@ import { useBody } from '../link/body';
 import { requireSignIn, signedOut, type SignedIn } from '../link/require-sign-in';
 import { wallTime } from '../season/clock';
 import { SEASON_FILES } from '../season/server-tables';
-import { fileOf } from '../store/memos-and-pictures';
 import { hasRoom } from '../store/room';
 import { fileIn, sendFile } from './send-file';
+import { sendStored } from './send-stored';
 
 const KEPT = 3;
 
@@ -60,11 +60,13 @@ export function userFiles(server: AppServer): Hono<SignedIn> {
     sendFile(context, fileIn(folderOf(context.var.userId), context.req.param('name'))),
   );
 
-  routes.get(`${DOWNLOADS.voiceMemos}/:name`, requireSignIn(server), (context) => {
-    const memo = fileOf(server.db, context.var.userId, 'memo', context.req.param('name'));
-    return memo
-      ? context.body(memo, 200, { 'Content-Type': 'application/octet-stream' })
-      : context.text('Not found', 404);
+  routes.get(`${DOWNLOADS.voiceMemos}/:name`, requireSignIn(server), async (context) => {
+    const { userId } = context.var;
+    const memo = { userId, kind: 'memo', name: context.req.param('name') } as const;
+    const headers = { 'Content-Type': 'application/octet-stream' };
+    return (
+      (await sendStored(context, String(userId), server.db, memo, headers)) ?? context.text('Not found', 404)
+    );
   });
   return routes;
 }

@@ -8,6 +8,7 @@ import { parseEvent } from '../commands/parse-event';
 import { LIMITS } from '../limits';
 import { wholeBodyOf } from './body';
 import { requireSignIn, sessionOf, signedOut, type SignedIn } from './require-sign-in';
+import { inTurn } from './turns';
 
 /** The same commands as over the socket, one a request. */
 export function restDoor(server: AppServer): Hono<SignedIn> {
@@ -39,12 +40,14 @@ export function restDoor(server: AppServer): Hono<SignedIn> {
   return routes;
 }
 
-async function reply(context: Context, session: Session, request: string): Promise<Response> {
-  // A body may take its time.
-  if (session.isOver()) return signedOut(session.server, context);
-  const event = parseEvent(request);
-  if (!event) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
-  const { command, text } = await answer(event, session);
-  const status = command === CODES.WS_CODE_ACCESS_DENIED ? 403 : 200;
-  return context.body(text, status, { 'Content-Type': 'application/json' });
+function reply(context: Context, session: Session, request: string): Promise<Response> {
+  return inTurn(String(session.userId), async () => {
+    // A body may take its time.
+    if (session.isOver()) return signedOut(session.server, context);
+    const event = parseEvent(request);
+    if (!event) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
+    const { command, text } = await answer(event, session);
+    const status = command === CODES.WS_CODE_ACCESS_DENIED ? 403 : 200;
+    return context.body(text, status, { 'Content-Type': 'application/json' });
+  });
 }

@@ -9,8 +9,11 @@ import { parseEvent } from '../commands/parse-event';
 import { LIMITS } from '../limits';
 import { sessionOf } from './require-sign-in';
 import { sayGoodbye } from './sockets';
+import { inTurn } from './turns';
 
 const BAD_DATA = 1007;
+/** Bytes that a command takes while it waits, besides its text. */
+const EVENT = 1_000;
 
 /** Opens the web socket's door: "/s<version>/<user id>/<web secret>". */
 export function openSocketDoor(http: Server, server: AppServer): void {
@@ -53,18 +56,29 @@ function doorFor(maxPayload: number): WebSocketServer {
 function serve(socket: WebSocket, stream: Duplex, session: Session): void {
   const { server, userId } = session;
   server.sockets.add(socket, { userId, stream });
+  let unanswered = 0;
+  /** Room for two of the longest, as requests have. What else is sent waits with the sender. */
+  const hold = (bytes: number) => {
+    unanswered += bytes;
+    if (unanswered > 2 * LIMITS.message) socket.pause();
+    else if (socket.isPaused) socket.resume();
+  };
   socket.on('message', (data, isBinary) => {
     // It was told to close, and need not obey at once.
     if (socket.readyState !== WebSocket.OPEN) return;
-    const event = isBinary ? undefined : parseEvent(String(data));
+    const text = isBinary ? '' : String(data);
+    const event = parseEvent(text);
     if (!event) return socket.close(BAD_DATA, 'not a command');
-    server.sockets.whenWorking(() =>
-      attempt(stream, async () => {
+    const bytes = EVENT + text.length;
+    server.sockets.whenWorking(() => {
+      hold(bytes);
+      const done = inTurn(String(userId), async () => {
         if (session.isOver()) return tellEnd(socket, server, String(userId));
         const { text } = await answer(event, session);
         server.sockets.send(socket, text);
-      }),
-    );
+      });
+      attempt(stream, () => done.finally(() => hold(-bytes)));
+    });
   });
 }
 

@@ -1,34 +1,56 @@
 import { fileURLToPath } from 'node:url';
-import { Hono } from 'hono';
+import { Hono, type Context } from 'hono';
 import { DOWNLOADS } from '#protocol/downloads';
 import { placeOf } from '#protocol/placing';
 import { racingOrdinal, type RacingStatement } from '#protocol/statements';
 import { sendFile } from '../downloads/send-file';
+import { inTurn } from '../link/turns';
 import { type Season } from '../racing/season';
 import { finishPhoto, type Finisher } from '../season/pictures/finish-photo';
 
 const CLIP = fileURLToPath(new URL('sample.webm', import.meta.url));
 const FILMS = 'replay-full|replay-patrol|replay-leading|replay-drone|passthrough|barrier-trials|programmes';
 
-/** What the racing authority would have of a race: its films, all the same clip here, and photos of the finish. */
-export function raceMedia(season: Season): Hono {
+/**
+ * What the racing authority would have of a race: its films, all the same clip here, and photos of the finish, which
+ * askers have drawn one after the other.
+ */
+export function raceMedia(season: Season, askerOf: (context: Context) => string = () => ''): Hono {
   const routes = new Hono();
   routes.get(DOWNLOADS.sampleClip, (context) => sendFile(context, CLIP));
   routes.get(`/media/:kind{${FILMS}}/*`, (context) => sendFile(context, CLIP));
 
   // "20261223R4_L.jpg" is the whole finish, "20261223-4-2.jpg" the second horse on the line.
-  routes.get('/media/result-photos/:file', (context) => {
-    const name = /^(\d{4})(\d\d)(\d\d)(?:R(\d+)_L|-(\d+)-(\d+))\.jpg$/.exec(context.req.param('file'));
-    if (!name) return context.text('Not found', 404);
-    const [, year, month, day, whole, race, place] = name;
-    const finishers = finishersOf(season, `${year}-${month}-${day}`, Number(whole ?? race));
-    if (!finishers.length) return context.text('Not found', 404);
-    return context.body(new Uint8Array(finishPhoto(finishers, Number(place ?? 1))), 200, {
-      'Content-Type': 'image/png',
-      'Cache-Control': 'max-age=3600',
-    });
-  });
+  routes.get('/media/result-photos/:file', (context) =>
+    inTurn(askerOf(context), () => {
+      const name = /^(\d{4})(\d\d)(\d\d)(?:R(\d+)_L|-(\d+)-(\d+))\.jpg$/.exec(context.req.param('file'));
+      if (!name) return context.text('Not found', 404);
+      const [, year, month, day, whole, race, place] = name;
+      const finishers = finishersOf(season, `${year}-${month}-${day}`, Number(whole ?? race));
+      if (!finishers.length) return context.text('Not found', 404);
+      return context.body(photoOf(finishers, Number(place ?? 1)), 200, {
+        'Content-Type': 'image/png',
+        'Cache-Control': 'max-age=3600',
+      });
+    }),
+  );
   return routes;
+}
+
+/** The photos that were wanted last: all who look at a result want the same ones. */
+const drawn = new Map<string, Uint8Array<ArrayBuffer>>();
+const KEPT = 100;
+
+function photoOf(finishers: readonly Finisher[], place: number): Uint8Array<ArrayBuffer> {
+  const key = JSON.stringify([place, finishers]);
+  const photo = drawn.get(key) ?? new Uint8Array(finishPhoto(finishers, place));
+  drawn.delete(key);
+  drawn.set(key, photo);
+  for (const oldest of drawn.keys()) {
+    if (drawn.size <= KEPT) break;
+    drawn.delete(oldest);
+  }
+  return photo;
 }
 
 interface RunnerRow {

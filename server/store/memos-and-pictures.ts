@@ -5,6 +5,18 @@ import { refuseTooMuch } from './room';
 /** A member has many memos, and one picture without a name. */
 type Kind = 'memo' | 'picture';
 
+export interface StoredFile {
+  userId: number;
+  kind: Kind;
+  name?: string;
+}
+
+const WHERE = 'WHERE UserID = ? AND Kind = ? AND Name = ?';
+
+export function hasFile(db: Database, { userId, kind, name = '' }: StoredFile): boolean {
+  return db.get(`SELECT 1 FROM UserFile ${WHERE}`, userId, kind, name) !== undefined;
+}
+
 /** Those on their way to somebody. */
 const copies = new Map<string, WeakRef<Buffer<ArrayBuffer>>>();
 const forgotten = new FinalizationRegistry<string>((key) => {
@@ -12,9 +24,12 @@ const forgotten = new FinalizationRegistry<string>((key) => {
 });
 
 /** All who load it at the same time get the same copy: a slow reader holds on to theirs for long. */
-export function fileOf(db: Database, userId: number, kind: Kind, name = ''): Buffer<ArrayBuffer> | undefined {
+export function fileOf(
+  db: Database,
+  { userId, kind, name = '' }: StoredFile,
+): Buffer<ArrayBuffer> | undefined {
   const row = db.get<{ Content: Uint8Array<ArrayBuffer> }>(
-    'SELECT Content FROM UserFile WHERE UserID = ? AND Kind = ? AND Name = ?',
+    `SELECT Content FROM UserFile ${WHERE}`,
     userId,
     kind,
     name,
@@ -44,5 +59,5 @@ export function keepFile(server: AppServer, userId: number, kind: Kind, name: st
 }
 
 export function removeFile(db: Database, userId: number, kind: Kind, name: string): void {
-  db.run('DELETE FROM UserFile WHERE UserID = ? AND Kind = ? AND Name = ?', userId, kind, name);
+  db.run(`DELETE FROM UserFile ${WHERE}`, userId, kind, name);
 }

@@ -1,0 +1,38 @@
+import { setImmediate as othersHadTheirTurn } from 'node:timers/promises';
+
+/** What waits, by who asked for it. */
+const lines = new Map<string, (() => void)[]>();
+let isBusy = false;
+
+/**
+ * Carries out `work` when it is its turn: there is one piece of work between two looks at what the network brings, and
+ * everybody who waits has one done before anybody has a second. Whoever asks for hundreds at once holds up nobody but
+ * themselves. A mere pause before each would not do: Node ends all pauses of a moment together.
+ */
+export function inTurn<Result>(asker: string, work: () => Result): Promise<Awaited<Result>> {
+  return new Promise((resolve, reject) => {
+    const line = lines.get(asker) ?? [];
+    lines.set(asker, line);
+    line.push(() => {
+      try {
+        resolve(work() as Awaited<Result>);
+      } catch (error) {
+        reject(error as Error);
+      }
+    });
+    if (!isBusy) void workOff();
+  });
+}
+
+async function workOff(): Promise<void> {
+  isBusy = true;
+  // Who is put back at the end of the map comes up again in this same loop.
+  for (const [asker, line] of lines) {
+    lines.delete(asker);
+    const next = line.shift()!;
+    if (line.length) lines.set(asker, line);
+    next();
+    await othersHadTheirTurn();
+  }
+  isBusy = false;
+}
