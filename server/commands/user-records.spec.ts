@@ -93,6 +93,26 @@ it('keeps all changes of a setting that is off, on and off again within a second
   // The same from a device that takes them for lost here.
   const known = [first, second, third].map((sent, i) => ({ ...sent, id: numbers[i], hasServerId: true }));
   expect((await upload(user, ...known)).ids).toEqual(numbers);
+
+  // They are lost here, and two of another device have taken the first numbers.
+  running.server.db.run('DELETE FROM UserRecord WHERE ID > ?', maxLogId);
+  await upload(user, record(maxLogId + 1, 'x'), record(maxLogId + 2, 'y'));
+  const moved = numbers.map((number) => number + 2);
+  expect((await upload(user, ...known)).ids).toEqual(moved);
+  expect((await upload(user, ...known)).ids).toEqual(moved);
+});
+
+it('takes as long for thousands of equal changes as for different ones', async () => {
+  const user = await signIn(running.url);
+  const time = async (words: (i: number) => string) => {
+    const { maxLogId } = await upload(user);
+    const records = Array.from({ length: 4000 }, (_, i) => record(maxLogId + 1 + i, words(i)));
+    const start = performance.now();
+    expect(new Set((await upload(user, ...records)).ids).size).toBe(records.length);
+    return performance.now() - start;
+  };
+  const different = await time((i) => `change ${i}`);
+  expect(await time(() => 'equal')).toBeLessThan(5 * different);
 });
 
 it('has every record that it acknowledged after being killed', async () => {

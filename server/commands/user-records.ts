@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto';
-import { setImmediate as othersHadTheirTurn } from 'node:timers/promises';
 import { readRecordedStatement } from '#protocol/schema/index';
 import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { type Database } from '../store/database';
 import { LIMITS } from '../limits';
+import { inTurn } from '../link/turns';
 import { refuseTooMuch } from '../store/room';
 import { AccessDenied, succeeded, type CommandHandlers, type Payload, type Session } from './handler';
 import { integer, invalid } from './payload';
@@ -26,16 +26,18 @@ export const userRecords: CommandHandlers = {
     // A device whose user has changed while the request waited must not give one account the other's records.
     if (!Array.isArray(sent) || sent.some((record) => isOfAnother(record, userId))) throw invalid();
     const ids: (number | null)[] = [];
+    const answered = new Set<number>();
     while (ids.length < sent.length) {
-      if (isOver()) throw new AccessDenied();
-      const records = sent.slice(ids.length, ids.length + PIECE).map(checked);
-      const stored = db.transaction(() => {
-        const numbers = records.map((record) => record && storeRecord(db, userId, record));
-        refuseTooMuch(server, userId);
-        return numbers;
+      const stored = await inTurn(String(userId), () => {
+        if (isOver()) throw new AccessDenied();
+        const records = sent.slice(ids.length, ids.length + PIECE).map(checked);
+        return db.transaction(() => {
+          const numbers = records.map((record) => record && storeRecord(db, userId, record, answered));
+          refuseTooMuch(server, userId);
+          return numbers;
+        });
       });
       ids.push(...stored);
-      await othersHadTheirTurn();
     }
     return { ...succeeded(), ids, maxLogId: maxId(db, userId) };
   },
@@ -76,25 +78,32 @@ function recordPage(payload: Payload, { server, userId }: Session): UserRecordPa
 
 /**
  * Keeps the record under its own number, or under the next free one when another device has moved past that.
- * A device that missed the reply sends the same record again: it is known by number and content.
+ * A device that missed the reply sends the same record again: it is known by number and content. `answered` holds the
+ * server's numbers that the same upload has got so far.
  */
-export function storeRecord(db: Database, userId: number, record: UserRecord): number {
+export function storeRecord(
+  db: Database,
+  userId: number,
+  record: UserRecord,
+  answered = new Set<number>(),
+): number {
   const { id, query, date, rollbackaction, hasServerId = false } = record;
   const hash = createHash('sha256')
     .update(JSON.stringify([query, date, rollbackaction]))
     .digest();
-  const known = db.get<{ ID: number }>(
-    // Left to itself, SQLite goes through all records of the member.
-    `SELECT ID FROM UserRecord INDEXED BY UserRecordByHash
-     WHERE UserID = ? AND Hash = ? AND (SentID = ? OR ID = ?)`,
-    userId,
-    hash,
-    id,
-    // The device's own number may be the server's for an equal change, made in the same second.
-    hasServerId ? id : null,
-  );
-  if (known) return known.ID;
-  const storedId = Math.max(id, maxId(db, userId) + 1);
+  const find = (condition: string) =>
+    db.get<{ ID: number }>(
+      `SELECT ID FROM UserRecord WHERE UserID = ? AND Hash = ? AND ${condition}`,
+      userId,
+      hash,
+      id,
+    );
+  // Equal changes can be made within a second. The device's own number may be the server's for another one of them, and
+  // so may the server's former number: this upload may have brought that other one a moment ago.
+  const known = (hasServerId && !answered.has(id) && find('ID = ?')) || find('SentID = ?');
+  const storedId = known ? known.ID : Math.max(id, maxId(db, userId) + 1);
+  answered.add(storedId);
+  if (known) return storedId;
   db.run(
     `INSERT INTO UserRecord (UserID, ID, SentID, Query, Date, RollBackAction, Hash) VALUES (?, ?, ?, ?, ?, ?, ?)`,
     userId,

@@ -36,7 +36,9 @@ CREATE TABLE IF NOT EXISTS UserRecord (
   Query TEXT NOT NULL, Date TEXT NOT NULL, RollBackAction TEXT, Hash BLOB NOT NULL,
   PRIMARY KEY (UserID, ID)
 ) WITHOUT ROWID;
-CREATE INDEX IF NOT EXISTS UserRecordByHash ON UserRecord (UserID, Hash);
+-- Its former one held the hash alone: a thousand equal changes were all looked through for the next one.
+DROP INDEX IF EXISTS UserRecordByHash;
+CREATE INDEX IF NOT EXISTS UserRecordByContent ON UserRecord (UserID, Hash, SentID);
 -- Voice memos and the profile picture.
 CREATE TABLE IF NOT EXISTS UserFile (
   UserID INTEGER NOT NULL, Kind TEXT NOT NULL, Name TEXT NOT NULL, Content BLOB NOT NULL,
