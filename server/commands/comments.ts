@@ -1,4 +1,5 @@
 import { type CommandReply } from '#protocol/commands';
+import { refuseTooMuch } from '../store/room';
 import {
   AccessDenied,
   succeeded,
@@ -24,14 +25,21 @@ export const comments: CommandHandlers = {
 };
 
 function add(kind: string, topicField: string): Handler {
-  return (payload, { server: { db }, userId }) => {
-    const { lastInsertRowid: id } = db.run(
-      `INSERT INTO Comment (Topic, UserID, Message, RefCommentID, Date) VALUES (?, ?, ?, ?, datetime('now'))`,
+  return (payload, { server, userId }) => {
+    const comment = [
       `${kind}:${integer(payload, topicField)}`,
       userId,
       text(payload, 'message', 2000),
       integer(payload, 'refCommentId', 0),
-    );
+    ];
+    const { lastInsertRowid: id } = server.db.transaction(() => {
+      const added = server.db.run(
+        `INSERT INTO Comment (Topic, UserID, Message, RefCommentID, Date) VALUES (?, ?, ?, ?, datetime('now'))`,
+        ...comment,
+      );
+      refuseTooMuch(server, userId);
+      return added;
+    });
     return succeeded({ id });
   };
 }

@@ -13,10 +13,17 @@ export const counts: CommandHandlers = {
   WS_CODE_SEND_ODDS_TREND_ERROR: (_, { server: { db } }) => count(db, 'odds-trend-errors'),
 };
 
+/** The rest of the names is somebody's invention: a season has some nine hundred races. */
+const NAMES = 5_000;
+
 function count(db: Database, name: string) {
   db.run(
     'INSERT INTO ViewCount (Name, Views) VALUES (?, 1) ON CONFLICT DO UPDATE SET Views = Views + 1',
     name,
+  );
+  db.run(
+    `DELETE FROM ViewCount WHERE rowid IN
+       (SELECT rowid FROM ViewCount ORDER BY Views DESC, rowid DESC LIMIT -1 OFFSET ${NAMES})`,
   );
   return succeeded();
 }

@@ -44,6 +44,18 @@ export class Database {
     }
   }
 
+  /** What the file holds without using it. */
+  freeBytes(): number {
+    const { bytes } = this.get<{ bytes: number }>(
+      'SELECT freelist_count * page_size bytes FROM pragma_freelist_count, pragma_page_size',
+    )!;
+    return bytes;
+  }
+
+  get isOpen(): boolean {
+    return this.db.isOpen;
+  }
+
   close(): void {
     if (this.db.isOpen) this.db.close();
   }

@@ -10,11 +10,13 @@ import { LIMITS } from '../limits';
  */
 export function refuseTooMuch({ db, dataDir }: AppServer, userId: number): void {
   const stored = db.get<{ Bytes: number }>('SELECT Bytes FROM Stored WHERE UserID = ?', userId);
-  if ((stored?.Bytes ?? 0) > LIMITS.stored || !hasRoom(dataDir)) throw new Refusal(SERVER_ERRORS.failed);
+  // What was deleted gives nothing back to the disk, but the next rows take its place in the file.
+  if ((stored?.Bytes ?? 0) > LIMITS.stored || !hasRoom(dataDir, db.freeBytes()))
+    throw new Refusal(SERVER_ERRORS.failed);
 }
 
-/** Whether the disk on which `path` lies has more left than what uploads must leave. */
-export function hasRoom(path: string): boolean {
+/** Whether the disk on which `path` lies has more left than what uploads must leave; `more` is what need not grow. */
+export function hasRoom(path: string, more = 0): boolean {
   const { bavail, bsize } = statfsSync(path);
-  return bavail * bsize > LIMITS.spare;
+  return bavail * bsize + more > LIMITS.spare;
 }
