@@ -3,6 +3,7 @@ import { type AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { type Contacts, type InstallationLists, type StickerLinks } from '#protocol/notices';
 import { ActivationCodes } from './accounts/activation-codes';
+import { clearClosedAccounts } from './accounts/closed-accounts';
 import { Outbox } from './accounts/outbox';
 import { type AppServer } from './app-server';
 import { commandTable } from './commands/table';
@@ -107,6 +108,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const url = `http://localhost:${(http.address() as AddressInfo).port}`;
   publicUrl ||= url;
   writeControlKey(dataDir, { url, token: server.controlToken, pid: process.pid });
+  void clearClosedAccounts(server);
   const stopDay = repeat('The plan of the day', TICK, () => season.publishDue(now()));
 
   return {

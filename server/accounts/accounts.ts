@@ -72,12 +72,11 @@ function lastAccountId(db: Database): number {
   return db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'Account'")?.seq ?? 0;
 }
 
-/** Removes the member with all that the server kept for them; the number is free again. */
+/** Removes the member; the number is free again. What they stored goes with `clearClosedAccounts`. */
 export function closeAccount(db: Database, userId: number): void {
   db.transaction(() => {
-    for (const table of ['SignIn', 'UserRecord', 'UserFile', 'Stored', 'Reaction', 'Comment', 'Push']) {
-      db.run(`DELETE FROM ${table} WHERE UserID = ?`, userId);
-    }
+    for (const table of ['SignIn', 'Push']) db.run(`DELETE FROM ${table} WHERE UserID = ?`, userId);
+    db.run('INSERT OR IGNORE INTO Stored VALUES (?, 0)', userId);
     db.run('DELETE FROM Account WHERE ID = ?', userId);
   });
 }

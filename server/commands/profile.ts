@@ -1,11 +1,10 @@
-import { rmSync } from 'node:fs';
 import { ACCOUNT_ERRORS, EMAIL_LENGTH } from '#protocol/accounts';
 import { SERVER_ERRORS } from '#protocol/commands';
 import { isUnacceptableUserName } from '#protocol/nickname';
 import { PASSWORD_VALIDATION_REGEXP } from '#protocol/password-rule';
 import { accountOf, closeAccount, isNicknameFree, storePassword } from '../accounts/accounts';
+import { clearClosedAccounts } from '../accounts/closed-accounts';
 import { hashPassword } from '../accounts/passwords';
-import { backupFolder } from '../downloads/user-files';
 import { LIMITS } from '../limits';
 import { keepFile } from '../store/memos-and-pictures';
 import { AccessDenied, Refusal, succeeded, type CommandHandlers, type Payload } from './handler';
@@ -114,7 +113,7 @@ export const profile: CommandHandlers = {
   WS_CODE_DISABLE_ACCOUNT_REQUEST: (payload, session) => {
     refuseOthers((payload['UserProfile'] ?? {}) as Payload, session.userId);
     closeAccount(session.server.db, session.userId);
-    rmSync(backupFolder(session.server.dataDir, session.userId), { recursive: true, force: true });
+    void clearClosedAccounts(session.server);
     // After the reply has gone out.
     setTimeout(() => session.server.sockets.signOut(session.userId, true), 100);
     return succeeded();
