@@ -21,7 +21,7 @@ import { accountOfPhone, changePassword, createAccount, isNicknameFree } from '.
 import { GuessLimit } from './guess-limit';
 import { MessageLimit } from './message-limit';
 import { codeMessage, resetMessage } from './messages';
-import { isPasswordFrom } from './passwords';
+import { hasRoomInLine, isPasswordFrom } from './passwords';
 import { endSignIn, isSignedIn, startSignIn } from './sign-ins';
 
 /** A refusal has a false `result` and travels with status 200, unless `status` says otherwise. */
@@ -85,7 +85,9 @@ function accountCalls(server: AppServer): Calls {
     async logon({ mobileNumber, password, device, code }, { baseUrl, sender }) {
       const account = accountOfPhone(db, mobileNumber ?? '');
       if (!account) return { result: false, code: LoginErrorCode.UserNotExist };
-      if (!guesses.begin(mobileNumber, sender)) return { result: false, code: LoginErrorCode.TooManyTries };
+      // Who is told to come back has not guessed yet.
+      if (!hasRoomInLine(sender) || !guesses.begin(mobileNumber, sender))
+        return { result: false, code: LoginErrorCode.TooManyTries };
       const isRight = await isPasswordFrom(sender, password ?? '', account.PasswordHash);
       // It may have been replaced in that time, because a stranger had come to know it.
       const isCurrent = accountOfPhone(db, mobileNumber)?.PasswordHash === account.PasswordHash;

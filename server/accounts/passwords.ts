@@ -20,18 +20,25 @@ export async function isPassword(password: string, hash: string): Promise<boolea
   return timingSafeEqual(await keyOf(password, Buffer.from(salt, 'base64url'), Number(cost)), expected);
 }
 
-/** By sender, the end of what waits. */
-const lines = new Map<string, Promise<unknown>>();
+/** An office, or all customers of a phone company, may share an address and sign in at the same moment. */
+const AT_ONCE = 30;
+/** By sender, how many wait, and the end of the last one. */
+const lines = new Map<string, { length: number; end: Promise<unknown> }>();
+
+/** Whoever comes later would wait for minutes behind somebody who sends hundreds. */
+export const hasRoomInLine = (sender: string): boolean => (lines.get(sender)?.length ?? 0) < AT_ONCE;
 
 /** Checks one password of each sender at a time: whoever sends hundreds waits for themselves, and nobody else does. */
 export async function isPasswordFrom(sender: string, password: string, hash: string): Promise<boolean> {
-  const before = Promise.resolve(lines.get(sender)).catch(() => {});
-  const check = before.then(() => isPassword(password, hash));
-  lines.set(sender, check);
+  const line = lines.get(sender) ?? { length: 0, end: Promise.resolve() };
+  lines.set(sender, line);
+  line.length++;
+  const check = line.end.then(() => isPassword(password, hash));
+  line.end = check.catch(() => {});
   try {
     return await check;
   } finally {
-    if (lines.get(sender) === check) lines.delete(sender);
+    if (--line.length === 0) lines.delete(sender);
   }
 }
 
