@@ -127,7 +127,8 @@ describe('what is written hangs together', () => {
     ['every name is there', `SELECT COUNT(*) FROM Horse LEFT JOIN Message m ON m.ID = HorseNameMsgID WHERE m.ID IS NULL`],
     ['no two horses share a name', `SELECT COUNT(*) - COUNT(DISTINCT HorseNameMsgID) FROM Horse`],
     ['runners are known horses, jockeys and trainers', `SELECT COUNT(*) FROM RaceHorse r LEFT JOIN Horse h ON h.ID = HorseID LEFT JOIN Jockey j ON j.ID = JockeyID LEFT JOIN Trainer t ON t.ID = r.TrainerID WHERE h.ID IS NULL OR j.ID IS NULL OR t.ID IS NULL`],
-    ['no tip is for a number that a reserve has taken over since', `SELECT COUNT(*) FROM RacePredictionArticleText t JOIN RaceHorseReplaced o USING (RaceID) WHERE o.HorseNum IN (Horse1, Horse2, Horse3, Horse4)`],
+    ['much is made of a horse whose number goes to a reserve later', `SELECT COUNT(*) = 0 FROM RacePredictionArticleText t JOIN Race ON Race.ID = t.RaceID WHERE RaceNum = 8 AND 10 IN (Horse1, Horse2, Horse3, Horse4)`],
+    ['no tip is for a horse that had left the race before it was written', `SELECT COUNT(*) FROM RacePredictionArticleText t JOIN RaceHorseReplaced o USING (RaceID) WHERE o.HorseNum IN (Horse1, Horse2, Horse3, Horse4)`],
     ['nobody bet on a reserve before it came in', `SELECT COUNT(*) FROM OvernightOdds JOIN RaceHorseReplaced o USING (RaceID) JOIN Race ON Race.ID = RaceID WHERE Horse = o.HorseNum AND CaptureTime < datetime(RaceDateTime, '-4 hours')`],
     ['all favourites are marked, and nobody else', `SELECT COUNT(*) FROM (SELECT WinningOddsColour AS Colour, WinningOdds = MIN(WinningOdds) OVER (PARTITION BY RaceID) AS IsFavourite FROM RaceHorse WHERE FinishPlace <= 20) WHERE Colour <> IsFavourite`],
     ['whoever ran the last section fastest is marked, and nobody else', `SELECT COUNT(*) FROM (SELECT Colour, Last = MIN(Last) OVER (PARTITION BY RaceID) AS IsFastest FROM (
