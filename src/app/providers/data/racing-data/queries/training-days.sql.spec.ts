@@ -136,6 +136,29 @@ it("names people, horses and tracks in the app's language, and knows who of the 
   }
 });
 
+it('names each rider in short, also where one character stands for a jockey and a trainer', async () => {
+  const people = ['Jockey', 'Trainer'].map(
+    (table) => `SELECT Whole.ZH_TW AS Whole, Short.ZH_TW AS Short, Short.EN AS English FROM ${table}
+      JOIN Message Whole ON Whole.ID = ${table}NameMsgID JOIN Message Short ON Short.ID = ${table}NameAbbrMsgID`,
+  );
+  const all = people.join(' UNION ALL ');
+  expect(await valueOf<number>(db, `SELECT COUNT(*) - COUNT(DISTINCT Short) FROM (${all})`)).toBeGreaterThan(
+    0,
+  );
+  const work = `INSERT INTO Trackwork (HorseID, WorkoutDate, JockeyName, JockeyAbbrName, WorkoutTrack)
+    SELECT -7, '2026-01-05 06:00:00', Whole, Short, English FROM (${all})`;
+  Constants.setLanguage('EN');
+  try {
+    const works = await pretend(db, [work], (tx) => {
+      const within = { ...db, executeSql: tx.executeSql.bind(tx) };
+      return training.getTrackworkByDate(within, -7, '2026-01-01', '2026-01-31');
+    });
+    expect(works.map((one) => one.JockeyAbbrName)).toEqual(works.map((one) => one.WorkoutTrack));
+  } finally {
+    Constants.setLanguage('ZH_TW');
+  }
+});
+
 it('counts work in the gear that a horse wears now', async () => {
   const gear = [`UPDATE Trackwork SET HorseGearMatch = CASE WHEN ID % 2 THEN '/B/TT/' ELSE '/BO/' END`];
   const counts = await pretend(db, gear, (tx) => {

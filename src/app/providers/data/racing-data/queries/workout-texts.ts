@@ -44,21 +44,22 @@ export const RUN_OF_WORK = (db: Db, workouts: string) => `
 
 /** With the names of people, horses and tracks in the app's language: the records come in Chinese. */
 export async function describe(db: Db, rows: readonly WorkoutRow[]): Promise<Workout[]> {
-  const names = await namesIn(db, rows);
-  const nameOf = (known: string | null) => (known && names.get(known)) ?? known;
+  const [riders, horses] = LANG_NAME === 'ZH_TW' ? [] : await Promise.all([ridersIn(db), matesIn(db, rows)]);
+  const horseOf = (known: string | null) => (known && horses?.get(known)) ?? known;
   return rows.map((row) => {
     const track = WorkoutTrackName[row.WorkoutTrackID ?? 0];
+    const rider = riders?.get(row.JockeyName ?? '');
     const time = (hundredths: number | null) =>
       row.WorkoutDisplayType === 'Gallop' ? Util.convertTime(hundredths) : '';
     return {
       ...row,
       raceCourseDisplayed: badgeOf(row),
       WorkoutTrack: track ? db.translator.instant(track) : row.WorkoutTrack,
-      JockeyName: nameOf(row.JockeyName),
-      JockeyAbbrName: nameOf(row.JockeyAbbrName),
+      JockeyName: rider?.Name ?? row.JockeyName,
+      JockeyAbbrName: rider?.Short ?? row.JockeyAbbrName,
       StableRider: stableRiderOf(row),
-      HorseAcc1: nameOf(row.HorseAcc1),
-      HorseAcc2: nameOf(row.HorseAcc2),
+      HorseAcc1: horseOf(row.HorseAcc1),
+      HorseAcc2: horseOf(row.HorseAcc2),
       HorseGearList: row.HorseGearMatch?.split('/').filter(Boolean) ?? [],
       FormattedTrackworkSectionTime1: time(row.TrackworkSectionTime1),
       FormattedTrackworkSectionTime2: time(row.TrackworkSectionTime2),
@@ -85,34 +86,42 @@ function badgeOf({ RaceCourse, RaceTrack, RaceDistance, TrialDistance, TrialIsAl
 }
 
 const ASSISTANT_TRAINER = '副練馬師';
-/** Whoever of the stable rode, as the records say it, long and short. */
+/** Whoever of the stable rode, as the records say it; long and short. */
 const WORK_RIDERS = {
-  助手: 'workRider',
-  助: 'workRiderShort',
-  [ASSISTANT_TRAINER]: 'calendarPopOverCurrentAssistantTrainer',
-  副練: 'assistantTrainerShort',
-};
+  助手: ['workRider', 'workRiderShort'],
+  [ASSISTANT_TRAINER]: ['calendarPopOverCurrentAssistantTrainer', 'assistantTrainerShort'],
+} as const;
 
 function stableRiderOf({ JockeyName, TrainerOfHorse }: WorkoutRow): Workout['StableRider'] {
   if (JockeyName === ASSISTANT_TRAINER) return 'assistant';
   return JockeyName && JockeyName === TrainerOfHorse ? 'trainer' : null;
 }
 
-/** What those in the records are called, by the name that stands there. */
-async function namesIn(db: Db, rows: readonly WorkoutRow[]): Promise<Map<string, string>> {
-  const names = new Map<string, string>();
-  if (LANG_NAME === 'ZH_TW') return names;
-  const horses = new Set(
-    rows.flatMap((row) => [row.HorseAcc1, row.HorseAcc2]).filter((name) => name !== null),
+interface Rider {
+  Name: string;
+  Short: string | null;
+}
+
+/** By the whole name that stands in the records: one character can stand for a jockey and for a trainer. */
+async function ridersIn(db: Db): Promise<Map<string, Rider>> {
+  const people = ['Jockey', 'Trainer'].map(
+    (table) => `
+    SELECT Whole.ZH_TW AS Known, Whole.${LANG_NAME} AS Name, Short.${LANG_NAME} AS Short FROM ${table}
+    JOIN Message Whole ON Whole.ID = ${table}NameMsgID LEFT JOIN Message Short ON Short.ID = ${table}NameAbbrMsgID`,
   );
-  const statement = `
-    SELECT ZH_TW AS Known, ${LANG_NAME} AS Name FROM Jockey JOIN Message
-      ON Message.ID IN (JockeyNameMsgID, JockeyNameAbbrMsgID)
-    UNION SELECT ZH_TW, ${LANG_NAME} FROM Trainer JOIN Message ON Message.ID IN (TrainerNameMsgID, TrainerNameAbbrMsgID)
-    UNION SELECT ZH_TW, ${LANG_NAME} FROM Horse JOIN Message ON Message.ID = HorseNameMsgID
-      WHERE ZH_TW IN (${[...horses].map(() => '?').join(', ')})`;
-  const people = await getRows<{ Known: string; Name: string }>(db, statement, [...horses]);
-  for (const { Known, Name } of people) names.set(Known, Name);
-  for (const [known, key] of Object.entries(WORK_RIDERS)) names.set(known, db.translator.instant(key));
-  return names;
+  const riders = new Map<string, Rider>();
+  for (const person of await getRows<Rider & { Known: string }>(db, people.join(' UNION ALL ')))
+    riders.set(person.Known, person);
+  for (const [known, [name, short]] of Object.entries(WORK_RIDERS))
+    riders.set(known, { Name: db.translator.instant(name), Short: db.translator.instant(short) });
+  return riders;
+}
+
+/** What the horses that worked along are called. */
+async function matesIn(db: Db, rows: readonly WorkoutRow[]): Promise<Map<string, string>> {
+  const known = new Set(rows.flatMap((row) => [row.HorseAcc1, row.HorseAcc2]).filter(Boolean));
+  const statement = `SELECT ZH_TW AS Known, ${LANG_NAME} AS Name FROM Horse JOIN Message ON Message.ID = HorseNameMsgID
+    WHERE ZH_TW IN (${[...known].map(() => '?').join(', ')})`;
+  const horses = await getRows<{ Known: string; Name: string }>(db, statement, [...known]);
+  return new Map(horses.map(({ Known, Name }) => [Known, Name]));
 }
