@@ -126,6 +126,9 @@ describe('what is written hangs together', () => {
     ['every text has its three languages', `SELECT COUNT(*) FROM Message WHERE ifnull(ZH_TW, '') = '' OR ifnull(ZH_CN, '') = '' OR ifnull(EN, '') = ''`],
     ['every name is there', `SELECT COUNT(*) FROM Horse LEFT JOIN Message m ON m.ID = HorseNameMsgID WHERE m.ID IS NULL`],
     ['no two horses share a name', `SELECT COUNT(*) - COUNT(DISTINCT HorseNameMsgID) FROM Horse`],
+    ['a short name is that of one jockey, and of one trainer', `SELECT SUM(people - names) FROM (
+      SELECT COUNT(*) people, COUNT(DISTINCT EN) names FROM Jockey JOIN Message m ON m.ID = JockeyNameAbbrMsgID
+      UNION ALL SELECT COUNT(*), COUNT(DISTINCT EN) FROM Trainer JOIN Message m ON m.ID = TrainerNameAbbrMsgID)`],
     ['runners are known horses, jockeys and trainers', `SELECT COUNT(*) FROM RaceHorse r LEFT JOIN Horse h ON h.ID = HorseID LEFT JOIN Jockey j ON j.ID = JockeyID LEFT JOIN Trainer t ON t.ID = r.TrainerID WHERE h.ID IS NULL OR j.ID IS NULL OR t.ID IS NULL`],
     ['much is made of a horse whose number goes to a reserve later', `SELECT COUNT(*) = 0 FROM RacePredictionArticleText t JOIN Race ON Race.ID = t.RaceID WHERE RaceNum = 8 AND 10 IN (Horse1, Horse2, Horse3, Horse4)`],
     ['no tip is for a horse that had left the race before it was written', `SELECT COUNT(*) FROM RacePredictionArticleText t JOIN RaceHorseReplaced o USING (RaceID) WHERE o.HorseNum IN (Horse1, Horse2, Horse3, Horse4)`],

@@ -3,7 +3,7 @@ import { retiredOn, type Horse } from './horses';
 import { silks } from './pictures/silks';
 import type { Random } from './random';
 import type { FileWriter, Messages } from './writer';
-import { JOCKEYS, OWNERS, SUSPENDED, SYNDICATES, TRAINERS } from './words/people';
+import { JOCKEYS, OWNERS, type Person, SUSPENDED, SYNDICATES, TRAINERS } from './words/people';
 import { COLOURS, COUNTRIES, COUNTRIES_SHORT } from './words/races';
 
 /** Every eighth owner is a syndicate. */
@@ -11,18 +11,19 @@ const ownerName = (owner: number) =>
   owner % 8 === 0 ? SYNDICATES[(owner / 8) % SYNDICATES.length] : OWNERS[owner % OWNERS.length];
 
 export function writePeople(writer: FileWriter, messages: Messages): void {
-  [...JOCKEYS, ...SUSPENDED].forEach(({ chinese, english, short }, i) =>
+  const jockeys = [...JOCKEYS, ...SUSPENDED];
+  jockeys.forEach(({ chinese, english, short }, i) =>
     writer.insert(RACING_TABLES.Jockey, {
       ID: i + 1,
       JockeyNameMsgID: messages.id([chinese, english]),
-      JockeyNameAbbrMsgID: messages.id([short, surname(english)]),
+      JockeyNameAbbrMsgID: messages.id([short, shortName(english, jockeys)]),
     }),
   );
   TRAINERS.forEach(({ chinese, english, short }, i) =>
     writer.insert(RACING_TABLES.Trainer, {
       ID: i + 1,
       TrainerNameMsgID: messages.id([chinese, english]),
-      TrainerNameAbbrMsgID: messages.id([short, surname(english)]),
+      TrainerNameAbbrMsgID: messages.id([short, shortName(english, TRAINERS)]),
     }),
   );
   SYNDICATES.forEach((name, i) => {
@@ -91,4 +92,11 @@ export function writeHorses(
   }
 }
 
-const surname = (english: string): string => english.split(' ').at(-1) ?? english;
+/** The surname, which can be two words; with initials where a colleague has the same. */
+function shortName(english: string, colleagues: readonly Person[]): string {
+  const surname = surnameOf(english);
+  const isShared = colleagues.filter((one) => surnameOf(one.english) === surname).length > 1;
+  return isShared ? english : surname;
+}
+
+const surnameOf = (english: string): string => english.replace(/^([A-Z] )+/, '');
