@@ -10,7 +10,7 @@ export const RACES = {
     RaceDateTime TEXT
     Season INTEGER                  -- 0 is 2015/16
     Class INTEGER
-    RaceClass INTEGER               -- 1 to 5; 99 with class code 11 marks griffins
+    RaceClass INTEGER               -- 1 to 5; 99 marks griffins
     Track INTEGER
     RaceDistance INTEGER            -- code of course and distance
     RaceCourse INTEGER

@@ -97,6 +97,8 @@ export class FormerDays {
         // Seasons of earlier versions say nothing more of those who did not run.
         file.exec(`UPDATE RaceHorse SET FinishPlace = 21 WHERE FinishPlace IS NULL AND HorseNum > 0
           AND RaceID IN (SELECT ID FROM Race WHERE Censored > 0)`);
+        // They called races for griffins restricted.
+        file.exec('UPDATE Race SET Class = 12 WHERE Class = 11 AND RaceClass = 99');
         file.exec(`UPDATE RaceHorse SET LoseLength = 9999, SelfSectionTime1 = -1
           WHERE FinishPlace IS NOT NULL AND LoseLength IS NULL`);
       });

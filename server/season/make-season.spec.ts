@@ -209,7 +209,7 @@ it.each([
   ['prices, winners and distances that are known, and that are not', `SELECT MIN(AuctionPrice) = -1 AND MAX(AuctionPrice) > 0 AND SUM(G1Winners = 0) AND SUM(G1Winners = -1) AND SUM(SiblingBestDistanceMin IS NULL AND SiblingBestDistanceMax > 0)
     FROM Horse JOIN Ancestor ON Ancestor.ID = Horse.SireID`],
   ['a runner that took a number over', 'SELECT COUNT(*) FROM RaceHorseReplaced o JOIN RaceHorse n USING (RaceID, HorseNum) WHERE n.IsReplaced = 1'],
-  ['griffins today', 'SELECT COUNT(*) FROM Race WHERE Class = 11 AND RaceClass = 99'],
+  ['griffins today', 'SELECT COUNT(*) FROM Race WHERE Class = 12 AND RaceClass = 99'],
   ['a jockey whose short character stands twice in the name', `SELECT COUNT(*) FROM Jockey JOIN Message n ON n.ID = JockeyNameMsgID JOIN Message a ON a.ID = JockeyNameAbbrMsgID WHERE n.ZH_TW LIKE '%' || a.ZH_TW || '%' || a.ZH_TW || '%'`],
   ['alerts in all three numbers of options', 'SELECT COUNT(*) FROM RaceHorseAlert WHERE Option1MsgID > 0'],
   ['runners that share the highest score for their running style', `SELECT COUNT(*) FROM (

@@ -66,7 +66,7 @@ export function planRace(random: Random, meeting: MeetingPlan, index: number, pa
       ? 99
       : random.weighted([1, 2, 3, 4, 5].map((one) => [one, counts[one] < 8 ? 0.01 : counts[one]] as const));
   const international = meeting.day.slice(5, 7) === '12';
-  const classCode = isCup ? random.int(0, 2) + (international ? 0 : 3) : isGriffin ? 11 : raceClass + 5;
+  const classCode = isCup ? random.int(0, 2) + (international ? 0 : 3) : isGriffin ? 12 : raceClass + 5;
 
   const distance = pickDistance(random, meeting.course, isGriffin, isCup);
   const name = random.pick(isCup ? CUPS : isGriffin ? PLATES : HANDICAPS);

@@ -48,7 +48,7 @@ const CARD: Slot[] = [
   { classCode: 10, raceClass: 5, distance: 1, size: 12 },
   { classCode: 9, raceClass: 4, distance: 15, size: 11 },
   { classCode: 9, raceClass: 4, distance: 2, size: 14, reserves: 4 },
-  { classCode: 11, raceClass: 99, distance: 0, size: 9 },
+  { classCode: 12, raceClass: 99, distance: 0, size: 9 },
   { classCode: 9, raceClass: 4, distance: 3, size: 14, reserves: 2, keyRace: true },
   { classCode: 8, raceClass: 3, distance: 14, size: 12, reserves: 1 },
   { classCode: 3, raceClass: 1, distance: 3, size: 8 },
