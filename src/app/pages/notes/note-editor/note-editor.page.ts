@@ -180,7 +180,7 @@ export class EditRacingNotesPage extends BasePage {
     // The user stays: another one that was asked for no longer comes.
     if (record === this.selected) return void (this.asked === this.loaded || this.load(this.loaded));
     if (!(await this.mayLeave())) return;
-    await this.load({ ...record.note, raceDate: this.racingNotesParam.raceDate });
+    await this.load(record.note);
     if (!this.reading.error) return;
     this.asked = this.loaded!;
     void this.notice.say('racingNotesNotRead');
