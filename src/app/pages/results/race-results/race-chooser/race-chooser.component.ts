@@ -72,7 +72,7 @@ export class PastRaceChooserComponent implements OnChanges {
       async () => {
         const date = await db.getRaceDateByRaceID(raceID);
         const [days, races] = await Promise.all([
-          hasNews ? db.getRaceHistoryDays() : undefined,
+          hasNews ? db.getRaceHistoryDays(date) : undefined,
           date ? db.getRaceHistoryRaceDateRacesDropDown(date) : [],
         ]);
         return { date, days, races };

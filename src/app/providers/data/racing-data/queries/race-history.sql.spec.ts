@@ -51,7 +51,13 @@ it('offers the days and races that are over', async () => {
   const isVoid = `UPDATE Race SET Censored = 1, First1HorseID = NULL WHERE ID = ${firstRace}`;
   expect(await pretend(db, [isVoid], (tx) => numbers(tx))).toEqual([1, 2, 3]);
   const noneIsOver = `UPDATE Race SET First1HorseID = NULL WHERE ${ofToday}`;
-  expect((await pretend(db, [noneIsOver], history.getRaceHistoryDays)).at(-1)!.RaceDate).not.toBe(today);
+  const latest = async (changes: string[], dayOnShow?: string) =>
+    (await pretend(db, changes, (tx) => history.getRaceHistoryDays(tx, dayOnShow))).at(-1)!;
+  expect((await latest([noneIsOver, isCalledOff])).RaceDate).not.toBe(today);
+  expect(await latest([noneIsOver, isCalledOff], today)).toMatchObject({
+    RaceDate: today,
+    RaceID: firstRace + 8,
+  });
 });
 
 it.each([

@@ -39,13 +39,17 @@ export interface RaceOfDay {
   raceCourseDisplayed: RaceCourseDisplayed;
 }
 
-/** The oldest first. A meeting of which no race was run is left out. */
-export async function getRaceHistoryDays(sql: Sql): Promise<RaceHistoryDay[]> {
+/**
+ * The oldest first. A meeting of which no race was run is left out, but for the day that one reads about: of a meeting to
+ * come, a race can be void already.
+ */
+export async function getRaceHistoryDays(sql: Sql, dayOnShow?: string | null): Promise<RaceHistoryDay[]> {
   const statement = `
     SELECT DATE(RaceDateTime) AS RaceDate, MAX(RaceCourse) AS RaceCourse, MAX(Track) AS RaceTrack,
       MIN(RaceDateTime) AS FirstRace, MIN(CASE WHEN ${OVER} THEN ID END) AS RaceID
-    FROM Race GROUP BY DATE(RaceDateTime) HAVING COUNT(First1HorseID) > 0 ORDER BY RaceDate`;
-  const days = await getRows<RaceHistoryDay & { FirstRace: string }>(sql, statement);
+    FROM Race GROUP BY DATE(RaceDateTime) HAVING COUNT(First1HorseID) > 0 OR (RaceID > 0 AND RaceDate = ?)
+    ORDER BY RaceDate`;
+  const days = await getRows<RaceHistoryDay & { FirstRace: string }>(sql, statement, [dayOnShow ?? null]);
   return days.map(({ FirstRace, ...day }) => ({ ...day, isNightRace: isNightRace(FirstRace) }));
 }
 
