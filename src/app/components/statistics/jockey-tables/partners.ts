@@ -1,11 +1,10 @@
-import { chosenOrder, isTicked } from '#app/components/statistics/statistics-table/choices';
-import { placeColumns } from '#app/components/statistics/statistics-table/place-columns';
+import { isTicked } from '#app/components/statistics/statistics-table/choices';
 import { type StatBox } from '#app/components/statistics/statistics-table/statistics-table';
 import { type CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type ResultPeriod } from '#app/providers/data/racing-data/queries/jockey-statistics';
 import { Constants } from '#app/util/constants';
 
-// What the table of jockeys and trainers counts, and in which order. The race card's short one does the same.
+// Which races the table of jockeys and trainers counts. The race card's short one counts the same.
 
 export const RECENT: StatBox = {
   key: Constants.STORAGE_KEY_QUINELLA_JT_COMBO_300_RACES_FILTER,
@@ -28,9 +27,4 @@ export const SEASONS: readonly StatBox[] = [
 export function partnersPeriod(storage: CustomStorageProvider): ResultPeriod {
   if (isTicked(storage, RECENT)) return 'recent';
   return { seasonsAgo: SEASONS.flatMap((season, ago) => (isTicked(storage, season) ? ago : [])) };
-}
-
-export function partnersOrder(storage: CustomStorageProvider): readonly string[] {
-  const orders = placeColumns().flatMap(({ order }) => order ?? []);
-  return chosenOrder(storage, Constants.STORAGE_KEY_STAT_JOCKEY_TRAINER_SORT_BY, orders)!.by;
 }

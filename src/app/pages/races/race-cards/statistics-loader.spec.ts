@@ -61,7 +61,11 @@ it.each<[keyof RaceCardState, Row[], number[]]>([
   ['statsListTotal', [{ SelfTotalTime: null }, { SelfTotalTime: 7050 }, { SelfTotalTime: 6999 }], [3, 2, 1]],
   [
     'jockeyTrainerResults',
-    [{ WinPercentage: 50, FirstPosCount: 1 }, { WinPercentage: 50, FirstPosCount: 2 }, { WinPercentage: 60 }],
+    [
+      { PlacePercentage: 50, FirstPosCount: 1, WinPercentage: 40 },
+      { PlacePercentage: 50, FirstPosCount: 2 },
+      { PlacePercentage: 60 },
+    ],
     [3, 2, 1],
   ],
   [

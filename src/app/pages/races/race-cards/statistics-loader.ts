@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { partnersOrder, partnersPeriod } from '#app/components/statistics/jockey-tables/partners';
+import { partnersPeriod } from '#app/components/statistics/jockey-tables/partners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { type StatisticsRow } from '#app/providers/data/racing-data/queries/statistics-row';
@@ -27,8 +27,7 @@ interface ListPlan<Row> {
   section: ToLoadSections;
   read: (db: DbProvider, raceId: number, storage: CustomStorageProvider) => Promise<Row[]>;
   /** Columns that put the best row first. With "-" the highest comes first. */
-  order:
-    readonly `${'' | '-'}${keyof Row & string}`[] | ((storage: CustomStorageProvider) => readonly string[]);
+  order: readonly `${'' | '-'}${keyof Row & string}`[];
   /** How many rows are kept; all of them where it is not said. */
   length?: number;
 }
@@ -69,7 +68,7 @@ const PLANS: { [Name in keyof Lists]: ListPlan<Lists[Name][number]> } = {
   jockeyTrainerResults: {
     section: ToLoadSections.StatJockeyTrainerCombo,
     read: (db, raceId, storage) => db.getJockeyTrainerResults(raceId, partnersPeriod(storage)),
-    order: (storage) => [...partnersOrder(storage), 'HorseNum'],
+    order: ['-PlacePercentage', '-FirstPosCount', '-SecondPosCount', '-ThirdPosCount', 'HorseNum'],
     length: 4,
   },
 };
@@ -119,8 +118,7 @@ export class StatisticsLoader {
   ): WithHorse<StatisticsRow>[] {
     const starters = rows.filter(({ HorseNum, Scratched }) => HorseNum > 0 && !Scratched);
     // Below 0 a rating advantage is still one.
-    const keys = typeof order === 'function' ? order(this.storage) : order;
-    const best = Util.sortByKeys(starters, keys, (value) => value == null).slice(0, length);
+    const best = Util.sortByKeys(starters, order, (value) => value == null).slice(0, length);
     const horses = byHorse(this.state.statisticsHorses);
     return best.map((row) => ({ ...row, horse: horses.get(row.HorseID) }));
   }
