@@ -74,7 +74,8 @@ export interface RaceCardHorse {
   /** `HorseFinesseGrade`, as `TipsGrade`. */
   AlertTotalGrade: number;
   TipsGrade: number;
-  FinesseTotalScore: number | null;
+  /** What speaks for it less what speaks against it, as the user weighs it; of the runners of a race. */
+  FinesseTotalScore?: number;
   HasRacingAlert: number;
 
   /** The user's mark as it is stored. */

@@ -11,13 +11,16 @@ import { OrderByType } from '#app/util/enums/index';
 import { MarkPopover } from '#app/components/runners/mark-popover/open-mark-popover';
 import { RaceCardFinesseSettingComponent } from './comparison-table.component';
 
-const { OrderBy_Fav, OrderBy_FinesseJT, OrderBy_FinesseRun, OrderBy_HorseNum } = OrderByType;
+const { OrderBy_Fav, OrderBy_FinesseJT, OrderBy_FinesseRun, OrderBy_FinesseScore, OrderBy_HorseNum } =
+  OrderByType;
 
 /** By `HorseID`, which are ten times the numbers. */
 const horses = [4, 1, 3, 2].map((HorseNum) =>
   partOf<RaceCardHorse>({
     ...{ HorseNum, HorseID: HorseNum * 10, DisplayHorseNum: String(HorseNum), HorseName: '', JockeyName: '' },
     Scratched: Number(HorseNum === 4),
+    // Nobody picked No. 1, and most No. 3.
+    TipsGrade: [0, 4, 1, 2][HorseNum - 1],
   }),
 );
 
@@ -62,6 +65,7 @@ it.each([
   ['as the page has them', OrderBy_Fav, ['4:21', '1:70', '3', '2:73']],
   ['by running style, ties by number', OrderBy_FinesseRun, ['1:70', '2:73', '3', '4:21']],
   ['by jockey and trainer', OrderBy_FinesseJT, ['2:73', '1:70', '3', '4:21']],
+  ['by the tips', OrderBy_FinesseScore, ['3', '2:73', '1:70', '4:21']],
 ])('lists the runners %s, each with its own scores', (_, order, expected) => {
   expect(render(order).lines).toEqual(expected);
 });

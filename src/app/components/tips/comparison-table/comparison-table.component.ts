@@ -46,8 +46,7 @@ export class RaceCardFinesseSettingComponent implements OnChanges {
 
   ngOnChanges({ finesseSetting }: SimpleChanges): void {
     if (finesseSetting) this.take(this.finesseSetting);
-    const column = FINESSE_CATEGORIES.findIndex(({ order }) => order === this.sortOrder);
-    this.horses = column < 0 ? this.raceCardList : this.sortColumn(column);
+    this.horses = this.inOrder();
   }
 
   private take(scores: FinesseScoreTable | null): void {
@@ -64,12 +63,19 @@ export class RaceCardFinesseSettingComponent implements OnChanges {
     this.sortHorseByFinesse.emit(this.sortOrder);
   }
 
-  /** The most that speaks for a runner comes first. */
-  private sortColumn(column: number): RaceCardHorse[] {
-    const lines = this.raceCardList.map((horse) => ({
+  /** That of the page, unless it is by one of the columns: the best come first there, and scratched horses last. */
+  private inOrder(): readonly RaceCardHorse[] {
+    const { sortOrder, raceCardList } = this;
+    const column = FINESSE_CATEGORIES.findIndex(({ order }) => order === sortOrder);
+    const isByTips = sortOrder === OrderByType.OrderBy_FinesseScore;
+    if (column < 0 && !isByTips) return raceCardList;
+    const lines = raceCardList.map((horse) => ({
       horse,
       pro: this.cells.get(horse.HorseID)?.[column]?.pro,
+      // 0 is no grade, and 1 the best.
+      tips: horse.TipsGrade || null,
     }));
-    return Util.sortByKeys(lines, ['horse.Scratched', '-pro', 'horse.HorseNum']).map(({ horse }) => horse);
+    const keys = ['horse.Scratched', isByTips ? 'tips' : '-pro', 'horse.HorseNum'];
+    return Util.sortByKeys(lines, keys).map(({ horse }) => horse);
   }
 }

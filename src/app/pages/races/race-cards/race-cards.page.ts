@@ -145,7 +145,8 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     shown.on('db:raceDateChanged', () =>
       this.state.checkNewRaceCard().catch((error) => console.warn('[checkNewRaceCard]', error)),
     );
-    shown.on('dataChanged:horse', () => this.reloadHorse());
+    for (const topic of ['dataChanged:horse', 'dataChanged:finesse'] as const)
+      shown.on(topic, () => this.reloadHorse());
     shown.on('odds:updated', () => this.odds.reloadOdds());
     shown.on(EventTopic.RefreshOddsCompleted, () => this.odds.reloadOdds());
     shown.on(

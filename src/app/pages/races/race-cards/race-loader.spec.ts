@@ -174,6 +174,14 @@ it('puts runners without odds last and scratched ones after them, and leaves the
   expect(state.selectedOrder).toBe(OrderBy_Odds);
 });
 
+it('puts runners with more against them than for them behind the others, the worst last', () => {
+  const runners = [-2, 0, -5, 3].map((FinesseTotalScore, i) =>
+    partOf<RaceCardHorse>({ HorseNum: i + 1, FinesseTotalScore }),
+  );
+  const order = orders.sort(runners, OrderByType.OrderBy_FinesseScore);
+  expect(order.map(({ HorseNum }) => HorseNum)).toEqual([4, 2, 1, 3]);
+});
+
 it('starts the next meeting in the usual order, with nothing for Back to undo', async () => {
   const navParams = TestBed.inject(CustomNavParamService);
   const visit = { route: 'race-cards', state: null, id: 0, children: [] };

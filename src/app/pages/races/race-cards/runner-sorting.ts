@@ -87,7 +87,9 @@ export class RunnerSorting {
 
   sort(horses: readonly RaceCardHorse[], order: OrderByType): RaceCardHorse[] {
     const isMissing = (value: unknown, key: string) =>
-      Util.isNoValue(value) || (value === 0 && NOT_ZERO.includes(key));
+      key === 'FinesseTotalScore'
+        ? value === undefined
+        : Util.isNoValue(value) || (value === 0 && NOT_ZERO.includes(key));
     return Util.sortByKeys(horses, this.getOrderByExpression(order), isMissing);
   }
 }

@@ -36,7 +36,7 @@ export function cardHorses(
       ${jockeyNameOf('Runner.JockeyID')} AS JockeyName, ${jockeyAbbrOf('Runner.JockeyID')} AS JockeyNameAbbv,
       ${trainerNameOf('Runner.TrainerID')} AS TrainerName, ${trainerAbbrOf('Runner.TrainerID')} AS TrainerNameAbbv,
       Runner.HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert,
-      coalesce(Grade.AlertTotalGrade, 0) AS AlertTotalGrade, Grade.AlertTotalScore AS FinesseTotalScore
+      coalesce(Grade.AlertTotalGrade, 0) AS AlertTotalGrade
     FROM ${runners} Runner
     JOIN Horse ON Horse.ID = Runner.HorseID
     LEFT JOIN RaceHorseAlertGrade Grade ON Grade.RaceID = Runner.${card} AND Grade.HorseID = Runner.HorseID

@@ -13,6 +13,7 @@ import {
   type HorsePreference,
 } from '#app/providers/data/user-data/queries/horse-preferences';
 import { getJockeyWeightDifferent, updateHasDeadHeats } from './form-records';
+import { WEIGHED_TOTALS } from '#app/providers/data/user-data/queries/pros-and-cons-weights';
 import { getBestJockeyTrainer } from './jockeys-trainers';
 import { getLastRuns, type LastRuns } from './last-runs';
 import { byHorse } from './races';
@@ -26,18 +27,22 @@ const OF_ENTRY = 'Runner.EntryID = ?1 AND Runner.HorseID = ?2';
 
 /** By number, then the reserves. */
 export async function getRunners(db: Db, raceId: number, horseId?: number): Promise<RaceCardHorse[]> {
-  const [horses, runs, preferences, leaders, picks] = await Promise.all([
+  const [horses, runs, preferences, leaders, picks, totals] = await Promise.all([
     getRows<RaceCardHorse>(db, cardHorses('RaceHorse', OF_RACE), [raceId, horseId ?? null]),
     getLastRuns(db, 'race', raceId, horseId),
     getHorsePreferences(db, raceId),
     getBestJockeyTrainer(db, raceId),
     getRows<Picks>(db, PICKS, [raceId]),
+    getRows<{ HorseID: number; Total: number }>(db, WEIGHED_TOTALS, [raceId]),
   ]);
   const leadersOf = byHorse(leaders);
   const picksOf = byHorse(picks);
+  const totalOf = byHorse(totals);
   for (const horse of horses) {
     Object.assign(horse, leadersOf.get(horse.HorseID));
     horse.TipsGrade = tipsGrade(picksOf.get(horse.HorseID));
+    // Without an alert it stands between those that have more for them and those that have more against them.
+    horse.FinesseTotalScore = totalOf.get(horse.HorseID)?.Total ?? 0;
     Util.setBestJockeyAndTrainer(horse);
   }
   return finish(horses, runs, preferences);

@@ -1,8 +1,10 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { type RaceCardHorse } from '#app/model/race-card-horse';
+import { FINESSE_CATEGORIES } from '#app/util/constants/pros-and-cons-categories';
 import { setLanguage } from '#app/util/constants/run-time-values';
 import { type Db } from '#app/providers/data/connection/query';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
+import { getRaceCardFinesseScores } from './pros-and-cons-scores';
 import * as cards from './race-cards';
 
 let db: SampleDb;
@@ -62,6 +64,22 @@ it("shows the user's marks, and an alert that was set on a past run", async () =
   expect(horseOf(card, 7)).toMatchObject({ FavType: 2, favColor: -1, UserFavOrder: 15 });
   expect(horseOf(card, 8)).toMatchObject({ FavType: 1, favColor: -1 });
   expect([1, 2].map((num) => horseOf(card, num).HasRacingAlert)).toEqual([1, 0]);
+});
+
+it("has each runner's total with the user's weights, the same as the scores of the comparison", async () => {
+  const weights = `INSERT OR REPLACE INTO FinesseSetting (ID, AlertID, Weight, Include)
+    SELECT AlertID, AlertID, AlertID % 3, AlertID % 5 > 0 FROM AlertDefinition`;
+  const [card, scores] = await pretend(db, [weights], async (tx) => {
+    const within: Db = { ...db, executeSql: tx.executeSql.bind(tx) };
+    return [await cards.getRaceCard(within, raceId(5)), await getRaceCardFinesseScores(tx, raceId(5))];
+  });
+  const totals = scores.horseFinesseScoresList.map((runner) => [
+    runner.HorseID,
+    FINESSE_CATEGORIES.reduce((sum, { score }) => sum + runner[`${score}Pro`] - runner[`${score}Con`], 0),
+  ]);
+  expect(Math.min(...totals.map(([, total]) => total!))).toBeLessThan(0);
+  const shown = card!.HorseList.map(({ HorseID, FinesseTotalScore }) => [HorseID, FinesseTotalScore]);
+  expect(new Map(shown as [number, number][])).toEqual(new Map(totals as [number, number][]));
 });
 
 it('marks the jockey with the most wins this season, and no other', async () => {

@@ -13,6 +13,12 @@ export const WEIGHED_ALERTS = `
   SELECT AlertDefinition.*, CASE WHEN coalesce(Include, 1) = 0 THEN 0 ELSE coalesce(Weight, 1) END AS FSWeight
   FROM AlertDefinition LEFT JOIN FinesseSetting USING (AlertID)`;
 
+/** What speaks for each runner less what speaks against it, as the user weighs it. Binds the race. */
+export const WEIGHED_TOTALS = `
+  SELECT HorseID, SUM(iif(AlertType = 'Pro', Score, -Score) * FSWeight) AS Total
+  FROM RaceHorseAlert JOIN (${WEIGHED_ALERTS}) USING (AlertID)
+  WHERE RaceID = ? AND AlertType IN ('Pro', 'Con') GROUP BY HorseID`;
+
 export interface FinesseSetting {
   AlertID: number;
   AlertGroup: AlertGroup;
