@@ -85,7 +85,7 @@ function sampleTraining(): TrainingRecord {
       work(7, 'Race', { RaceID: 5, TrackworkCumulativeTime: 4, RaceCourse: 1, TrackworkSectionTime1: 1650 }),
       work(8, 'Gallop', { Scratched: 1 }),
       work(9, 'Trotting'),
-      gallop(10, { StableRider: 'trainer' }),
+      gallop(10, { StableRider: 'trainer', JockeyAbbrName: 'Featherstonley' }),
       work(11, 'Trotting'),
       work(12, 'Trotting'),
       work(13, 'Trotting'),

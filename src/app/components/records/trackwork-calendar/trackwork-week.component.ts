@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
 import { type Workout } from '#app/model/workout';
 import { type WorkoutToWatch } from '#app/providers/records/workout-actions/workout-actions';
+import { Util } from '#app/util/util';
 import { type CalendarWeek } from './calendar-weeks';
 
 /** A week of the calendar, one day beside the other. What is out of sight is laid out when it comes near. */
@@ -21,6 +22,8 @@ export class TrackworkWeekComponent {
   @Output() readonly film = new EventEmitter<WorkoutToWatch>();
   @Output() readonly result = new EventEmitter<Workout>();
   @Output() readonly opened = new EventEmitter<TrackworkCalendarDay>();
+
+  protected readonly longestWordOf = Util.longestWordOf;
 
   /** Translation key of why the horse didn't race. A tablet speaks of a void race only if the horse was out of it. */
   protected stampOf({ isVoidedRace, isScratched }: TrackworkCalendarDay): string {
