@@ -14,6 +14,7 @@ import { type StripCell, stripWeeks } from './strip-weeks';
   templateUrl: './training-days.component.html',
   styleUrls: ['./training-days.component.scss', './day-looks.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.withRiders]': 'horseFormRecordViewMode === VIEW_MODE.PROFESSION' },
 })
 export class HorseFormRecordsTrackworkComponent implements OnChanges {
   @Input({ required: true }) days!: readonly HorseFormCalendarDay[];
@@ -25,6 +26,7 @@ export class HorseFormRecordsTrackworkComponent implements OnChanges {
 
   private readonly pages = inject(PageOpener);
 
+  protected readonly VIEW_MODE = VIEW_MODE;
   protected weeks: StripCell[][] = [];
   protected tapped?: { cell: StripCell; anchor: Element };
 
