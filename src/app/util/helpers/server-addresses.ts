@@ -56,7 +56,7 @@ export function getFullMediaUrl(address?: string | null): string {
 
 /** The time in it keeps caches from answering. */
 export function getRadioUrl(): string {
-  return new URL(`${DOWNLOADS.radio}?t=${Date.now()}`, getServerUrlWithoutPort()).href;
+  return new URL(`${DOWNLOADS.radio}?t=${Date.now()}`, getServerUrl()).href;
 }
 
 export function getEnablePredictionVideoUrl(): string {
@@ -87,12 +87,14 @@ function debugBase(protocol = 'http'): string {
   return `${protocol}://${FbConfig.DEBUG_IADS_HOSTNAME}:${FbConfig.DEBUG_HTTP_PORT}`;
 }
 
+// The usual port is left out of an address, any other must stand in it.
+
 function onHost(hostname: string): string {
-  return FbConfig.DEBUG ? debugBase() : `https://${hostname}`;
+  return FbConfig.DEBUG ? debugBase() : new URL(`https://${hostname}:${FbConfig.PRD_HTTPS_PORT}`).origin;
 }
 
 function onSelected(path: string): string {
-  return (FbConfig.DEBUG ? debugBase() : getServerUrlWithoutPort()) + path;
+  return FbConfig.DEBUG ? debugBase() + path : new URL(path, getServerUrl()).href;
 }
 
 function onMediaPort(path: string): string {

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable, NgZone } from '@angular/core';
 import { firstValueFrom, type Subscription } from 'rxjs';
 import { AudioPlayer, type AudioTrack } from '#app/platform/media/audio-player';
+import { secured } from '#app/services/link/secure-address';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Util } from '#app/util/util';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
@@ -94,7 +95,7 @@ export class LiveRadioProvider {
 
   /** What is heard goes on at the new address; without one, the radio is off. */
   private moveTo(url: string | undefined): void {
-    const address = url && Util.isWebAddress(url) ? url : '';
+    const address = url && Util.isWebAddress(url) ? secured(url) : '';
     const isNew = address !== this.streamSrc;
     this.streamSrc = address;
     if (!address) {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Archives } from '#app/platform/transfer/archives';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { secured } from '#app/services/link/secure-address';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
 import { ClientDbError } from '#app/util/enums/index';
@@ -25,7 +26,7 @@ export class ShowsOnTheWeb {
   /** Empty while there is none. */
   get address(): string {
     const stored = this.storage.get<string>(Constants.STORAGE_KEY_CACHED_BROADCAST_URL) ?? '';
-    return Util.setBroadcastLanguage(stored, Constants.LANG_NAME);
+    return stored && secured(Util.setBroadcastLanguage(stored, Constants.LANG_NAME));
   }
 
   /** When the page on the device was fetched, without the day if that was today. */
