@@ -20,7 +20,7 @@ const FAULTS: Record<string, Fault> = {
   resume: 'none',
 };
 
-const VERSIONS = /^\d+(\.\d+)*(-\d+(\.\d+)*){2}$/;
+const VERSIONS = /^(all|\d+(\.\d+)*(-\d+(\.\d+)*){2})$/;
 
 /** What can be done to a running server from outside, by name. */
 export const ACTIONS: Record<string, Action> = {
@@ -89,7 +89,7 @@ export const ACTIONS: Record<string, Action> = {
   },
   versions: {
     usage: 'versions <minimal>-<recommended>-<latest>',
-    help: 'tells apps that start from now on which versions still serve',
+    help: 'tells apps that start from now on which versions still serve; after "all", none does',
     run: ({ live }, versions = '') => {
       if (!VERSIONS.test(versions)) throw new Error('Give three versions, such as 7.3.0-7.3.9-7.4.0.');
       live.appVersions = versions;
