@@ -6,7 +6,7 @@ import { NotesEditor } from './support/notes-editor';
 import { CUT_OFF, openRaces } from './support/open-race-card';
 import { pageTime } from './support/page-time';
 import { shiftClock } from './support/race-night';
-import { now } from './support/server';
+import { accounts, now } from './support/server';
 import { connected, signIn } from './support/sign-in';
 
 /** Shortly before a start no notice opens, and a busy machine may come to that: on this device the races are over. */
@@ -87,6 +87,20 @@ it.each([
   else await page.keyboard.press('Escape');
   if (offer === 'optional') await prompt.waitFor({ state: 'detached' });
   else expect(await prompt.isVisible()).toBe(true);
+});
+
+it('opens none over the end of a sign-in', async () => {
+  onTestFinished(() => control('no-notices'));
+  const { page } = await openRaces({ expectedErrors: [CUT_OFF] });
+  for (const text of ['Closed tonight', 'Open again']) await control('notice', 'maintenance', text);
+  await afterTheRaces(page);
+  const notice = page.locator('page-notification-prompt');
+  await notice.getByText('Closed tonight').waitFor();
+  await control('logout', `852${accounts.main.phoneNumber}`);
+  await page.locator('ion-alert').getByText('Your sign-in has ended').waitFor();
+  await page.locator('input[type=password]:visible').waitFor();
+  await pageTime(page, 500);
+  expect(await notice.count()).toBe(0);
 });
 
 it('keeps a notice back while a race runs and a note is written, and opens it once both are done', async () => {

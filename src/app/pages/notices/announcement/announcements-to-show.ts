@@ -104,13 +104,16 @@ export class AnnouncementsToShow {
     return true;
   }
 
-  /** False in a quiet time. What waits then opens as soon as it is over, if that is in this run. */
+  /**
+   * False in a quiet time. What waits then opens as soon as it is over, if that is in this run. A sign-in may end while a
+   * notice is open, and closes it: the next one would hide why.
+   */
   private async isWelcome(): Promise<boolean> {
     const wait = await this.quietTimes.left();
     clearTimeout(this.later);
     this.isHeldBack = wait > 0;
     if (wait > 0 && wait < Infinity) this.later = setTimeout(() => void this.show(), wait);
-    return !wait;
+    return !wait && this.login.isSignedIn();
   }
 
   private async forThisApp(notices: readonly ServerNotice[]): Promise<ServerNotice[]> {
