@@ -80,6 +80,9 @@ export class OddsFrameError extends Error {
   override readonly name = 'OddsFrameError';
 }
 
+/** A frame by another version of this file: server and app don't fit together. */
+export class OddsVersionError extends OddsFrameError {}
+
 const HEADER_SIZE = 15;
 const OVERSEAS_SIZE = 8;
 
@@ -89,7 +92,7 @@ export function decodeOddsFrame(bytes: Uint8Array): OddsFrame {
   const version = walk.number(1);
   const type = walk.number(1);
   const raceNum = walk.number(1);
-  if (version !== ODDS_FRAME_VERSION) throw new OddsFrameError(`unknown version ${version}`);
+  if (version !== ODDS_FRAME_VERSION) throw new OddsVersionError(`unknown version ${version}`);
   if (raceNum === 0) throw new OddsFrameError('race number 0');
   const frame = readBody(walk, type, { raceNum, time: walk.number(8), raceId: walk.number(4) });
   walk.end();

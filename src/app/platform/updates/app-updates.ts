@@ -57,15 +57,15 @@ export class AppUpdates {
   }
 
   /**
-   * Starts the app again, with files that could not be had before: browsers remember for as long as a page lives that
-   * one was missing. False when the server does not answer, without which the app would be gone altogether.
+   * Starts the app again in the newest version, with files that could not be had before: browsers remember for as long as
+   * a page lives that one was missing. False when the server does not answer, without which the app would be gone altogether.
    */
   async startAgain(): Promise<boolean> {
     const isThere = await fetch('/health', { cache: 'no-store' }).then(
       ({ ok }) => ok,
       () => false,
     );
-    if (isThere) this.lifecycle.restart();
+    if (isThere) await this.useNewest();
     return isThere;
   }
 

@@ -10,11 +10,10 @@ import {
   withNavigationErrorHandler,
   withPreloading,
 } from '@angular/router';
-import { ToastController } from '#app/providers/base/dialogs/dialogs';
-import { TranslateService } from '@ngx-translate/core';
 import { catchError, defer, EMPTY, from, type Observable, switchMap } from 'rxjs';
 import { AppUpdates } from '#app/platform/updates/app-updates';
 import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
+import { StartAgain } from '#app/providers/base/start-again/start-again';
 
 /** The app's pages, each in a file of its own that comes when it is needed, or a little earlier. */
 export function providePages(routes: Routes): EnvironmentProviders {
@@ -60,24 +59,7 @@ class FetchAhead implements PreloadingStrategy {
   }
 }
 
-/** Without a word, the tap would seem to have missed. */
 function tellOfMissingFile({ error }: NavigationError): void {
   // Each browser puts it differently, and all speak of the "module".
-  if (!/module/i.test(String(error))) return;
-  const [toasts, translate, updates] = [
-    inject(ToastController),
-    inject(TranslateService),
-    inject(AppUpdates),
-  ];
-  const tell = async () => {
-    const toast = await toasts.create({
-      message: translate.instant('noInternet') as string,
-      duration: 8000,
-      position: 'bottom',
-      buttons: [{ text: translate.instant('loadAgain') as string, handler: () => void retry() }],
-    });
-    await toast.present();
-  };
-  const retry = async () => (await updates.startAgain()) || (await tell());
-  void tell();
+  if (/module/i.test(String(error))) void inject(StartAgain).offerForFile();
 }

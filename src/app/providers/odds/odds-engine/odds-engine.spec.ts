@@ -9,6 +9,7 @@ import { EventTopic, LoginStatus, OddsChangeType, OddsHotTrendTabs, PoolType } f
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic } from '#app/providers/base/event-bus/topics';
+import { StartAgain } from '#app/providers/base/start-again/start-again';
 import { type LastOddsRow, type SharpMoveRow } from '#app/providers/data/racing-data/queries/odds-storage';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { partOf } from '#app/providers/data/testing/part-of';
@@ -38,6 +39,7 @@ const getLastOddsChange = vi.fn();
 const send = vi.fn();
 const Log = vi.fn();
 const set = vi.fn();
+const offerForOdds = vi.fn();
 
 beforeEach(async () => {
   vi.useFakeTimers({ now: NOW });
@@ -83,6 +85,7 @@ beforeEach(async () => {
       { provide: WebSocketService, useValue: socketService },
       { provide: LoggingService, useValue: { Log } },
       { provide: CustomStorageProvider, useValue: { set } },
+      { provide: StartAgain, useValue: { offerForOdds } },
     ],
   });
   odds = TestBed.inject(OddsChangeProvider);
@@ -175,6 +178,15 @@ it('skips a damaged and a late frame, and takes the next one', async () => {
   expect(runner(1).odd).toBe(30);
   await push(live({ 1: { odd: 34 } }, NOW + 1));
   expect(runner(1).odd).toBe(34);
+});
+
+it('offers a new start once when the server has another format', async () => {
+  await push(live({ 1: { odd: 30 } }));
+  const newer = encodeOddsFrame(live({ 1: { odd: 31 } }, NOW + 1));
+  newer[0]!++;
+  for (const frame of [newer, newer]) events.publish(BroadcastTopic.OddsFrame, frame);
+  await settle();
+  expect([runner(1).odd, offerForOdds.mock.calls.length]).toEqual([30, 1]);
 });
 
 it('gives a race nothing of the same race of another meeting, pushed, waiting or as a late reply', async () => {

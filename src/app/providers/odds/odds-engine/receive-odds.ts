@@ -1,6 +1,12 @@
 import { inject, NgZone } from '@angular/core';
 import { CODES, replyCodeOf, type CodeName, type CommandReply } from '#protocol/commands';
-import { decodeOddsFrame, frameFromBase64, OddsFrameType, raceNumOfFrame } from '#protocol/odds-frames';
+import {
+  decodeOddsFrame,
+  frameFromBase64,
+  OddsFrameType,
+  OddsVersionError,
+  raceNumOfFrame,
+} from '#protocol/odds-frames';
 import { type OddsFramesReply } from '#protocol/odds-replies';
 import { Subscription } from 'rxjs';
 import { LoggingService } from '#app/services/log-file.service';
@@ -12,6 +18,7 @@ import { getCurrentDateTimeFormat2 } from '#app/util/helpers/dates';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic, type PlainTopic } from '#app/providers/base/event-bus/topics';
+import { StartAgain } from '#app/providers/base/start-again/start-again';
 import { applyFrame } from './apply-frame';
 import { newlyWithdrawn } from './live-odds';
 import { OddsState } from './odds-in-memory';
@@ -35,6 +42,8 @@ export abstract class OddsFeed extends OddsState {
   private readonly logging = inject(LoggingService);
   private readonly storage = inject(CustomStorageProvider);
   private readonly zone = inject(NgZone);
+  private readonly startAgain = inject(StartAgain);
+  private isUpdateOffered = false;
 
   isSubscribe = false;
   oddsChangeSubscription: Subscription | null = null;
@@ -199,9 +208,17 @@ export abstract class OddsFeed extends OddsState {
       }
       return change !== null;
     } catch (error) {
+      if (error instanceof OddsVersionError) this.offerUpdate();
       console.error('[OddsChangeProvider.processBinaryData]', error);
       return false;
     }
+  }
+
+  /** The last odds would seem to stand still, and so will all that follow. */
+  private offerUpdate(): void {
+    if (this.isUpdateOffered) return;
+    this.isUpdateOffered = true;
+    this.zone.run(() => void this.startAgain.offerForOdds());
   }
 
   /** The odds know first who is out. What else shows the runner stands on the racing data, which follow at once. */
