@@ -7,6 +7,7 @@ import { EventTopic } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
+import { StartAgain } from '#app/providers/base/start-again/start-again';
 
 /** The one way to another language: texts, the data's own names and the page's fonts follow. */
 @Injectable({ providedIn: 'root' })
@@ -14,6 +15,7 @@ export class LanguageProvider {
   private readonly storage = inject(CustomStorageProvider);
   private readonly translate = inject(TranslateService);
   private readonly events = inject(TempCustomEventService);
+  private readonly startAgain = inject(StartAgain);
 
   constructor() {
     const title = inject(Title);
@@ -27,7 +29,12 @@ export class LanguageProvider {
 
   async change(language: string): Promise<void> {
     if (language === Constants.LANG_NAME) return;
-    await firstValueFrom(this.translate.use(language));
+    try {
+      await firstValueFrom(this.translate.use(language));
+    } catch (error) {
+      console.warn('[LanguageProvider]', error);
+      return this.startAgain.offerForFile();
+    }
     this.storage.set(Constants.STORAGE_KEY_LANG, language);
     this.apply();
     this.events.publish(EventTopic.ChangeLanguage);
