@@ -144,24 +144,25 @@ function ofPace(runner: CardRunner, { runners }: CardRace, facts: RunnerFacts, n
   ];
 }
 
-const FAST = ['Gallop', 'BarrierTrial', 'Race'];
+/** So far back, gallops are counted. */
+const GALLOP_DAYS = 14;
 
 function ofWork({ horse }: CardRunner, { start }: RacePlan, facts: RunnerFacts): Said[] {
   const since = (day: string) => daysBetween(day, start);
   const works = facts.worksOf(horse.id);
-  const gallops = works.filter(({ WorkoutDisplayType: kind, Day }) => kind === 'Gallop' && since(Day) <= 14);
+  const gallops = works.filter(
+    ({ WorkoutDisplayType: kind, Day }) => kind === 'Gallop' && since(Day) < GALLOP_DAYS,
+  );
   const fastest = Math.min(...gallops.map(({ LastSection }) => LastSection!));
-  const lastFast = works.find(({ WorkoutDisplayType: kind }) => FAST.includes(kind));
-  const sinceGallop = lastFast?.WorkoutDisplayType === 'Gallop' ? since(lastFast.Day) : 0;
   const trial = facts.lastTrialOf(horse.id);
   const sinceTrial = trial ? since(trial.Day) : Infinity;
   const lastRun = facts.runsOf(horse.id).at(0)?.Day ?? start;
   const isWellTrained =
     since(lastRun) > 20 && since(lastRun) <= LONG_REST && !hasBreak(works, lastRun, start);
   return [
-    [61, gallops.length >= 4, 14, gallops.length, sectionText(fastest)],
+    [61, gallops.length >= 4, GALLOP_DAYS, gallops.length, sectionText(fastest)],
     [62, sinceTrial <= 30 && isPlaced(trial?.FinishPlace), trial?.FinishPlace ?? 0, sinceTrial],
-    [63, sinceGallop >= 4, sinceGallop],
+    [63, gallops.length <= 2, GALLOP_DAYS, gallops.length],
     [64, isWellTrained],
   ];
 }

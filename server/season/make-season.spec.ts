@@ -141,7 +141,7 @@ describe('what is written hangs together', () => {
     ['an alert counts the days since the last run, void or not', `SELECT COUNT(*) FROM RaceHorseAlert a WHERE AlertID = 2 AND CAST(Option1RawMsg AS INTEGER) <> (
       SELECT julianday('2026-01-08') - julianday(DATE(MAX(RaceDateTime))) FROM RaceHorse r JOIN Race p ON p.ID = r.RaceID WHERE r.HorseID = a.HorseID AND p.RaceDateTime < '2026-01-08' AND Scratched = 0 AND HorseNum > 0)`],
     ['an alert counts the gallops on record', `SELECT COUNT(*) FROM RaceHorseAlert a WHERE AlertID = 61 AND Option2RawMsg <> (
-      SELECT COUNT(*) FROM Trackwork w WHERE w.HorseID = a.HorseID AND WorkoutDisplayType = 'Gallop' AND WorkoutDate BETWEEN '2025-12-25' AND '2026-01-08')`],
+      SELECT COUNT(*) FROM Trackwork w WHERE w.HorseID = a.HorseID AND WorkoutDisplayType = 'Gallop' AND WorkoutDate > '2025-12-26')`],
     ['an alert counts the winners of a stable', `SELECT COUNT(*) FROM RaceHorseAlert a JOIN RaceHorse own ON own.ID = a.RaceHorseID WHERE AlertID = 71 AND Option2RawMsg <> (
       SELECT COUNT(*) FROM RaceHorse r JOIN Race p ON p.ID = r.RaceID WHERE r.TrainerID = own.TrainerID AND FinishPlace = 1 AND Season = 10 AND p.RaceDateTime < '2026-01-08')`],
     ['an alert and the head of the horse count the same runs over the distance', `SELECT COUNT(*) FROM RaceHorseAlert a JOIN Race Today ON Today.ID = a.RaceID WHERE AlertID = 35 AND Option1RawMsg <> (

@@ -85,8 +85,8 @@ export class RunnerFacts {
     const works = `
       SELECT HorseID, DATE(WorkoutDate) AS Day, WorkoutDisplayType, iif(WorkoutDisplayType = 'Gallop', coalesce(
         nullif(TrackworkSectionTime4, -1), nullif(TrackworkSectionTime3, -1), TrackworkSectionTime2), NULL) AS LastSection
-      FROM Trackwork WHERE ${isTheirs} AND WorkoutDate BETWEEN ?3 AND ?2 AND Scratched = 0 ORDER BY WorkoutDate DESC`;
-    this.works = byHorse(read<Work>(works, horses, day, addDays(day, -WORK_DAYS)));
+      FROM Trackwork WHERE ${isTheirs} AND WorkoutDate > ?2 AND Scratched = 0 ORDER BY WorkoutDate DESC`;
+    this.works = byHorse(read<Work>(works, horses, addDays(day, -WORK_DAYS)));
 
     const trials = `
       SELECT HorseID, DATE(TrialDate) AS Day, FinishPlace
@@ -113,7 +113,7 @@ export class RunnerFacts {
     return this.runsOf(horse).filter(({ FinishPlace }) => hasStarted(FinishPlace));
   }
 
-  /** The latest first, up to the day before. */
+  /** The latest first, from the morning of the race on. */
   worksOf(horse: number): Work[] {
     return this.works.get(horse) ?? [];
   }

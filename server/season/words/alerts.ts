@@ -48,7 +48,7 @@ export const ALERTS = alerts(`
   53 5 Pro | 可前可後，步速快慢均可 | Races on or off the pace, whatever the speed
   61 6 Pro | 近{{param0}}日快操{{param1}}次 | {{param1}} gallops in {{param0}} days | 最快末段{{param2}}秒 | Fastest last section: {{param2}}s
   62 6 Pro | 試閘第{{param0}}名，在{{param1}}日前 | No. {{param0}} in its trial {{param1}} days ago
-  63 6 Con | 對上一次快操在{{param0}}日前 | Last galloped {{param0}} days ago
+  63 6 Con | 近{{param0}}日只快操{{param1}}次 | Gallops in {{param0}} days: only {{param1}}
   64 6 Pro | 上仗後操練正常，未有間斷 | Trained without a break since its last run
   71 7 Pro | {{param0}}至昨日本季勝出{{param1}}場 | {{param0}} had {{param1}} winners this season up to yesterday
   72 7 Con | {{param0}}至昨日連續{{param1}}匹馬未勝 | {{param0}} had {{param1}} losers in a row up to yesterday
