@@ -119,7 +119,7 @@ it('lets a category count for nothing, an alert twice, and all as before, on eve
 it('weighs an alert beside its score, and its block leads to the settings of that category', async () => {
   const { page, card } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   await card.rows.nth(1).getByRole('heading').getByRole('button').click();
-  const block = page.locator('finesse-alerts .block').filter({ hasText: 'Horse' }).first();
+  const block = page.locator('finesse-alerts .block').filter({ hasText: 'J/T' }).first();
   await block.getByRole('button', { name: 'How it counts' }).first().click();
   await fits(page);
   await page.getByRole('menuitemradio').last().click();
@@ -128,5 +128,5 @@ it('weighs an alert beside its score, and its block leads to the settings of tha
   await block.getByRole('button', { name: SETTINGS }).click();
   const weights = new Weights(page);
   await weights.kinds.filter({ hasText: /×\s*2$/ }).waitFor();
-  await expect.poll(() => weights.tab('Horse').getAttribute('aria-selected')).toBe('true');
+  await expect.poll(() => weights.tab('J/T').getAttribute('aria-selected')).toBe('true');
 });
