@@ -14,7 +14,7 @@ export const counts: CommandHandlers = {
 };
 
 /** The rest of the names is somebody's invention: a season has some nine hundred races. */
-const NAMES = 5_000;
+const NAMES = 2_000;
 
 function count(db: Database, name: string) {
   db.run(
