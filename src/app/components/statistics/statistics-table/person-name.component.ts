@@ -13,7 +13,7 @@ export interface Person {
   selector: 'person-name',
   template: `
     @for (part of parts; track $index) {
-      <span [class.short]="part === short">{{ part }}</span>
+      <span [class.short]="part === marked">{{ part }}</span>
     }
   `,
   styles: `
@@ -29,9 +29,13 @@ export class PersonNameComponent implements OnChanges {
   @Input() short: Person['short'] = null;
 
   protected parts: readonly string[] = [];
+  protected marked: string | null = null;
 
   ngOnChanges(): void {
     const name = this.name ?? '';
-    this.parts = Constants.isEnglish() ? [name] : [...name];
+    const isEnglish = Constants.isEnglish();
+    this.parts = isEnglish ? [name] : [...name];
+    // In English the short name can be the whole one: where two share a surname.
+    this.marked = isEnglish ? null : this.short;
   }
 }
