@@ -1,20 +1,27 @@
 import { Injectable } from '@angular/core';
 import { DeviceTable } from './device-table';
 
+/** What stands for a blob where the browser keeps none, as in Safari's private windows. */
+interface Bytes {
+  type: string;
+  bytes: ArrayBuffer;
+}
+
 /**
  * The app's own files, under paths such as "tipsters/12.png". Each is written whole or not at all,
  * and none can be reached from outside the app. Database files belong to `SqliteBridge`.
  */
 @Injectable({ providedIn: 'root' })
 export class Files {
-  private readonly table = new DeviceTable<Blob>('files');
+  private readonly table = new DeviceTable<Blob | Bytes>('files');
 
   async exists(path: string): Promise<boolean> {
     return (await this.table.keys()).includes(plain(path));
   }
 
-  read(path: string): Promise<Blob | undefined> {
-    return this.table.get(plain(path));
+  async read(path: string): Promise<Blob | undefined> {
+    const kept = await this.table.get(plain(path));
+    return !kept || kept instanceof Blob ? kept : new Blob([kept.bytes], { type: kept.type });
   }
 
   async readText(path: string): Promise<string | undefined> {
@@ -22,7 +29,11 @@ export class Files {
   }
 
   async write(path: string, content: Blob | BufferSource | string): Promise<void> {
-    await this.table.put(plain(path), content instanceof Blob ? content : new Blob([content]));
+    const file = content instanceof Blob ? content : new Blob([content]);
+    await this.table.put(plain(path), file).catch(async (error: Error) => {
+      if (error.name !== 'UnknownError') throw error;
+      await this.table.put(plain(path), { type: file.type, bytes: await file.arrayBuffer() });
+    });
   }
 
   /** Paths of all files in the folder and below. */
