@@ -1,29 +1,41 @@
 import { Injectable } from '@angular/core';
 import { fromEvent, map, merge, type Observable, share } from 'rxjs';
+import { allowedAudio } from './allowed-audio';
 
 export type AudioState = 'loading' | 'playing' | 'paused' | 'ended' | 'failed';
 
 @Injectable({ providedIn: 'root' })
 export class AudioPlayer {
+  private readonly forStreams = allowedAudio();
+
   /** A player for an address or a recording. The caller releases it. */
   open(source: string | Blob): AudioTrack {
-    return new AudioTrack(source);
+    return new AudioTrack(source, new Audio());
+  }
+
+  /** The same for a live stream, which may begin without a tap. There is one at a time. */
+  openStream(address: string): AudioTrack {
+    return new AudioTrack(address, this.forStreams);
   }
 }
 
 /** One sound that can be played, paused and gone on with: a voice memo, the radio. */
 export class AudioTrack {
-  private readonly audio = new Audio();
+  readonly states: Observable<AudioState>;
   private readonly address: string;
 
-  readonly states: Observable<AudioState> = merge(
-    ...Object.entries(STATES).map(([event, state]) => fromEvent(this.audio, event).pipe(map(() => state))),
-  ).pipe(share());
-
-  constructor(source: string | Blob) {
+  constructor(
+    source: string | Blob,
+    private readonly audio: HTMLAudioElement,
+  ) {
+    const states = Object.entries(STATES).map(([event, state]) =>
+      fromEvent(audio, event).pipe(map(() => state)),
+    );
+    this.states = merge(...states).pipe(share());
     this.address = typeof source === 'string' ? source : URL.createObjectURL(source);
-    this.audio.preload = 'none';
-    this.audio.src = this.address;
+    audio.muted = false;
+    audio.preload = 'none';
+    audio.src = this.address;
   }
 
   /** Seconds from the start. */

@@ -1,17 +1,19 @@
 import { Injectable } from '@angular/core';
+import { allowedAudio } from './allowed-audio';
 
-/** Alert sounds: kept ready after the first time, so that they follow their cause at once. */
+/** Alert sounds. One is heard at a time, and stays at hand, so that it follows its cause at once. */
 @Injectable({ providedIn: 'root' })
 export class ShortSounds {
-  private readonly sounds = new Map<string, HTMLAudioElement>();
+  private readonly audio = allowedAudio();
 
   /** `address` as "assets/audio/notification.wav". False when the browser stays silent until a first tap. */
   async play(address: string): Promise<boolean> {
-    let sound = this.sounds.get(address);
-    if (!sound) this.sounds.set(address, (sound = new Audio(address)));
-    sound.currentTime = 0;
+    const { audio } = this;
+    audio.muted = false;
+    if (audio.getAttribute('src') === address) audio.currentTime = 0;
+    else audio.src = address;
     try {
-      await sound.play();
+      await audio.play();
       return true;
     } catch {
       return false;

@@ -34,7 +34,7 @@ beforeEach(async () => {
   vi.clearAllMocks();
   vi.spyOn(console, 'error').mockReturnValue();
   answers = ['https://radio.example/1'];
-  const open = (address: string) => {
+  const openStream = (address: string) => {
     const states = new Subject<AudioState>();
     heard = { address, states };
     return { states, play: async () => {}, release: () => (heard = undefined) };
@@ -42,7 +42,7 @@ beforeEach(async () => {
   TestBed.configureTestingModule({
     providers: [
       { provide: HttpClient, useValue: { get: () => defer(fetched) } },
-      { provide: AudioPlayer, useValue: { open } },
+      { provide: AudioPlayer, useValue: { openStream } },
       { provide: FirstPaint, useValue: { done: Promise.resolve() } },
       { provide: WebSocketService, useValue: { connectionStatusSubject: connection, logLiveStreaming: log } },
     ],

@@ -108,7 +108,7 @@ export class LiveRadioProvider {
   private open(): void {
     this.close();
     this.status = STREAMING_STATUS.LOADING_PLAY;
-    const track = this.player.open(this.streamSrc);
+    const track = this.player.openStream(this.streamSrc);
     const states = track.states.subscribe((state) => {
       if (state === 'playing') this.started();
       // A live stream has no end of its own.
