@@ -40,9 +40,12 @@ export class CopyrightManagerProvider {
 
   showingPopup = false;
 
-  /** True when the user agrees, now or once for all: only then may the media open. One question at a time. */
-  agreeCopyright(type: COPYRIGHT_TYPE): Promise<boolean> {
-    const answer = this.lastPrompt.then(() => this.ask(type));
+  /**
+   * True when the user agrees, now or once for all: only then may the media open. One question at a time. `inTheTap` does
+   * what needs the tap on "Agree" itself and can't wait for the question to be gone.
+   */
+  agreeCopyright(type: COPYRIGHT_TYPE, inTheTap?: () => void): Promise<boolean> {
+    const answer = this.lastPrompt.then(() => this.ask(type, inTheTap));
     this.lastPrompt = answer.catch(() => undefined);
     return answer;
   }
@@ -51,9 +54,12 @@ export class CopyrightManagerProvider {
     return this.translate.instant(TITLES[type] ?? 'copyrightPopoverHeader_Video');
   }
 
-  private async ask(type: COPYRIGHT_TYPE): Promise<boolean> {
-    if (await this.isRemembered(type)) return true;
-    const choice = await this.prompt(type);
+  private async ask(type: COPYRIGHT_TYPE, inTheTap?: () => void): Promise<boolean> {
+    if (await this.isRemembered(type)) {
+      inTheTap?.();
+      return true;
+    }
+    const choice = await this.prompt(type, inTheTap);
     if (!choice) return false;
     // The user has agreed: a choice that cannot be kept only means that the question comes again.
     if (choice.doNotRemindAgain)
@@ -61,8 +67,9 @@ export class CopyrightManagerProvider {
     return true;
   }
 
-  private async prompt(type: COPYRIGHT_TYPE): Promise<ConsentChoice | undefined> {
+  private async prompt(type: COPYRIGHT_TYPE, inTheTap?: () => void): Promise<ConsentChoice | undefined> {
     const agree = (ticked: string[]) => {
+      inTheTap?.();
       this.showingPopup = false;
       const choice: ConsentChoice = { choseAgree: true, doNotRemindAgain: ticked.includes(REMEMBER) };
       void alert.dismiss(choice);

@@ -38,11 +38,16 @@ export class MediaOpenerProvider {
   async open({ type, address, title, notice }: Media): Promise<boolean> {
     if (this.isOpening || !Util.isWebAddress(address)) return false;
     this.isOpening = true;
+    const isPhoto = type !== undefined && PHOTOS.includes(type);
+    const isPage = !isPhoto && !isFilmFile(address);
+    let isPageOpen: boolean | undefined;
+    const openPage = () => (isPageOpen = this.outside.open(address));
     try {
-      if (type !== undefined && !(await this.copyright.agreeCopyright(type))) return false;
+      // Phones open a tab in a tap alone, so the page doesn't wait until the last question has gone.
+      const inTheTap = isPage && !notice ? openPage : undefined;
+      if (type !== undefined && !(await this.copyright.agreeCopyright(type, inTheTap))) return false;
       if (notice && !(await notice())) return false;
-      const isPhoto = type !== undefined && PHOTOS.includes(type);
-      if (!isPhoto && !isFilmFile(address)) return this.outside.open(address);
+      if (isPage) return isPageOpen ?? openPage();
       const params = { address, title, isPhoto };
       await (await this.modals.create(MediaPlayerPage, params)).present();
       return true;
