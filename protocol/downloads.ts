@@ -24,7 +24,7 @@ export const DOWNLOADS = {
   video: '/settings/video.jsp',
   /** What the radio address leads to, and a short clip to stand in for films that are not here. */
   radioStream: '/media/radio.wav',
-  sampleClip: '/media/sample.webm',
+  sampleClip: '/media/sample.mp4',
   /** A page, with "?lang=". */
   terms: '/terms',
   /** A page after "/zh-hant" or "/zh-hans"; "?lang=EN" gives it in English. */

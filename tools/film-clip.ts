@@ -1,10 +1,10 @@
-import { writeFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
 import { chromium } from 'playwright-core';
 import { chromiumPath } from './chromium';
 
 /**
  * Films the sample clip that the local server plays in place of races: `npx tsx tools/film-clip.ts`.
- * A canvas is drawn and recorded in a browser; nothing comes from elsewhere.
+ * A canvas is drawn and recorded in a browser; nothing comes from elsewhere. It needs ffmpeg.
  */
 const SECONDS = 6;
 const browser = await chromium.launch({ executablePath: chromiumPath() });
@@ -59,7 +59,8 @@ const film = await page.evaluate(async (seconds) => {
   };
 
   const recorder = new MediaRecorder(canvas.captureStream(25), {
-    mimeType: 'video/webm;codecs=vp8',
+    // What every iPhone plays.
+    mimeType: 'video/mp4;codecs=avc1.42E01E',
     videoBitsPerSecond: 350_000,
   });
   const pieces: Blob[] = [];
@@ -81,4 +82,6 @@ const film = await page.evaluate(async (seconds) => {
   return [...new Uint8Array(await new Blob(pieces).arrayBuffer())];
 }, SECONDS);
 await browser.close();
-writeFileSync('server/media/sample.webm', Buffer.from(film));
+// Browsers write a film in pieces, as it comes, and older iPhones want it whole. The pictures stay as they are.
+const whole = ['-c', 'copy', '-movflags', '+faststart', '-y', 'server/media/sample.mp4'];
+execFileSync('ffmpeg', ['-v', 'error', '-i', '-', ...whole], { input: Buffer.from(film) });

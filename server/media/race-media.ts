@@ -8,7 +8,7 @@ import { inTurn } from '../link/turns';
 import { type Season } from '../racing/season';
 import { finishPhoto, type Finisher } from '../season/pictures/finish-photo';
 
-const CLIP = fileURLToPath(new URL('sample.webm', import.meta.url));
+const CLIP = fileURLToPath(new URL('sample.mp4', import.meta.url));
 const FILMS = 'replay-full|replay-patrol|replay-leading|replay-drone|passthrough|barrier-trials|programmes';
 
 /**
