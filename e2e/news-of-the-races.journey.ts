@@ -54,5 +54,5 @@ it('knows the reserve and the void race on every page, though they came while a 
   const board = page.locator('board-table');
   await board.locator('th[aria-current]', { hasText: 'R5' }).waitFor();
   await board.getByText(reserve).first().waitFor();
-  expect(await board.getByText(former).count()).toBe(0);
+  await board.locator('.scratched').getByText(former).waitFor();
 });

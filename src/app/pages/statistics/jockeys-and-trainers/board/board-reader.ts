@@ -60,10 +60,11 @@ export class BoardReader {
   putOdds(rows: readonly BoardRow[]): void {
     const icons = new Map<number, OverseasIcons>();
     for (const runner of rows.flatMap((row) => row.races.flat())) {
-      const { HorseNum, RaceID } = runner;
+      const { HorseNum, RaceID, Scratched } = runner;
       if (HorseNum < 0) continue;
       if (!icons.has(RaceID)) icons.set(RaceID, this.iconsOf(RaceID));
-      runner.icons = icons.get(RaceID)!.get(HorseNum);
+      // A reserve may have the number of a horse that was withdrawn.
+      runner.icons = Scratched === 1 ? undefined : icons.get(RaceID)!.get(HorseNum);
       this.odds.mapHorseOdds(runner);
     }
   }

@@ -15,7 +15,10 @@ export interface MeetingRunner extends BoardRunner {
   TrainerID: number | null;
 }
 
-/** All who run at a meeting or are entered for it, by number, then the reserves, the one with the longest wait first. */
+/**
+ * All who run at a meeting or are entered for it, by number, then the reserves, the one with the longest wait first. Who
+ * was withdrawn is among them, also when a reserve has the number now.
+ */
 export async function getMeetingRunners(
   sql: Sql,
   races: readonly Entry[],
@@ -25,13 +28,16 @@ export async function getMeetingRunners(
   const [table, card] = isEntryCard
     ? (['EntryHorse', 'EntryID'] as const)
     : (['RaceHorse', 'RaceID'] as const);
-  const [runners, marks] = await Promise.all([
-    getRows<MeetingRunner>(sql, cardHorses(table, `Runner.${card} IN (${idsOf(races)})`)),
+  const ofMeeting = `Runner.${card} IN (${idsOf(races)})`;
+  const [runners, replaced, marks] = await Promise.all([
+    getRows<MeetingRunner>(sql, cardHorses(table, ofMeeting)),
+    isEntryCard ? [] : getRows<MeetingRunner>(sql, cardHorses('RaceHorseReplaced', ofMeeting)),
     getRows<HorsePreference>(sql, `SELECT * FROM HorsePreferences WHERE RaceID IN (${idsOf(races)})`),
   ]);
   const numberOf = new Map(races.map(({ RaceID, RaceNum }) => [RaceID, RaceNum]));
   const markOf = new Map(marks.map((mark) => [keyOf(mark), mark]));
-  for (const runner of runners) {
+  for (const runner of replaced) runner.Scratched = 1;
+  for (const runner of [...runners, ...replaced]) {
     setDisplayHorseNum(runner);
     showPreference(runner, markOf.get(keyOf(runner)));
     runner.RaceNum = numberOf.get(runner.RaceID)!;
@@ -39,7 +45,7 @@ export async function getMeetingRunners(
     runner.ShortHorseName = Constants.isEnglish() ? runner.HorseName : runner.HorseName.slice(0, 2);
   }
   if (isSuper) await addOddsBefore(sql, races, runners);
-  return runners.sort(byNumber);
+  return [...runners, ...replaced].sort(byNumber);
 }
 
 export const idsOf = (races: readonly Entry[]) => races.map(({ RaceID }) => Number(RaceID)).join(', ');

@@ -58,6 +58,23 @@ it('tells nothing of a day whose results are hidden', async () => {
   });
 });
 
+it('keeps a horse on the board that gave its number to a reserve, without the odds of that one', async () => {
+  const replace = [
+    'UPDATE RaceHorse SET HorseNum = 11 WHERE RaceID = -2 AND HorseID = 3',
+    'DELETE FROM RaceHorse WHERE RaceID = -2 AND HorseID = 1',
+    'INSERT INTO RaceHorseReplaced (ID, RaceID, HorseID, HorseNum, TrainerID) VALUES (-1, -2, 1, 11, -7)',
+  ];
+  const [trainer] = await pretend(db, [...MEETING, ...replace], async (sql) =>
+    getTrainerEntry(sql, '1999-01-03', await getRaceNum(sql, '1999-01-03'), false, true),
+  );
+  const number11 = trainer!.races[1]!.filter(({ HorseNum }) => HorseNum === 11);
+  expect(number11).toMatchObject([
+    { HorseID: 3, Scratched: 0, Odds: [5, 4] },
+    { HorseID: 1, Scratched: 1, favColor: FavColor.Green },
+  ]);
+  expect(number11[1]!.Odds).toBeUndefined();
+});
+
 it("shows a jockey's rides under their races, with gaps between them", async () => {
   const { today } = db.season;
   const races = await getRaceNum(db, today);
