@@ -1,8 +1,11 @@
 import { inject, Injectable, type Type } from '@angular/core';
+import { filter, firstValueFrom } from 'rxjs';
 import { type FinalOddsReply } from '#protocol/odds-replies';
 import { type LastOdds } from '#app/model/last-odds';
 import { DbProvider } from '#app/providers/data/db';
+import { LoginProvider } from '#app/providers/lifecycle/login/login';
 import { type NavModal, NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
+import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { AlertChoices } from '#app/providers/odds/alert-choices/alert-choices';
 import { MoveAlerts } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
@@ -30,6 +33,8 @@ export class RaceStartNotices {
   private readonly choices = inject(AlertChoices);
   private readonly alerts = inject(MoveAlerts);
   private readonly modals = inject(NavModalController);
+  private readonly notes = inject(NotesOpener);
+  private readonly login = inject(LoginProvider);
   /** The race that started last, and what is open of it. */
   private raceId?: number;
   private opened?: NavModal;
@@ -42,13 +47,13 @@ export class RaceStartNotices {
     // The unattended run would stand still behind a dialog.
     if (!race || this.modals.autoNavStarted) return;
     const { oddAlertFinal } = await this.choices.getSigns();
-    if (oddAlertFinal && finalOdds.length && this.isNews(raceId)) {
+    if (oddAlertFinal && finalOdds.length && (await this.isNews(raceId))) {
       const coloured = finalOdds.map((odds) => inColoursOfUser(odds, this.odds));
       const raceFinal = { ...race, RaceClass: race.Class, finalOdds: coloured };
       await this.open(RaceFinalPopoverPage, { raceFinal, limit: LIMIT });
     }
     const allUpFinalData = await this.bigMoves(raceId);
-    if (allUpFinalData.length && this.isNews(raceId))
+    if (allUpFinalData.length && (await this.isNews(raceId)))
       await this.open(AllUpHotMoneyNotificationPage, {
         raceNum: race.RaceNum,
         race,
@@ -57,9 +62,14 @@ export class RaceStartNotices {
       });
   }
 
-  /** No other race has started since, and this one has no result yet. */
-  private isNews(raceId: number): boolean {
-    return raceId === this.raceId && !this.odds.races.find(({ RaceID }) => RaceID === raceId)?.IsOver;
+  /**
+   * No other race has started since, and this one has no result yet. Whoever writes a note is asked when it is done: the
+   * next words would go to the notice. A sign-out closes the first notice, too, and the second must not follow it.
+   */
+  private async isNews(raceId: number): Promise<boolean> {
+    await firstValueFrom(this.notes.isOpen.pipe(filter((isOpen) => !isOpen)));
+    const isOver = this.odds.races.find(({ RaceID }) => RaceID === raceId)?.IsOver;
+    return raceId === this.raceId && !isOver && this.login.isSignedIn();
   }
 
   /** The moves behind which there was more than the user's least amount, the most money first. */
