@@ -1,10 +1,10 @@
-import { accessSync, constants, existsSync, readdirSync, statfsSync } from 'node:fs';
+import { accessSync, constants, existsSync, readdirSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { RACING_FILE } from '#protocol/schema/index';
-import { LIMITS } from './limits';
 import { seasonFolder } from './season/options';
 import { SEASON_FILES } from './season/server-tables';
 import { Database } from './store/database';
+import { hasRoom } from './store/room';
 
 const DENIED = ['EACCES', 'EPERM', 'EROFS', 'ENOTDIR'];
 // SQLite never says which file it speaks of.
@@ -22,7 +22,7 @@ export function reasonOf(error: unknown, dataDir: string): string {
   const isDamaged = DAMAGED.test(message) || error instanceof SyntaxError;
   const locked = DENIED.includes(code) ? existing(path ?? dataDir) : !isDamaged && lockedIn(dataDir);
   if (locked) return `The server may not write to ${locked}. Allow it, or name another folder in DATA_DIR.`;
-  if (FULL.test(message) && !hasRoom(dataDir)) return `The disk with ${dataDir} is full.`;
+  if (FULL.test(message) && !hasRoom(existing(dataDir))) return `The disk with ${dataDir} is full.`;
 
   const season = seasonFolder(dataDir);
   const damaged = existsSync(season) && damagedIn(season, error);
@@ -55,11 +55,6 @@ function lockedIn(folder: string): string | undefined {
       return true;
     }
   });
-}
-
-function hasRoom(path: string): boolean {
-  const { bavail, bsize } = statfsSync(existing(path));
-  return bavail * bsize > LIMITS.spare;
 }
 
 function damagedIn(season: string, error: unknown): string | undefined {
