@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import { DOWNLOADS } from '#protocol/downloads';
 import { type AppServer } from '../app-server';
 import { addDays, dayOf, wallTime } from '../season/clock';
-import { finishPhoto } from '../season/pictures/finish-photo';
+import { photoOf } from './finish-photos';
 import {
   broadcastPage,
   episodeFeed,
@@ -39,7 +39,7 @@ export function programmeSite(server: Pick<AppServer, 'now'>): Hono {
       number: ((Number(number) * 5 + place * 3) % 14) + 1,
       margin: (place - 1) * 60,
     }));
-    return context.body(new Uint8Array(finishPhoto(finishers, 2)), 200, {
+    return context.body(photoOf(finishers, 2), 200, {
       'Content-Type': 'image/png',
       'Cache-Control': 'max-age=3600',
     });

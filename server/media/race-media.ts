@@ -6,7 +6,8 @@ import { racingOrdinal, type RacingStatement } from '#protocol/statements';
 import { sendFile } from '../downloads/send-file';
 import { inTurn } from '../link/turns';
 import { type Season } from '../racing/season';
-import { finishPhoto, type Finisher } from '../season/pictures/finish-photo';
+import { type Finisher } from '../season/pictures/finish-photo';
+import { photoOf } from './finish-photos';
 
 const CLIP = fileURLToPath(new URL('sample.mp4', import.meta.url));
 const FILMS = 'replay-full|replay-patrol|replay-leading|replay-drone|passthrough|barrier-trials|programmes';
@@ -35,22 +36,6 @@ export function raceMedia(season: Season, askerOf: (context: Context) => string 
     }),
   );
   return routes;
-}
-
-/** The photos that were wanted last: all who look at a result want the same ones. */
-const drawn = new Map<string, Uint8Array<ArrayBuffer>>();
-const KEPT = 100;
-
-function photoOf(finishers: readonly Finisher[], place: number): Uint8Array<ArrayBuffer> {
-  const key = JSON.stringify([place, finishers]);
-  const photo = drawn.get(key) ?? new Uint8Array(finishPhoto(finishers, place));
-  drawn.delete(key);
-  drawn.set(key, photo);
-  for (const oldest of drawn.keys()) {
-    if (drawn.size <= KEPT) break;
-    drawn.delete(oldest);
-  }
-  return photo;
 }
 
 interface RunnerRow {
