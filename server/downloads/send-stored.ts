@@ -1,5 +1,5 @@
 import { type Context } from 'hono';
-import { inTurn } from '../link/turns';
+import { answerInTurn } from '../link/turns';
 import { type Database } from '../store/database';
 import { fileOf, hasFile, type StoredFile } from '../store/memos-and-pictures';
 
@@ -11,7 +11,7 @@ export function sendStored(
   file: StoredFile,
   headers: Record<string, string>,
 ): Promise<Response | undefined> {
-  return inTurn(asker, () => {
+  return answerInTurn(context, asker, () => {
     if (context.req.method === 'HEAD')
       return hasFile(db, file) ? context.body(null, 200, headers) : undefined;
     const content = fileOf(db, file);

@@ -1,4 +1,7 @@
 import { setImmediate as othersHadTheirTurn } from 'node:timers/promises';
+import { type HttpBindings } from '@hono/node-server';
+import { type Context } from 'hono';
+import { HTTPException } from 'hono/http-exception';
 
 /** What waits, by who asked for it. */
 const lines = new Map<string, (() => void)[]>();
@@ -21,6 +24,22 @@ export function inTurn<Result>(asker: string, work: () => Result): Promise<Await
       }
     });
     if (!isBusy) void workOff();
+  });
+}
+
+/**
+ * The same for what a request asks for, unless its sender has hung up by then. Thousands of such requests would otherwise
+ * keep all who share the sender's address waiting for minutes.
+ */
+export function answerInTurn<Result>(
+  { env }: Context,
+  asker: string,
+  answer: () => Result,
+): Promise<Awaited<Result>> {
+  const outgoing = (env as HttpBindings | undefined)?.outgoing;
+  return inTurn(asker, () => {
+    if (outgoing?.destroyed) throw new HTTPException(400);
+    return answer();
   });
 }
 

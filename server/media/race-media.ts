@@ -4,7 +4,7 @@ import { DOWNLOADS } from '#protocol/downloads';
 import { placeOf } from '#protocol/placing';
 import { racingOrdinal, type RacingStatement } from '#protocol/statements';
 import { sendFile } from '../downloads/send-file';
-import { inTurn } from '../link/turns';
+import { answerInTurn } from '../link/turns';
 import { type Season } from '../racing/season';
 import { type Finisher } from '../season/pictures/finish-photo';
 import { photoOf } from './finish-photos';
@@ -23,7 +23,7 @@ export function raceMedia(season: Season, askerOf: (context: Context) => string 
 
   // "20261223R4_L.jpg" is the whole finish, "20261223-4-2.jpg" the second horse on the line.
   routes.get('/media/result-photos/:file', (context) =>
-    inTurn(askerOf(context), () => {
+    answerInTurn(context, askerOf(context), () => {
       const name = /^(\d{4})(\d\d)(\d\d)(?:R(\d+)_L|-(\d+)-(\d+))\.jpg$/.exec(context.req.param('file'));
       if (!name) return context.text('Not found', 404);
       const [, year, month, day, whole, race, place] = name;
