@@ -193,6 +193,36 @@ it('gives a server that has lost everything the changes again, oldest first, and
   expect([await phone.marks(), await tablet.marks()]).toEqual(Array(2).fill({ [FAST]: 4, [SLOW]: 5 }));
 });
 
+it('gives it both of two equal changes, also in two uploads while another device takes their numbers', async () => {
+  const { db, link } = phone.app;
+  const note = (id: number, text: string) =>
+    db.executeSql('INSERT OR REPLACE INTO GeneralNotes (ID, Notes) VALUES (?, ?)', [id, text]);
+  for (const text of ['on', 'off']) await note(9, text);
+  // One upload has no room for all of them.
+  for (const id of [1, 2, 3, 4]) await note(id, 'x'.repeat(900_000));
+  for (const text of ['on', 'off']) await note(9, text);
+  await db.executeSql("UPDATE ClientDbRecord SET Date = '2026-12-23 12:00:00'");
+  await phone.sync();
+
+  running.server.db.run('DELETE FROM UserRecord');
+  for (let color = 1; color <= 6; color++) await tablet.mark(SLOW, color);
+  const { ask } = link;
+  link.ask = async (name, payload) => {
+    if (name === UPLOAD) {
+      link.ask = ask;
+      await tablet.sync();
+    }
+    return ask(name, payload);
+  };
+  await phone.sync();
+  await tablet.sync();
+  for (const { app } of [phone, tablet])
+    expect(await getRows(app.db.db!, 'SELECT Notes FROM GeneralNotes WHERE ID = 9')).toEqual([
+      { Notes: 'off' },
+    ]);
+  expect(onServer()).toHaveLength(14);
+});
+
 it('takes every record once when the download fails in between, and stores no half page', async () => {
   for (const color of [1, 2, 4]) await phone.mark(FAST, color);
   await phone.mark(SLOW, 1);

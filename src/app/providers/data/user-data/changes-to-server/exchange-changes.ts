@@ -247,12 +247,18 @@ export class UserRecords {
    */
   private async resend(db: MemberDb, after: number): Promise<number> {
     let last = after;
+    const given = new Set<number | null>();
     for (let lost = await getRecordsAfter(db, after); lost.length;) {
       const records = takeBatch(lost);
       const { ids, maxLogId } = await this.send(
         db,
-        records.map((record) => ({ ...uploadEntry(record), id: record.ServerID!, hasServerId: true })),
+        records.map((record) => {
+          const id = record.ServerID!;
+          // What the server has just given that number to is another record, even if it says the same.
+          return { ...uploadEntry(record), id, hasServerId: !given.has(id) };
+        }),
       );
+      ids.forEach((id) => given.add(id));
       const moved = records.flatMap(({ ID, ServerID }, i) =>
         ids[i] === ServerID ? [] : [[ID, ids[i]] as const],
       );
