@@ -27,10 +27,8 @@ export function quote(random: Random, runners: readonly Runner[]): Quote[] {
   });
   const total = weights.reduce((sum, weight) => sum + weight, 0);
   const chances = weights.map((weight) => weight / total);
-  const wins = chances.map((chance) => quoted((RETURNED * 10) / chance));
-  const shortest = Math.min(...wins);
-  return chances.map((chance, i) => {
-    const win = wins[i];
+  const quotes = chances.map((chance): Quote => {
+    const win = quoted((RETURNED * 10) / chance);
     // Money comes late for a few, and more often it drifts away.
     const late = random.weighted([[1 + random.around(0.06), 30], [1.3, 1], [2.1, 0.4], [0.85, 2]]); // prettier-ignore
     return {
@@ -39,9 +37,17 @@ export function quote(random: Random, runners: readonly Runner[]): Quote[] {
       place: placeOdds(win),
       fiveMinutes: quoted(win * late),
       night: quoted(win * late * (1 + random.around(0.12))),
-      favourite: win === shortest,
+      favourite: false,
     };
   });
+  return withFavourites(quotes);
+}
+
+/** Whoever has the shortest odds of a field, several where they are level. */
+export function withFavourites(quotes: Quote[]): Quote[] {
+  const shortest = Math.min(...quotes.map(({ win }) => win));
+  for (const one of quotes) one.favourite = one.win === shortest;
+  return quotes;
 }
 
 export const placeOdds = (win: number): number => quoted(10 + (win - 10) * 0.27);

@@ -6,7 +6,7 @@ import type { History } from './history';
 import type { Horse } from './horses';
 import { raceIdOf } from './ids';
 import { Paddock } from './paddock';
-import { quote, type Quote } from './prices-and-dividends';
+import { quote, type Quote, withFavourites } from './prices-and-dividends';
 import type { Random } from './random';
 import type { DeclaredRace } from './state';
 import { runRace, type RaceResult } from './run';
@@ -117,6 +117,8 @@ function draw(
   changesOf(plan.number, start, runners);
 
   const starters = runners.filter(({ scratched, number, comesIn }) => !scratched && (number > 0 || comesIn));
+  // Who was withdrawn may have been the first choice.
+  withFavourites(starters.map((runner) => runner.quote));
   const result = runRace(random, plan, starters, plan.number === 2 ? { deadHeat: 3 } : {});
   return { plan, start, runners, result, isVoid };
 }
