@@ -8,6 +8,9 @@ import { daysBetween } from './clock';
 export const raceIdOf = (day: string, number: number, isSample = false): number =>
   dayId(day) * 40 + (isSample ? 20 : 0) + number;
 
+/** No race of the season has a smaller one. */
+export const firstIdOfSeason = (season: number): number => raceIdOf(`${2015 + season}-09-21`, 0);
+
 export const runnerIdOf = (raceId: number, index: number): number => raceId * 20 + index;
 
 export const trialIdOf = (day: string, course: number, batch: number): number =>

@@ -1,6 +1,7 @@
 import { inSql } from '#protocol/placing';
 import { placedAt } from './card';
 import { seasonOf } from './clock';
+import { firstIdOfSeason } from './ids';
 import type { DayLog } from './log';
 import type { CardRace } from './today';
 import type { FileWriter } from './writer';
@@ -12,19 +13,15 @@ export function writeJockeysForTrainers(
   races: readonly CardRace[],
   today: string,
 ): void {
-  const count = (runs: string, condition: string) => `
+  const count = `
     REPLACE INTO JockeyTrainerResult SELECT JockeyID, TrainerID, COUNT(*), SUM(FinishPlace = 1), SUM(FinishPlace = 2),
       SUM(FinishPlace = 3)
-    FROM ${runs}
-    WHERE Season = ${seasonOf(today)} AND Censored = 0 AND ${inSql.hasStarted('FinishPlace')} AND ${condition}
-    GROUP BY JockeyID, TrainerID`;
-  writer.run(count('RaceHorse JOIN Race ON Race.ID = RaceID', `RaceDateTime < '${today}'`));
+    FROM RaceHorse WHERE RaceID >= ${firstIdOfSeason(seasonOf(today))} AND ${inSql.hasStarted('FinishPlace')}`;
+  const byPair = 'GROUP BY JockeyID, TrainerID';
+  writer.run(`${count} ${byPair}`);
   for (const race of races.filter(({ isVoid }) => !isVoid)) {
     const { id, number } = race.plan;
     const ofRace = `(JockeyID, TrainerID) IN (SELECT JockeyID, TrainerID FROM RaceHorse WHERE RaceID = ${id})`;
-    log.addText(placedAt(race), number, 'result', count(BY_SEASON, ofRace));
+    log.addText(placedAt(race), number, 'result', `${count} AND ${ofRace} ${byPair}`);
   }
 }
-
-/** Devices find the season's races by an index, which is many times faster than looking through all rides of the jockeys. */
-const BY_SEASON = 'Race CROSS JOIN RaceHorse ON RaceID = Race.ID';

@@ -1,5 +1,5 @@
 import { countPlaces, PEDIGREE_COLUMNS, placesToCount } from '#protocol/pedigree-counts';
-import { RACING_TABLES, type Table } from '#protocol/schema/index';
+import { createIndexes, RACING_TABLES, type Table } from '#protocol/schema/index';
 import { placedAt } from './card';
 import { retiredOn, type Horse } from './horses';
 import type { DayLog } from './log';
@@ -105,12 +105,15 @@ export function writeProgeny(
   }
   for (const [from, to] of GENERATIONS) writer.rows += writer.run(copyOneGenerationUp(from, to));
 
+  // Results that are out by now are looked up in them at once.
+  for (const table of TABLES) createIndexes(table).forEach((sql) => writer.run(sql));
   for (const race of races.filter(({ isVoid }) => !isVoid))
-    for (const statement of renewalsAfter(race.plan.id))
+    for (const statement of renewalsAfter(race))
       log.addText(placedAt(race), race.plan.number, 'result', statement);
 }
 
 const { SireDamResult, GrandSireDamResult, GreatGrandSireDamResult } = RACING_TABLES;
+const TABLES = [SireDamResult, GrandSireDamResult, GreatGrandSireDamResult];
 const GENERATIONS = [
   [SireDamResult, GrandSireDamResult],
   [GrandSireDamResult, GreatGrandSireDamResult],
@@ -134,14 +137,12 @@ function countResults(writer: FileWriter, today: string): Map<number, Uint8Array
 }
 
 /** Counts the runners of a race anew, whatever the device knows of them by then: results may come in any order. */
-function renewalsAfter(raceId: number): string[] {
-  const ofRace = `HorseID IN (SELECT HorseID FROM RaceHorse WHERE RaceID = ${raceId})`;
+function renewalsAfter({ runners }: CardRace): string[] {
+  const ofRace = `HorseID IN (${runners.map(({ horse }) => horse.id).join()})`;
   const columns = ['HorseID', 'RaceCourse', ...PEDIGREE_COLUMNS].join(', ');
   const ofHorse = 'HorseNameMsgID, HorseRating, Retired, SireID, DamID';
   return [
-    ...[SireDamResult, GrandSireDamResult, GreatGrandSireDamResult].map(
-      ({ name }) => `DELETE FROM ${name} WHERE ${ofRace}`,
-    ),
+    ...TABLES.map(({ name }) => `DELETE FROM ${name} WHERE ${ofRace}`),
     `INSERT INTO ${SireDamResult.name} (${columns}, ${ofHorse})
       SELECT Counted.*, ${ofHorse} FROM (${countPlaces(ofRace)}) Counted JOIN Horse ON Horse.ID = HorseID`,
     ...GENERATIONS.map(([from, to]) => copyOneGenerationUp(from, to, ofRace)),

@@ -1,5 +1,6 @@
 import { HAS_LEFT_GATES, hasStarted, inSql } from '#protocol/placing';
 import { addDays, dayOf, seasonOf } from './clock';
+import { firstIdOfSeason, raceIdOf } from './ids';
 import type { CardRace } from './today';
 import type { FileWriter } from './writer';
 
@@ -143,9 +144,9 @@ export class RunnerFacts {
 
   private readSeason(writer: FileWriter, day: string): void {
     const runs = writer.all(
-      `SELECT JockeyID, TrainerID, FinishPlace = 1 AS HasWon FROM RaceHorse CROSS JOIN Race ON Race.ID = RaceID
-      WHERE Season = ? AND RaceDateTime < ? AND ${inSql.hasStarted('FinishPlace')} ORDER BY RaceDateTime, HasWon`,
-      [seasonOf(day), day],
+      `SELECT JockeyID, TrainerID, FinishPlace = 1 AS HasWon FROM RaceHorse
+      WHERE RaceID BETWEEN ? AND ? AND ${inSql.hasStarted('FinishPlace')} ORDER BY RaceID, HasWon`,
+      [firstIdOfSeason(seasonOf(day)), raceIdOf(day, 0)],
     ) as unknown as Record<'JockeyID' | 'TrainerID' | 'HasWon', number>[];
     for (const { JockeyID, TrainerID, HasWon } of runs) {
       count(this.jockeys, JockeyID, HasWon);
