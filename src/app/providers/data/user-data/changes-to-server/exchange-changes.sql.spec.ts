@@ -143,6 +143,19 @@ it('goes once when a lost link is back, and not on and on while an upload fails'
   expect(asked.filter((name) => name === UPLOAD)).toHaveLength(3);
 });
 
+it('sends a change soon after all when the link was back before the exchange that it broke had given up', async () => {
+  const { link } = phone.app;
+  const { ask } = link;
+  link.ask = async (name, payload) => {
+    if (name !== UPLOAD) return ask(name, payload);
+    link.ask = ask;
+    link.reachable$.next();
+    throw 'response is null';
+  };
+  await phone.mark(FAST, 1);
+  await vi.waitFor(() => expect(onServer()).toHaveLength(1));
+});
+
 it('keeps what the user is doing above what arrives from elsewhere', async () => {
   await tablet.mark(FAST, 1);
   await tablet.sync();

@@ -51,6 +51,13 @@ export interface UploadOutcome {
 
 /** An edit leaves so soon after it was made, together with others that were made in between. */
 const SEND_AFTER = 2_000;
+/** One that has failed is tried again after the same time, then after twice as long, up to this. */
+const LONGEST_PAUSE = 30_000;
+/** What a request rejects with when no answer has come. */
+const LINK_FAILURES: readonly unknown[] = [
+  'response is null',
+  Constants.CLIENT_ERROR_CODE_WEB_SOCKET_NOT_READY,
+];
 /** A user who asks for an upload without a connection hears so long after, not when every request has given up. */
 const RECONNECT_WAIT = 5_000;
 
@@ -76,6 +83,8 @@ export class UserRecords {
   private refused = 0;
   private readonly exchanges = new OneAtATime(async () => void (await this.run(false)));
   private timer?: ReturnType<typeof setTimeout>;
+  private retryTimer?: ReturnType<typeof setTimeout>;
+  private pause = SEND_AFTER;
   private lookedThrough?: AbortSignal;
   private movedNotes?: AbortSignal;
   private isExchanging = false;
@@ -155,6 +164,13 @@ export class UserRecords {
     }, SEND_AFTER);
   }
 
+  /** Nobody else may say that it is time: the link can be back before the exchange that it broke has given up. */
+  private sendAgain(): void {
+    clearTimeout(this.retryTimer);
+    this.retryTimer = setTimeout(() => void this.sendWaiting(), this.pause);
+    this.pause = Math.min(2 * this.pause, LONGEST_PAUSE);
+  }
+
   private async sendWaiting(): Promise<void> {
     await this.secondCopy.update();
     if (!(await this.count())) return;
@@ -170,11 +186,14 @@ export class UserRecords {
         await this.exchange(db, withRefused, onPage);
         this.exchanged = db.signal;
       });
+      this.pause = SEND_AFTER;
       return null;
     } catch (error) {
       this.exchanged = undefined;
       // Without a connection that is nothing unusual.
       console.warn('[UserRecords]', error);
+      // What the server refuses it would refuse again, and the user is told of it each time.
+      if (LINK_FAILURES.includes(error)) this.sendAgain();
       return error;
     } finally {
       this.isExchanging = false;
