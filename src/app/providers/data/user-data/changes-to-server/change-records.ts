@@ -6,7 +6,7 @@ import { Constants } from '#app/util/constants';
 import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entry';
 import { type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { mayRun, REMOVE_EMPTY_NOTES, repeat } from './merge-changes';
+import { areOfOneRow, mayRun, REMOVE_EMPTY_NOTES, repeat } from './merge-changes';
 import { joinWords, readRewriting, type SentRewriting } from './rewritten-words';
 
 /**
@@ -88,15 +88,40 @@ export async function countOpenRecords(sql: Sql): Promise<OpenRecords> {
 
 /** Notes under which number the server keeps each record; null is a refusal. */
 export async function markSent(
-  db: Pick<Db, 'batch'>,
-  numbers: readonly (readonly [id: number, serverId: number | null])[],
+  db: Pick<Db, 'batch' | 'executeSql'>,
+  sent: readonly (readonly [record: ChangeRecord, serverId: number | null])[],
   position: number,
 ): Promise<void> {
-  const marks = numbers.map(([id, serverId]) => ({
+  const marks = sent.map(([{ ID }, serverId]) => ({
     sql: 'UPDATE ClientDbRecord SET ServerID = ? WHERE ID = ?',
-    params: [serverId ?? 0, id],
+    params: [serverId ?? 0, ID],
   }));
-  await db.batch([...marks, ...setPosition(position)]);
+  await db.batch([...marks, ...(await renewRefused(db, sent)), ...setPosition(position)]);
+}
+
+/**
+ * A refused change would stand above a later one of its row that the server has taken, and undo it everywhere once it is
+ * taken itself. So it goes again, as one change with the later one.
+ */
+async function renewRefused(
+  sql: Sql,
+  sent: readonly (readonly [record: ChangeRecord, serverId: number | null])[],
+): Promise<SqlBatchItem[]> {
+  const earlier = await getRows<ChangeRecord>(sql, `SELECT * FROM ClientDbRecord WHERE ID IN (${REFUSED})`);
+  const refused = [
+    ...earlier.filter(({ ID }) => !sent.some(([record]) => record.ID === ID)),
+    ...sent.flatMap(([record, serverId]) => (serverId === null ? [record] : [])),
+  ];
+  return refused.flatMap(({ ID, Query, RollBackAction }) => {
+    const later = sent.findLast(
+      ([record, serverId]) => serverId !== null && record.ID > ID && areOfOneRow(record.Query, Query),
+    );
+    if (!later) return [];
+    const [{ Query: latest }] = later;
+    if (latest === RollBackAction) return [{ sql: 'DELETE FROM ClientDbRecord WHERE ID = ?', params: [ID] }];
+    const renew = 'UPDATE ClientDbRecord SET Query = ?, ServerID = NULL WHERE ID = ?';
+    return [{ sql: renew, params: [latest, ID] }];
+  });
 }
 
 /** A record that could not be taken over. Its text is the user's own and stays out of all logs. */

@@ -194,6 +194,31 @@ it('sends the good records of an upload, keeps the refused one and says so', asy
   expect(onServer()).toHaveLength(3);
 });
 
+it.each([
+  ['the next one, sent later', async () => phone.sync()],
+  ['the next one, sent along', async () => {}],
+])('lets a refused change undo no later one: %s', async (_, send) => {
+  const { ask } = phone.app.link;
+  phone.app.link.ask = (name, payload) => {
+    const log = (payload as { DbLog?: { id: number; date: unknown }[] }).DbLog;
+    log?.filter(({ id }) => id === 1).forEach((record) => (record.date = null));
+    return ask(name, payload);
+  };
+  await phone.mark(FAST, 1);
+  await send();
+  await phone.mark(FAST, 4);
+  await phone.sync();
+  await tablet.mark(SLOW, 2);
+  await tablet.sync();
+  await phone.sync();
+  expect(await phone.marks()).toEqual({ [FAST]: 4, [SLOW]: 2 });
+
+  phone.app.link.ask = ask;
+  await phone.app.db.updateClientDb2Server('menu', null, null, true, true);
+  await tablet.sync();
+  expect([await phone.marks(), await tablet.marks()]).toEqual(Array(2).fill({ [FAST]: 4, [SLOW]: 2 }));
+});
+
 it('gives a server that has lost everything the changes again, oldest first, and loses none itself', async () => {
   for (const color of [1, 2, 4]) await phone.mark(FAST, color);
   await phone.sync();

@@ -253,7 +253,7 @@ export class UserRecords {
       const position = await getPosition(db);
       // With nobody else's records in between, this device has seen them all.
       const isNext = ids.every((id, i) => id === position + 1 + i);
-      const numbers = records.map(({ ID }, i) => [ID, ids[i]] as const);
+      const numbers = records.map((record, i) => [record, ids[i]!] as const);
       await markSent(db, numbers, isNext ? position + ids.length : position);
       this.storage.set(Constants.STORAGE_KEY_CLIENT_RECORDS_LAST_SEND_ID, maxLogId);
       last = maxLogId;
@@ -278,8 +278,8 @@ export class UserRecords {
         }),
       );
       ids.forEach((id) => given.add(id));
-      const moved = records.flatMap(({ ID, ServerID }, i) =>
-        ids[i] === ServerID ? [] : [[ID, ids[i]] as const],
+      const moved = records.flatMap((record, i) =>
+        ids[i] === record.ServerID ? [] : [[record, ids[i]!] as const],
       );
       // Somebody else was faster. All is read again from there, in its new order.
       if (moved.length) await markSent(db, moved, Math.min(after, await getPosition(db)));

@@ -33,6 +33,12 @@ export function mayRun(id: number, ...texts: readonly (string | null)[]): boolea
   return isAllowed;
 }
 
+/** Whether two texts of records speak of the same row. */
+export function areOfOneRow(...texts: [string, string]): boolean {
+  const [one, other] = texts.map(readRecordedStatement);
+  return !!one && !!other && one.table === other.table && keyOf(one) === keyOf(other);
+}
+
 /**
  * For whoever has repeated all changes there are: takes out notes of which nothing is left. The last of one can go in
  * two halves, on two devices.
