@@ -31,7 +31,8 @@ const EDITS: [before: string | null, first: string, second: string, after: strin
   ['good', 'good\ngood', 'good\nwide', 'good\ngood\nwide'],
   ['boxed in\n\nran on', 'boxed in\n\nran on\n\nwatch it', 'slow\n\nboxed in\n\nran on', 'slow\n\nboxed in\n\nran on\n\nwatch it'],
   // New on both.
-  [null, 'good\n\nwide\n\ngood', 'good\n\nslow\n\ngood', 'good\n\nwide\nslow\n\ngood'],
+  [null, 'good\n\nwide\n\ngood', 'good\n\nslow\n\ngood', 'good\n\nwide\n\nslow\n\ngood'],
+  [null, 'wide\n\nslow', 'held up\n\nslow', 'wide\n\nheld up\n\nslow'],
   [null, 'good\ngood', 'good', 'good\ngood'],
   // Neighbouring lines, of which each device has changed one.
   ['boxed in', 'boxed in\nran on', 'boxed in, twice', 'ran on\nboxed in, twice'],

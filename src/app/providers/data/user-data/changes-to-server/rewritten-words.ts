@@ -31,7 +31,11 @@ function bothSides(theirs: string[], before: string[], own: string[]): string[] 
   while (start < shorter && news[start] === kept[start]) start++;
   let end = 0;
   while (end < shorter - start && news.at(-1 - end) === kept.at(-1 - end)) end++;
-  return [...news.slice(0, news.length - end), ...kept.slice(start)];
+  const [above, below] = [news, kept].map((side) => side.slice(start, side.length - end));
+  // What an empty line sets apart from the words around it is set apart from the other side, too.
+  const isApart = news[start - 1] === '' || news[news.length - end] === '';
+  const gap = isApart && above!.at(-1) && below![0] ? [''] : [];
+  return [...news.slice(0, start), ...above!, ...gap, ...kept.slice(start)];
 }
 
 /** A change of a note's words. All as it stands in the records, where SQL has written it. */
