@@ -7,7 +7,7 @@ import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entr
 import { type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
 import { areOfOneRow, mayRun, REMOVE_EMPTY_NOTES, repeat } from './merge-changes';
-import { joinWords, readRewriting, type SentRewriting } from './rewritten-words';
+import { type Download, joinWords } from './rewritten-words';
 
 /**
  * The change records in the user's file: what waits to be sent, and what came from other devices. All devices of an
@@ -20,6 +20,7 @@ import { joinWords, readRewriting, type SentRewriting } from './rewritten-words'
  * versions had another name for it, and took in whole rows: their files go through all records once more.
  */
 export const POSITION_PARAM = 'MergedPosition';
+const DOWNLOAD_PARAM = 'DownloadedRecords';
 const USER_PARAM_TABLE = `${USER_SCHEMA}.Param`;
 
 export async function getPosition(sql: Sql): Promise<number> {
@@ -149,18 +150,16 @@ const RECOGNISE = `
 
 /**
  * Takes over one page of the server's records, all of it or nothing. Those that this device made itself are applied
- * again, since others may have come between. Resolves with the number of those that were new here. `news` keeps the words
- * of notes until the last page is in.
+ * again, since others may have come between. Resolves with the number of those that were new here.
  */
-export async function applyPage(
+export function applyPage(
   db: Pick<Db, 'transaction'>,
   page: readonly UserRecord[],
   isLast: boolean,
-  news: SentRewriting[] = [],
 ): Promise<number> {
-  const { added, rewritings } = await db.transaction(async (tx) => {
+  return db.transaction(async (tx) => {
     let added = 0;
-    const rewritings: SentRewriting[] = [];
+    const download = await getDownload(tx);
     const { waiting } = await countOpenRecords(tx);
     await tx.executeSql(switchRecording(false, USER_SCHEMA));
     for (const record of page) {
@@ -170,10 +169,8 @@ export async function applyPage(
         const { userid, query, date, rollbackaction, id } = record;
         const values = [userid, query, date, rollbackaction, id];
         if (waiting) await tx.executeSql(RECOGNISE, values);
-        const isOwn = (await tx.executeSql(TAKE, values)).rowsAffected === 0;
-        if (!isOwn) added++;
-        const rewriting = readRewriting({ Query: query, RollBackAction: rollbackaction });
-        if (rewriting) rewritings.push({ ...rewriting, serverId: id, isOwn });
+        if ((await tx.executeSql(TAKE, values)).rowsAffected) added++;
+        else download.own.push(id);
         for (const { sql, params } of statements) await tx.executeSql(sql, params);
       } catch (error) {
         throw new RecordError(record.id, error);
@@ -183,20 +180,26 @@ export async function applyPage(
     const own = `SELECT * FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
     const ownChanges = await getRows<ChangeRecord>(tx, own);
     const unsent = ownChanges.filter(({ ServerID }) => ServerID === null);
-    const joined = isLast ? await joinWords(tx, [...news, ...rewritings], unsent) : [];
+    const joined = isLast ? await joinWords(tx, download, unsent) : [];
     const statements = [
       ...plain(ownChanges.flatMap(repeat)),
       ...(isLast ? [...recorded(joined), ...plain(REMOVE_EMPTY_NOTES)] : []),
       ...plain([switchRecording(true, USER_SCHEMA)]),
       ...setPosition(page.at(-1)!.id),
+      ...storeParam(USER_PARAM_TABLE, DOWNLOAD_PARAM, isLast ? '' : JSON.stringify(download)),
     ];
     for (const { sql, params } of statements) await tx.executeSql(sql, params);
-    return { added, rewritings };
+    return added;
   });
-  // Only now is it sure that the page is in.
-  if (isLast) news.length = 0;
-  else news.push(...rewritings);
-  return added;
+}
+
+/** Stays until the last page is in, whatever happens to the app: only then are the words of notes joined. */
+async function getDownload(sql: Sql): Promise<Download> {
+  const statement = `SELECT Value FROM ${USER_PARAM_TABLE} WHERE Name = ?`;
+  const begun = await getValue<string>(sql, 'Value', statement, [DOWNLOAD_PARAM]);
+  const position = await getPosition(sql);
+  const { after, own } = begun ? (JSON.parse(begun) as Download) : { after: position, own: [] };
+  return { after: Math.min(after, position), own };
 }
 
 const plain = (statements: readonly string[]): SqlBatchItem[] => statements.map((sql) => ({ sql }));

@@ -34,7 +34,6 @@ import {
   RecordError,
 } from './change-records';
 import { removeForeignChanges } from './foreign-changes';
-import { type SentRewriting } from './rewritten-words';
 import { SecondCopy } from './second-copy-of-changes';
 import { RECORDS_PER_UPLOAD, takeBatch, uploadEntry } from './upload-batch';
 
@@ -88,8 +87,6 @@ export class UserRecords {
   private lookedThrough?: AbortSignal;
   private movedNotes?: AbortSignal;
   private isExchanging = false;
-  /** The words of notes in a download that has not come to its end, and for which sign-in. */
-  private news: { signal?: AbortSignal; words: SentRewriting[] } = { words: [] };
 
   constructor() {
     // Whatever screen wrote it, and whether it thought of the upload or not.
@@ -293,15 +290,13 @@ export class UserRecords {
   private async pull(db: MemberDb, onPage: () => void): Promise<void> {
     // When all is gone through anew, rows may change by records that are known.
     let hasNews = !(await getPosition(db));
-    if (this.news.signal !== db.signal) this.news = { signal: db.signal, words: [] };
-    const { words } = this.news;
     try {
       for (let hasNext = true; hasNext;) {
         const position = await getPosition(db);
         const page = await this.ask<UserRecordPage>(db, () => this.server.getClientDB(position));
         onPage();
         hasNext = page.hasNext && page.DbLog.length > 0;
-        if (page.DbLog.length && (await applyPage(db, page.DbLog, !hasNext, words))) hasNews = true;
+        if (page.DbLog.length && (await applyPage(db, page.DbLog, !hasNext))) hasNews = true;
       }
     } finally {
       if (hasNews) this.tellScreens();

@@ -73,24 +73,53 @@ it('comes to rest with the words of both when they send at the same time', async
   expect(await words(tablet)).toBe(await words(phone));
 });
 
-it('keeps the words of a download that breaks off before its last page', async () => {
+/** The phone gets one record, and nothing of the next page. After that, all is well again. */
+function breakOffDownload() {
+  const { link } = phone.app;
+  const { ask } = link;
+  let isFirst = true;
+  link.ask = async (name, payload) => {
+    if (name !== PAGE) return ask(name, payload);
+    if (!isFirst) {
+      link.ask = ask;
+      throw 'response is null';
+    }
+    isFirst = false;
+    const { DbLog, ...page } = (await ask(name, payload)) as { DbLog: unknown[] };
+    return { ...page, DbLog: DbLog.slice(0, 1), hasNext: DbLog.length > 1 };
+  };
+}
+
+it('keeps the words of a download that breaks off before its last page, also after a restart', async () => {
   await write(tablet, 'wide');
   await tablet.mark(FAST, 1);
   await tablet.mark(SLOW, 1);
   await tablet.sync();
   await write(phone, 'boxed in');
-  const { ask } = phone.app.link;
-  let pages = 0;
-  phone.app.link.ask = async (name, payload) => {
-    if (name !== PAGE) return ask(name, payload);
-    if (pages++ === 1) throw 'response is null';
-    const page = (await ask(name, payload)) as { DbLog: unknown[]; hasNext: boolean };
-    return { ...page, DbLog: page.DbLog.slice(0, 1), hasNext: page.DbLog.length > 1 };
-  };
+  breakOffDownload();
   await phone.sync();
-  expect([pages, phone.app.db.isSyncClientDb]).toEqual([2, false]);
+  expect(phone.app.db.isSyncClientDb).toBe(false);
+  await phone.restart();
   await exchange();
   for (const device of [phone, tablet]) expect(await words(device)).toBe('wide\nboxed in');
+});
+
+it('keeps what the user has written before and after the first page of such a download', async () => {
+  await write(phone, 'boxed in');
+  await write(tablet, 'wide');
+  const { ask } = phone.app.link;
+  phone.app.link.ask = async (name, payload) => {
+    // The tablet is a moment faster.
+    if (name === UPLOAD) await tablet.sync();
+    return ask(name, payload);
+  };
+  breakOffDownload();
+  await phone.sync();
+  await write(phone, `${await words(phone)}\nran on`);
+  await exchange();
+  const lines = (await words(phone))!.split('\n');
+  expect(lines.sort()).toEqual(['boxed in', 'ran on', 'wide']);
+  expect(await words(tablet)).toBe(await words(phone));
 });
 
 it('joins once more what it has joined and could not send, and has no line twice', async () => {

@@ -46,15 +46,21 @@ interface Rewriting {
 }
 
 /** One that the server has. */
-export interface SentRewriting extends Rewriting {
+interface SentRewriting extends Rewriting {
   serverId: number;
-  /** It was here before it came from the server: this device has made it. */
   isOwn: boolean;
+}
+
+/** The server's records after one of its numbers. */
+export interface Download {
+  after: number;
+  /** Those that were here before they came from the server: this device has made them. */
+  own: number[];
 }
 
 type Change = Pick<ChangeRecord, 'Query' | 'RollBackAction'>;
 
-export function readRewriting({ Query, RollBackAction }: Change): Rewriting | null {
+function readRewriting({ Query, RollBackAction }: Change): Rewriting | null {
   const [row, former] = [Query, RollBackAction].map((text) => text && readRecordedStatement(text));
   if (!row || row.table.name !== 'GeneralNotes') return null;
   const [before, after] = [former, row].map((state) => (state && state.values.get('Notes')) || 'NULL');
@@ -63,17 +69,18 @@ export function readRewriting({ Query, RollBackAction }: Change): Rewriting | nu
 
 /**
  * When the user has rewritten a note here and another device has, too, the later change wipes the earlier one, and
- * nobody would be told. This puts the words of both in their place. `news` has all that came in since it was last done,
- * in the server's order; the unsent changes stand above it.
+ * nobody would be told. This puts the words of both in their place. `download` has all that came in since it was last
+ * done; the unsent changes stand above it.
  *
  * Whoever has made the later change joins the two, and the other device hears of it: if both did, each would take the
  * other's result for something new.
  */
 export async function joinWords(
   sql: Sql,
-  news: readonly SentRewriting[],
+  download: Download,
   unsent: readonly Change[],
 ): Promise<SqlBatchItem[]> {
+  const news = await readSent(sql, download);
   const waiting = unsent.flatMap((change) => readRewriting(change) ?? []);
   const keys = new Set(news.filter(({ isOwn }) => !isOwn).map(({ key }) => key));
   const statements: SqlBatchItem[] = [];
@@ -83,7 +90,7 @@ export async function joinWords(
     const first = sent.find(({ isOwn }) => isOwn) ?? own[0];
     if (!first) continue;
     const before = (await lastWords(sql, key, sent[0]!.serverId)) ?? first.before;
-    const words = joined(before, sent, own.at(-1));
+    const words = joined(before, sent, own);
     if (words !== textOf((own.at(-1) ?? sent.at(-1)!).after))
       statements.push({ sql: `UPDATE GeneralNotes SET Notes = ? WHERE ID = ${key}`, params: [words] });
   }
@@ -91,7 +98,7 @@ export async function joinWords(
 }
 
 /** `before` has what all of the device's own changes were made from. */
-function joined(before: string, sent: readonly SentRewriting[], unsent?: Rewriting): string {
+function joined(before: string, sent: readonly SentRewriting[], unsent: readonly Rewriting[]): string {
   let [stored, known] = [textOf(before), textOf(before)];
   let words = stored;
   for (let i = 0; i < sent.length; i++) {
@@ -104,7 +111,23 @@ function joined(before: string, sent: readonly SentRewriting[], unsent?: Rewriti
     stored = after;
     if (isOwn) known = after;
   }
-  return unsent ? wordsOfBoth(known, words, textOf(unsent.after)) : words;
+  if (!unsent.length) return words;
+  const { before: found } = unsent[0]!;
+  // Between two pages, the user may have gone on from what stood there at that moment.
+  if (sent.some(({ after }) => after === found)) known = textOf(found);
+  return wordsOfBoth(known, words, textOf(unsent.at(-1)!.after));
+}
+
+async function readSent(sql: Sql, { after, own }: Download): Promise<SentRewriting[]> {
+  const statement = `SELECT Query, RollBackAction, ServerID FROM ClientDbRecord
+    WHERE ServerID > ? AND instr(Query, '\`GeneralNotes\`') ORDER BY ServerID`;
+  const changes = await getRows<Change & { ServerID: number }>(sql, statement, [after]);
+  const ownOnes = new Set(own);
+  return changes.flatMap((change) => {
+    const { ServerID: serverId } = change;
+    const rewriting = readRewriting(change);
+    return rewriting ? { ...rewriting, serverId, isOwn: ownOnes.has(serverId) } : [];
+  });
 }
 
 /** As the server had them before one of its records. */
