@@ -13,7 +13,7 @@ const RUNNERS = 6;
 afterEach(() => vi.unstubAllGlobals());
 
 /** Forecast odds by order; all others are 5.0. */
-function showForecast(special: Record<string, number>) {
+function showForecast(special: Record<string, number>, raceHorseNames: unknown[] = []) {
   const line = (order: string) => {
     const odds = new LastOdds(order, special[order] ?? 50, 0, 0, OddsChangeType.Decreasing, 0);
     odds.process();
@@ -23,7 +23,10 @@ function showForecast(special: Record<string, number>) {
   const orders = numbers.flatMap((a) => numbers.filter((b) => b !== a).map((b) => `${a}-${b}`));
   const list = orders.map(line);
   TestBed.configureTestingModule({
-    providers: [provideTranslateService(), { provide: OddsChangeProvider, useValue: { raceHorseNames: [] } }],
+    providers: [
+      provideTranslateService(),
+      { provide: OddsChangeProvider, useValue: { raceHorseNames, racesOdds: [] } },
+    ],
   });
   const fixture = TestBed.createComponent(LastOddsFctTableComponent);
   fixture.componentRef.setInput('tableHeaderKey', 'forecast');
@@ -56,6 +59,18 @@ it('asks for the lower number in front first, and for nothing that is not on off
     ['3-6', '6-3'],
     ['3-1', undefined],
   ]);
+});
+
+it('shows no odds for the pairs of a runner that is out, while the pool still has them', () => {
+  const runners: { Scratched?: number }[] = Array.from({ length: RUNNERS }, () => ({}));
+  const grid = showForecast({}, [runners]);
+  const shown = () => ['2-3', '3-6', '2-6'].map((pair) => grid.cell(pair).getAttribute('aria-label'));
+  expect(shown()).toEqual(['2-3: 5.0, 5.0', '3-6: 5.0, 5.0', '2-6: 5.0, 5.0']);
+  runners[2]!.Scratched = 1;
+  grid.renew('3-6', 70);
+  grid.cell('3-6').click();
+  expect(shown()).toEqual(['2-3: --, --', '3-6: --, --', '2-6: 5.0, 5.0']);
+  expect(grid.asked()).toEqual([]);
 });
 
 it('shows new odds, and asks with them', () => {

@@ -35,6 +35,7 @@ interface Cell extends Pair {
 }
 
 const HIDDEN = 'favourite-hide';
+const SCRATCHED = 'scratched';
 /** Rows down and columns to the right. */
 const STEPS: Readonly<Record<string, readonly [number, number]>> = {
   ArrowUp: [-1, 0],
@@ -126,7 +127,7 @@ export abstract class PairGrid implements OnChanges, DoCheck, AfterViewChecked {
     const cell = element && this.cells.flat()[elementsAround(element).indexOf(element)];
     if (!cell) return;
     this.current = cell;
-    const request = this.requestOf(cell, element);
+    const request = this.hasRunner(cell, SCRATCHED) ? null : this.requestOf(cell, element);
     if (request) this.showPopup.emit(request);
   }
 
@@ -169,11 +170,17 @@ export abstract class PairGrid implements OnChanges, DoCheck, AfterViewChecked {
   }
 
   private drawCell(cell: Cell): void {
-    const isHidden = this.looks[cell.a] === HIDDEN || this.looks[cell.b] === HIDDEN;
     cell.figures = this.figuresOf(cell);
     const [first, second] = cell.figures;
-    if (isHidden) for (const figure of cell.figures) figure!.mark = 'hidden';
+    // The pools go on with their last odds for a while.
+    if (this.hasRunner(cell, SCRATCHED))
+      for (const figure of cell.figures) Object.assign(figure!, { text: Util.oddsTextOf(null), mark: '' });
+    if (this.hasRunner(cell, HIDDEN)) for (const figure of cell.figures) figure!.mark = 'hidden';
     cell.label = `${cell.a}-${cell.b}: ${first.text}${second ? `, ${second.text}` : ''}`;
+  }
+
+  private hasRunner({ a, b }: Pair, look: string): boolean {
+    return this.looks[a] === look || this.looks[b] === look;
   }
 
   private layOut(runners: number): void {
@@ -188,9 +195,11 @@ export abstract class PairGrid implements OnChanges, DoCheck, AfterViewChecked {
 
   private looksOfRunners(): string[] {
     const horses = this.runners ?? this.odds.raceHorseNames[this.raceNum - 1] ?? [];
+    // Its own odds tell of a late withdrawal before the runner's record does.
+    const wins = this.runners ? [] : (this.odds.racesOdds[this.raceNum - 1]?.oddW ?? []);
     const looks = this.table.rows.map(({ runner }) => {
       const horse = horses[runner - 1];
-      if (horse?.Scratched) return 'scratched';
+      if (horse?.Scratched || wins[runner - 1]?.scratched) return SCRATCHED;
       return Util.getFavouriteType({ Type: horse?.FavType, Color: horse?.favColor }) ?? '';
     });
     return ['', ...looks];
