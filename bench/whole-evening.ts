@@ -14,7 +14,7 @@ const STEP = (60 * MINUTE) / PAGE_CHANGES;
 /** After so many changes: ten minutes and an hour, both on the same page. */
 const MEASURED = [36, 198];
 
-const SHOWN = 'ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)';
+const SHOWN = 'ion-router-outlet .ion-page:not(.ion-page-hidden, .ion-page-invisible)';
 
 /** An hour of a race night, played as fast as the app can follow, to a member who goes from page to page. */
 export const wholeEvening = (): Promise<Figure[]> =>

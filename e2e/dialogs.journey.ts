@@ -34,7 +34,7 @@ class Dialogs extends TipstersPage {
 
   /** What lies under the dialogs. */
   override get top(): Locator {
-    return this.page.locator('ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)');
+    return this.page.locator('ion-router-outlet .ion-page:not(.ion-page-hidden, .ion-page-invisible)');
   }
 
   get upper(): Locator {

@@ -7,9 +7,7 @@ export class AccountPages {
 
   /** The page on screen; those below it are kept alive, but out of sight. */
   get top(): Locator {
-    return this.page
-      .locator('ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)')
-      .last();
+    return this.page.locator('ion-router-outlet .ion-page:not(.ion-page-hidden, .ion-page-invisible)').last();
   }
 
   get countries(): Locator {

@@ -95,7 +95,7 @@ export async function findMisfits(): Promise<string[]> {
   const findRows = () => {
     const pages = document.querySelectorAll(
       `ion-modal.show-modal, app-anchored-overlay,
-      ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)`,
+      ion-router-outlet .ion-page:not(.ion-page-hidden, .ion-page-invisible)`,
     );
     const rows = [...[...pages].at(-1)!.querySelectorAll('[data-fits-row]')];
     // Long lists of rows that are all alike: the first three tell.

@@ -4,10 +4,8 @@
  * '@ionic/angular/ion-refresher'.
  */
 export { IonApp } from '@ionic/angular/ion-app';
-export { IonContent } from '@ionic/angular/ion-content';
 export { IonFooter } from '@ionic/angular/ion-footer';
 export { IonHeader } from '@ionic/angular/ion-header';
-export { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 export { IonSpinner } from '@ionic/angular/ion-spinner';
 export { IonTitle } from '@ionic/angular/ion-title';
 export { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -17,6 +15,7 @@ export { NavController } from '@ionic/angular/nav-controller';
 export { Platform } from '@ionic/angular/platform';
 export { mdTransitionAnimation } from '@ionic/core/components';
 export { provideKit } from './provide-kit';
+export { SteadyContent as IonContent, SteadyOutlet as IonRouterOutlet } from './steady-frames';
 
 export type {
   AlertOptions,
