@@ -56,6 +56,11 @@ export function writeRecords(
   if (!since) {
     move(random, rich, addDays(today, -31));
     writeRareFigures(writer, rich);
+    const [run] = writer.all(
+      `SELECT DATE(RaceDateTime) AS Day FROM RaceHorse JOIN Race ON Race.ID = RaceID WHERE HorseID = ${rich.id}
+        AND ${inSql.hasPlace('FinishPlace')} ORDER BY RaceDateTime DESC LIMIT 1 OFFSET 3`,
+    );
+    if (run) injure(random.fork('after a race'), rich, String(run['Day']), 13);
   }
   for (const horse of horses) {
     const own = random.fork(horse.id);
@@ -69,11 +74,16 @@ export function writeRecords(
   }
 }
 
-/** One race before which nobody weighed it, and one trial from a draw beyond the twentieth. */
+/** One race before which nobody weighed it, one that it got into as a reserve, and one trial from a draw beyond the twentieth. */
 function writeRareFigures(writer: FileWriter, { id }: Horse): void {
   writer.run(
     `UPDATE RaceHorse SET HorseWeight = 0 WHERE ID = (SELECT Run.ID FROM RaceHorse Run JOIN Race ON Race.ID = RaceID
       WHERE HorseID = ? AND ${inSql.hasPlace('FinishPlace')} ORDER BY RaceDateTime DESC LIMIT 1 OFFSET 2)`,
+    [id],
+  );
+  writer.run(
+    `UPDATE RaceHorse SET IsReplaced = 1 WHERE ID = (SELECT Run.ID FROM RaceHorse Run JOIN Race ON Race.ID = RaceID
+      WHERE HorseID = ? AND ${inSql.hasPlace('FinishPlace')} ORDER BY RaceDateTime DESC LIMIT 1 OFFSET 1)`,
     [id],
   );
   writer.run(

@@ -27,4 +27,6 @@ export interface HorseFormCalendarDay {
   isVoidedRace: boolean;
   /** How long the absence is in which the day lies; 0 for none. */
   absentDays: number;
+  /** From before the first known work: nothing is known of the days around it. */
+  isLone?: boolean;
 }

@@ -56,6 +56,8 @@ export interface HorseFormRecord {
   LowestRating: number;
   HighestRating: number;
   Draw: number;
+  /** 1 for a reserve that got into the race. */
+  IsReplaced: number | null;
   /** Pounds; 0 or null when it was not weighed. */
   HorseWeight: number | null;
   formattedHorseWeight: string;

@@ -26,6 +26,15 @@ it('tells what happened on each day between two runs, newest first', () => {
   expect([days[2]!.injury?.Details, days[3]!.isVoidedRace]).toEqual(['跛行', true]);
 });
 
+it('knows of the time before the first work only when a vet saw the horse, or it moved', () => {
+  const daysOf = (since: string | null) =>
+    trainingDays({ ...record([], ''), since }, '2026-03-21', '2026-03-01').map(
+      ({ dateValue, isLone, absentDays }) => `${dateValue.slice(-2)}${isLone ? ' alone' : ''} ${absentDays}`,
+    );
+  expect(daysOf('2026-03-19')).toEqual(['21 0', '20 0', '19 0', '18 alone 0']);
+  expect(daysOf(null)).toEqual(['19 alone 0', '18 alone 0']);
+});
+
 it('counts a horse as absent from four idle days on, but not on days to come or before its records begin', () => {
   setRaceNow('2026-03-21 12:00:00');
   const absent = (newest: string, oldest: string) =>

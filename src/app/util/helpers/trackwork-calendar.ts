@@ -10,9 +10,27 @@ const ABSENCE = 4;
 
 /**
  * A horse's days from the newest to the oldest one, both "YYYY-MM-DD" and included: newest first, as the runs around
- * them are listed. Days of which nothing is known, because the records begin later, are left out.
+ * them are listed. Of the time before its first known work, only days with a vet record or a change of trainer are
+ * there: nothing is known of the others.
  */
 export function trainingDays(record: TrainingRecord, newest: string, oldest: string): HorseFormCalendarDay[] {
+  return [...workingDays(record, newest, oldest), ...loneDays(record, newest, oldest)];
+}
+
+function loneDays(record: TrainingRecord, newest: string, oldest: string): HorseFormCalendarDay[] {
+  const { since, injuries, trainerChanges } = record;
+  const events = [
+    ...injuries.map(({ InjuryDate }) => InjuryDate),
+    ...trainerChanges.map(({ ChangeDate }) => ChangeDate),
+  ].map((date) => date.slice(0, 10));
+  return [...new Set(events)]
+    .filter((day) => day >= oldest && day <= newest && !(since && day >= since))
+    .sort()
+    .reverse()
+    .map((day) => ({ ...calendarDay(record, day), isLone: true }));
+}
+
+function workingDays(record: TrainingRecord, newest: string, oldest: string): HorseFormCalendarDay[] {
   if (!record.since) return [];
   const first = oldest > record.since ? oldest : record.since;
   const workouts = record.workouts.filter(
@@ -44,7 +62,7 @@ function calendarDay(record: TrainingRecord, dateValue: string): HorseFormCalend
   return {
     dateValue,
     trackworkCollections,
-    hardest: hardestOf(trackworkCollections),
+    hardest: hardestOf(trackworkCollections.filter((work) => work.Scratched !== 1)),
     injury: record.injuries.find(({ InjuryDate }) => isThatDay(InjuryDate)) ?? null,
     trainerChange: record.trainerChanges.find(({ ChangeDate }) => isThatDay(ChangeDate)) ?? null,
     isScratched: trackworkCollections.some((work) => work.Scratched === 1),

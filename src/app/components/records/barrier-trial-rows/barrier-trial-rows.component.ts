@@ -5,11 +5,13 @@ import { noteOnTrial } from '#app/components/notes/hold-to-note/noted-records';
 import { RacingNotesFieldDirective } from '#app/components/notes/hold-to-note/hold-to-note.directive';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
+import { type HorseInjury } from '#app/model/horse-injury';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { BarrierTrialOpener } from '#app/providers/records/barrier-trial-opener/barrier-trial-opener';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { Util } from '#app/util/util';
 import { FirstThreeComponent } from '../first-three/first-three.component';
+import { RunMarksComponent } from '../run-marks/run-marks.component';
 import { describeTrial, type TrialLine } from './trial-line';
 
 /**
@@ -23,6 +25,7 @@ import { describeTrial, type TrialLine } from './trial-line';
     MarkupDirective,
     NoteMarkComponent,
     RacingNotesFieldDirective,
+    RunMarksComponent,
     TranslatePipe,
   ],
   templateUrl: './barrier-trial-rows.component.html',
@@ -38,6 +41,10 @@ export class HorseFormRecordsBarrierTrialComponent implements OnChanges {
   @Input() isShowDetails = false;
   /** As for past races. */
   @Input() hasShortTimes = false;
+  /** More than the main pieces, where there is room. */
+  @Input() hasAllGear = false;
+  /** What a vet found on the day of the trials. */
+  @Input() injury?: HorseInjury;
 
   /** "YYYY-MM-DD": the race day that the page is about. */
   @Input() raceDate?: string;
@@ -46,7 +53,7 @@ export class HorseFormRecordsBarrierTrialComponent implements OnChanges {
 
   ngOnChanges(): void {
     this.lines = (this.barrierTrials ?? []).map((trial) => ({
-      ...describeTrial(trial),
+      ...describeTrial(trial, this.hasAllGear),
       note: noteOnTrial(trial, this.raceDate),
     }));
   }

@@ -20,8 +20,8 @@ export interface TrialLine {
   gear: string;
 }
 
-export function describeTrial(trial: BarrierTrialRecord): TrialLine {
-  const { ResultType, Scratched, FinishPlace } = trial;
+export function describeTrial(trial: BarrierTrialRecord, hasAllGear = false): TrialLine {
+  const { ResultType, Scratched, FinishPlace, horseGearList } = trial;
   const own = trial.DisplayTopThreeHorses.indexOf(Constants.CHAR_TRIANGLE);
   return {
     trial,
@@ -32,6 +32,6 @@ export function describeTrial(trial: BarrierTrialRecord): TrialLine {
     outcome: Scratched || ResultType === null ? '' : (BarrierTrialResultType[ResultType] ?? ''),
     hasPassed: ResultType === BarrierTrialResultType.BarrierTrialResult_Passed,
     draw: drawOf(trial.Draw),
-    gear: mainGear(trial.horseGearList).join(' ') || MISSING,
+    gear: (hasAllGear ? horseGearList : mainGear(horseGearList)).join(' ') || MISSING,
   };
 }

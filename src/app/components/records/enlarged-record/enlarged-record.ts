@@ -8,6 +8,7 @@ import { describeRunner } from '#app/components/runners/horse-row/runner-texts';
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseHeader } from '#app/model/horse-header';
+import { type HorseInjury } from '#app/model/horse-injury';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { NoteMarks } from '#app/providers/notes/note-marks/note-marks';
 import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
@@ -49,10 +50,14 @@ export abstract class EnlargedRecord implements OnChanges {
   @Input() horse?: HorseHeader;
   /** Names the race to the user's notes. */
   @Input({ required: true }) note!: RacingNotesParam;
+  /** What a vet found on the day of the race. */
+  @Input() injury?: HorseInjury;
   @Output() readonly closePopup = new EventEmitter<void>();
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
+  /** The days since the last run, in words. In English alone. */
+  protected hasOwnLine = false;
   /** The horse's silks, in Chinese alone. */
   protected raceColour = '';
   protected figures: ComparedFigure[] = [];
@@ -63,6 +68,7 @@ export abstract class EnlargedRecord implements OnChanges {
     const { horseFormRecord: record } = this;
     this.race = describePastRace(record);
     this.raceColour = this.horse && !this.isEnglish ? Util.getRaceColour(this.horse.RaceColour) : '';
+    this.hasOwnLine = this.isEnglish && record.DaysBetweenPreviousRaceDate > 0;
     this.figures = this.compare(figuresThen(record, this.race));
     this.remarks = [this.race.comment, record.RunCommentsMsg, record.RaceIncidentMsg].filter(
       (text, i, all) => text && text !== MISSING && all.indexOf(text) === i,

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { type HorseInjury } from '#app/model/horse-injury';
 import { type OverseasFormRecord } from '#app/model/overseas-record';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { type HorseLife, timelineOf, type TimelineEntry, withRuns } from './timeline';
@@ -19,9 +20,16 @@ const trial = (day: string) =>
     TrialDate: `${day} 00:00:00`,
   });
 const abroad = (day: string) => partOf<OverseasFormRecord>({ RaceID: 7, RaceDateTime: `${day} 15:00:00` });
-const lifeOf = ({ since = null, ...runs }: Partial<HorseLife> & { since?: string | null }): HorseLife => ({
+type Life = Partial<HorseLife> & { since?: string | null; hurt?: string[] };
+const lifeOf = ({ since = null, hurt = [], ...runs }: Life): HorseLife => ({
   ...{ races: [], trials: [], abroad: [], ...runs },
-  training: { since, workouts: [], trainerChanges: [], injuries: [], voidedRaces: [] },
+  training: {
+    since,
+    workouts: [],
+    trainerChanges: [],
+    injuries: hurt.map((day) => partOf<HorseInjury>({ InjuryDate: `${day} 00:00:00` })),
+    voidedRaces: [],
+  },
 });
 
 function read(entry: TimelineEntry): string {
@@ -31,7 +39,9 @@ function read(entry: TimelineEntry): string {
     case 'days':
       return `${entry.days[0]!.dateValue} … ${entry.days.at(-1)!.dateValue}${entry.since ? ` of ${entry.gap}` : ''}`;
     case 'trial':
-      return `trial ${entry.trial.TrialDate.slice(0, 10)}`;
+      return `trial ${entry.trial.TrialDate.slice(0, 10)}${entry.injury ? ' hurt' : ''}`;
+    case 'race':
+      return `race ${entry.race.RaceDateTime.slice(0, 10)}${entry.injury ? ' hurt' : ''}`;
     default:
       return `${entry.kind} ${entry.race.RaceDateTime.slice(0, 10)}`;
   }
@@ -97,6 +107,26 @@ it.each([
       abroad: [abroad('2025-12-01')],
     }),
     shows: ['# 2025_26 60', 'race 2025-12-20', 'abroad 2025-12-01', 'race 2025-11-07'],
+  },
+  {
+    of: 'a horse that was hurt on the day of a race, of a trial, and before its work was recorded',
+    today: '2025-12-21',
+    life: lifeOf({
+      races: [race('2025-12-20', 25), race('2025-11-07', 25)],
+      trials: [trial('2025-12-01')],
+      since: '2025-12-19',
+      hurt: ['2025-12-20', '2025-12-01', '2025-11-20', '2025-10-02'],
+    }),
+    shows: [
+      '# 2025_26 60',
+      '2025-12-21 … 2025-12-21',
+      'race 2025-12-20 hurt',
+      '2025-12-19 … 2025-12-19 of 19',
+      'trial 2025-12-01 hurt',
+      '2025-11-20 … 2025-11-20',
+      'race 2025-11-07',
+      '2025-10-02 … 2025-10-02',
+    ],
   },
   {
     of: 'a new horse with a trial',

@@ -1,6 +1,7 @@
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { type HorseFormCalendarDay, type TrainingRecord } from '#app/model/horse-form-calendar';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
+import { type HorseInjury } from '#app/model/horse-injury';
 import { type OverseasFormRecord } from '#app/model/overseas-record';
 import { trainingDays } from '#app/util/helpers/trackwork-calendar';
 import { Util } from '#app/util/util';
@@ -13,9 +14,10 @@ export interface HorseLife {
   training: TrainingRecord;
 }
 
+/** `injury` is what a vet found on the very day. */
 type Run =
-  | { kind: 'race'; id: string; race: HorseFormRecord }
-  | { kind: 'trial'; id: string; trial: BarrierTrialRecord }
+  | { kind: 'race'; id: string; race: HorseFormRecord; injury?: HorseInjury }
+  | { kind: 'trial'; id: string; trial: BarrierTrialRecord; injury?: HorseInjury }
   | { kind: 'abroad'; id: string; race: OverseasFormRecord };
 
 /** One block of the list. Its id stays the same when the list is made anew. */
@@ -67,8 +69,9 @@ export function timelineOf(
     const days = trainingDays(life.training, newest, oldest);
     const first = days.at(-1)?.dateValue;
     if (first) {
-      const gap = day ? daysFrom(day, nextRun) : days.length;
-      const since = day && first > oldest ? first : undefined;
+      const gap = day ? daysFrom(day, nextRun) : daysFrom(first, newest) + 1;
+      const { since: firstWork } = life.training;
+      const since = day && firstWork && firstWork > oldest && firstWork <= newest ? firstWork : undefined;
       entries.push({ kind: 'days', id: `days-${days[0]!.dateValue}`, days, gap, since });
     }
     newest = day && Util.shiftDay(day, -1);
@@ -105,15 +108,27 @@ interface DatedRun {
 }
 
 /** All runs, newest first. */
-function runsOf({ races, trials, abroad }: HorseLife): DatedRun[] {
+function runsOf({ races, trials, abroad, training }: HorseLife): DatedRun[] {
+  const injuryOn = (time: string) =>
+    training.injuries.find(({ InjuryDate }) => InjuryDate.startsWith(time.slice(0, 10)));
   const runs: DatedRun[] = [
     ...races.map((race) => ({
-      run: { kind: 'race' as const, id: `race-${race.RaceHorseID}`, race },
+      run: {
+        kind: 'race' as const,
+        id: `race-${race.RaceHorseID}`,
+        race,
+        injury: injuryOn(race.RaceDateTime),
+      },
       time: race.RaceDateTime,
       season: race.SeasonDisplay,
     })),
     ...trials.map((trial) => ({
-      run: { kind: 'trial' as const, id: `trial-${trial.BarrierTrialID}`, trial },
+      run: {
+        kind: 'trial' as const,
+        id: `trial-${trial.BarrierTrialID}`,
+        trial,
+        injury: injuryOn(trial.TrialDate),
+      },
       time: trial.TrialDate,
       season: Util.getSeasonKeyOfDay(trial.TrialDate),
     })),

@@ -9,6 +9,7 @@ import { MoreFilmsComponent } from '#app/components/results/race-films/more-film
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseHeader } from '#app/model/horse-header';
+import { type HorseInjury } from '#app/model/horse-injury';
 import { type RacingNotesParam } from '#app/model/racing-notes';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { FavColor, HORSE_FAV_TYPE, VIEW_MODE } from '#app/util/enums/index';
@@ -16,6 +17,7 @@ import { Util } from '#app/util/util';
 import { ZoomingPopupComponent } from '../enlarged-record/enlarged-record-chinese.component';
 import { ZoomingPopupEngComponent } from '../enlarged-record/enlarged-record-english.component';
 import { FirstThreeComponent } from '../first-three/first-three.component';
+import { RunMarksComponent } from '../run-marks/run-marks.component';
 import { describePastRace, MISSING, type PastRace } from './past-race';
 
 /** What both rows are made of. */
@@ -27,6 +29,7 @@ export const PAST_RACE_ROW_PARTS = [
   MoreFilmsComponent,
   NoteMarkComponent,
   RacingNotesFieldDirective,
+  RunMarksComponent,
   TranslatePipe,
   ZoomingPopupComponent,
   ZoomingPopupEngComponent,
@@ -38,6 +41,8 @@ export abstract class PastRaceRow implements OnChanges {
   protected readonly actions = inject(RecordActions);
 
   @Input({ required: true }) horseFormRecord!: HorseFormRecord;
+  /** What a vet found on the day of the race. */
+  @Input() injury?: HorseInjury;
   /** Whether this record says more than its line. */
   @Input() isShowDetails = false;
   @Input() horseFormRecordViewMode: VIEW_MODE = VIEW_MODE.SUMMARY;
@@ -66,6 +71,9 @@ export abstract class PastRaceRow implements OnChanges {
   protected firstThree: readonly string[] = [];
   protected isFastest = false;
   protected isProfessional = false;
+  /** For figures that are not there: Chinese papers leave no gap. */
+  protected none = '';
+  protected isVoid = false;
   /** What was tapped, while the record shows enlarged. */
   protected tapped?: Element;
 
@@ -74,8 +82,9 @@ export abstract class PastRaceRow implements OnChanges {
     const { horseFormRecord, horseFormRecords, raceDate } = this;
     this.note = { ...noteOnRace(horseFormRecord, raceDate), horseFormRecords };
     const { Allowance, RatingChange, Censored, displayTopThreeHorses } = this.horseFormRecord;
-    const isNobody = Censored > 0 && !this.isEnglish;
-    this.firstThree = isNobody ? Array<string>(3).fill(MISSING) : displayTopThreeHorses;
+    this.none = this.isEnglish ? '' : MISSING;
+    this.isVoid = Censored > 0;
+    this.firstThree = this.isVoid && !this.isEnglish ? Array<string>(3).fill(MISSING) : displayTopThreeHorses;
     this.allowance = Allowance ? `-${Allowance}` : '';
     this.ratingChange = this.isEnglish ? '' : RatingChange;
     this.nightIcon = `./assets/imgs/ico-night-wb${this.isEnglish ? '' : '-cn'}.svg`;

@@ -46,6 +46,16 @@ it('shows an injury in the middle of an absence, which goes on after it', () => 
   ]);
 });
 
+it('gives days that stand alone their date, and a row of their own', () => {
+  const injuries = ['02', '05'].map((day) => ({ InjuryDate: `2026-03-${day} 00:00:00` }) as never);
+  const record = { workouts: works(11), trainerChanges: [], injuries, voidedRaces: [] };
+  const weeks = stripWeeks(trainingDays({ since: '2026-03-11', ...record }, '2026-03-13', '2026-03-01'));
+  expect(weeks.map((week) => week.map(({ details }) => details.join()))).toEqual([
+    ['', '', ''],
+    ['5/3', '2/3'],
+  ]);
+});
+
 it('names a day by the weightiest thing that happened on it', () => {
   const day = (more: object): HorseFormCalendarDay => ({
     ...days([])[0]!,

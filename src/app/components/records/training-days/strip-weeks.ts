@@ -21,7 +21,7 @@ export interface StripCell {
   date: string;
   /** Translation key of what it shows in place of the date. */
   label?: string;
-  /** Below the label: the last section of a gallop, and who rode it. */
+  /** Below the label: the last section of a gallop, and who rode it. Of a lone day, its date. */
   details: string[];
   canOpen: boolean;
 }
@@ -36,7 +36,7 @@ const LABELS: Partial<Record<DayKind, string>> = {
   gallop: 'Gallop',
 };
 
-/** Days in their order, in weeks of seven. `jockey` is who rides the horse next. */
+/** Days in their order, in weeks of seven. Lone ones have rows of their own. `jockey` is who rides the horse next. */
 export function stripWeeks(
   days: readonly HorseFormCalendarDay[],
   mode: VIEW_MODE = VIEW_MODE.SUMMARY,
@@ -44,9 +44,12 @@ export function stripWeeks(
 ): StripCell[][] {
   const today = raceToday();
   const weeks: StripCell[][] = [];
-  for (let start = 0; start < days.length; start += 7) {
+  const firstLone = days.findIndex(({ isLone }) => isLone);
+  const end = firstLone < 0 ? days.length : firstLone;
+  const starts = [...everySeventh(0, end), ...everySeventh(end, days.length)];
+  for (const [i, start] of starts.entries()) {
     const week: StripCell[] = [];
-    for (const day of days.slice(start, start + 7)) {
+    for (const day of days.slice(start, starts[i + 1])) {
       const [cell, before] = [cellOf(day, mode, jockey, today), week.at(-1)];
       const goesOn = cell.kind === 'absent' && before?.kind === 'absent' && !cell.label && !before.label;
       if (goesOn) before.span++;
@@ -55,6 +58,10 @@ export function stripWeeks(
     weeks.push(week);
   }
   return weeks;
+}
+
+function everySeventh(first: number, end: number): number[] {
+  return Array.from({ length: Math.ceil((end - first) / 7) }, (_, week) => first + week * 7);
 }
 
 export function kindOf(day: HorseFormCalendarDay): DayKind {
@@ -90,7 +97,7 @@ function cellOf(day: HorseFormCalendarDay, mode: VIEW_MODE, jockey: string, toda
     span: 1,
     date: `${date}/${month}`,
     label: isToday ? 'calendarToday' : LABELS[kind],
-    details: kind === 'gallop' ? detailsOf(hardest!, mode) : [],
+    details: day.isLone ? [`${date}/${month}`] : kind === 'gallop' ? detailsOf(hardest!, mode) : [],
     canOpen: kind in LABELS,
   };
 }

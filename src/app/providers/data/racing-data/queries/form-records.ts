@@ -243,4 +243,4 @@ function lastSection<Name extends string>(record: Numbered<Name>, name: Name): C
   return ((missing ?? 7) - 1) as Call;
 }
 
-const hasNoOwnTimes = (record: OwnTimes) => Number(record.SelfSectionTime1) === -1;
+const hasNoOwnTimes = (record: OwnTimes) => Number(record.SelfSectionTime1 ?? -1) === -1;

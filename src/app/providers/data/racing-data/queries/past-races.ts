@@ -67,7 +67,7 @@ type FromStatement =
   | 'RaceID' | 'RaceHorseID' | 'HorseID' | 'HorseName' | 'HorseCode' | 'RaceDateTime' | 'RaceNum'
   | 'SeasonRaceNum' | 'Censored' | 'RaceDistance' | 'RaceCourse' | 'TrackCondition' | 'FinishPhoto'
   | 'TotalHorses' | 'JockeyID' | 'JockeyName' | 'TrainerName' | 'Weight' | 'Allowance' | 'HorseRating'
-  | 'LowestRating' | 'HighestRating' | 'Draw' | 'HorseWeight' | 'FinishPlace' | 'RunCommentsMsg'
+  | 'LowestRating' | 'HighestRating' | 'Draw' | 'IsReplaced' | 'HorseWeight' | 'FinishPlace' | 'RunCommentsMsg'
   | 'RaceIncidentMsg' | 'RaceHorseFastestLastSection' | 'HorsePrefType' | 'HorsePrefColor'; // prettier-ignore
 
 /** A row of the statement: what the record takes as it is, and what its texts are made of. */
@@ -212,7 +212,7 @@ const pastRuns = (which: string) => `
     ${trainerNameOf('Past.TrainerID')} AS TrainerName,
     Weight, Allowance, coalesce(Past.HorseRating, -1) AS HorseRating,
     coalesce(Horse.LowestRating, -1) AS LowestRating, coalesce(Horse.HighestRating, -1) AS HighestRating,
-    Draw, HorseWeight, HorseGear, FinishPlace, Scratched, LoseLength, Past.PaceColour, RaceHorseFastestLastSection,
+    Draw, IsReplaced, HorseWeight, HorseGear, FinishPlace, Scratched, LoseLength, Past.PaceColour, RaceHorseFastestLastSection,
     WinningOdds, WinningOddsColour, Last5MinWinningOdds, PrevNightWinningOdds,
     ${textOf('ShortCommentMsgID')} AS ShortComment, coalesce(${textOf('RunCommentsMsgID')}, '--') AS RunCommentsMsg,
     coalesce(${textOf('RaceIncidentMsgID')}, '--') AS RaceIncidentMsg,
