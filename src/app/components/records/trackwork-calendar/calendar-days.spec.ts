@@ -43,6 +43,13 @@ it('tells how long a horse was away only once it has worked again', () => {
   expect([day(12).isAbsentEnd, day(11).isAbsentEnd]).toEqual([true, false]);
 });
 
+it('takes a race that the horse was withdrawn from for no work, and shows no film of it', () => {
+  const race = { TrackworkCumulativeTime: 4, Scratched: 1 };
+  const day = daysOf([work('13', 'Trotting'), work('11', 'Race', race), work('09', 'Gallop')]);
+  expect([12, 11, 10].map((date) => day(date).absentDays)).toEqual([3, 3, 3]);
+  expect(day(11).hasVideo).toBe(false);
+});
+
 it('leaves out work in other gear, which is no absence', () => {
   const blinkers = { HorseGearList: ['B', 'TT'] };
   // On the race card, "B1" is worn for the first time and "B-" was taken off.

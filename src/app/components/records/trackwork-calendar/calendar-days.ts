@@ -5,7 +5,7 @@ import {
   type VoidedRace,
 } from '#app/providers/data/racing-data/queries/training-days';
 import { type ShownKinds } from '#app/providers/records/trackwork-view/trackwork-view';
-import { hasFilm } from '#app/providers/records/workout-actions/workout-actions';
+import { hasFilm, stayedOut } from '#app/providers/records/workout-actions/workout-actions';
 import { names } from '#app/util/enums/enum';
 import { WorkoutTrack, WorkoutTypeOrder } from '#app/util/enums/trackwork';
 import { raceNow } from '#app/util/helpers/clock';
@@ -46,7 +46,7 @@ export function calendarDays(startDate: Date, count: number, known: HorseDays): 
     const day = new TrackworkCalendarDay(dayBefore(startDate, index), index);
     const date = formatDateAsYYYYMMDD(day.date);
     const work = workouts.get(date) ?? [];
-    worked.push(work.length > 0);
+    worked.push(work.some((entry) => !stayedOut(entry)));
     fill(day, withoutRepeatedTrots(work).filter(inGear(known.gear)));
     day.isScratched = scratched.has(date);
     day.isVoidedRace = voided.has(date);

@@ -22,9 +22,9 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { type ShownKinds, TrackworkView } from '#app/providers/records/trackwork-view/trackwork-view';
 import { WorkoutActions } from '#app/providers/records/workout-actions/workout-actions';
 import { type GearFilterType } from '#app/util/enums/index';
-import { raceNowDate } from '#app/util/helpers/clock';
 import { TrackworkDetailPage } from '../trackwork-detail/trackwork-detail.page';
 import { HorseGearFilterPage } from './gear-filter.component';
+import { calendarStart } from './calendar-days';
 import { HorseCalendar } from './horse-calendar';
 import { OlderTrackworkComponent } from './older-trackwork.component';
 import { TrackworkWeekComponent } from './trackwork-week.component';
@@ -71,7 +71,7 @@ export class TrackworkCalendarComponent implements OnChanges, AfterViewInit, OnD
   protected readonly KINDS = KINDS;
   protected readonly WEEKDAYS = WEEKDAYS;
   /** Of the first week in sight. */
-  protected topRowYear = raceNowDate().getFullYear();
+  protected topRowYear = calendarStart().startDate.getFullYear();
   private scroller?: HTMLElement;
 
   constructor() {

@@ -5,7 +5,7 @@ import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
 import { type Workout } from '#app/model/workout';
 import { type WorkoutToWatch } from '#app/providers/records/workout-actions/workout-actions';
 import { Util } from '#app/util/util';
-import { type CalendarWeek } from './calendar-weeks';
+import { type CalendarWeek, type WorkLine } from './calendar-weeks';
 
 /** A week of the calendar, one day beside the other. What is out of sight is laid out when it comes near. */
 @Component({
@@ -24,6 +24,11 @@ export class TrackworkWeekComponent {
   @Output() readonly opened = new EventEmitter<TrackworkCalendarDay>();
 
   protected readonly longestWordOf = Util.longestWordOf;
+
+  /** Metres on a phone; a tablet says hundreds of them, as people do. */
+  protected distanceOf({ distance }: WorkLine): string {
+    return this.isPhone || !distance ? distance : String(Number(distance) / 100);
+  }
 
   /** Translation key of why the horse didn't race. A tablet speaks of a void race only if the horse was out of it. */
   protected stampOf({ isVoidedRace, isScratched }: TrackworkCalendarDay): string {

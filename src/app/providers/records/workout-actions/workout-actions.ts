@@ -4,7 +4,7 @@ import { BarrierTrialOpener } from '#app/providers/records/barrier-trial-opener/
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
 import { raceToday } from '#app/util/helpers/clock';
-import { hasStarted } from '#app/util/helpers/placing';
+import { hasStarted, wasWithdrawn } from '#app/util/helpers/placing';
 
 /** What can be opened from a day's work: the film of a race or trial, after consent, and the page of its result. */
 @Injectable({ providedIn: 'root' })
@@ -35,15 +35,19 @@ export type WorkoutToWatch = Pick<
   Workout,
   'WorkoutDate' | 'WorkoutDisplayType' | 'TrackworkCumulativeTime' | 'RaceCourse'
 > &
-  Partial<Pick<Workout, 'BatchNo' | 'Censored' | 'FinishPlace'>>;
+  Partial<Pick<Workout, 'BatchNo' | 'Censored' | 'FinishPlace' | 'Scratched'>>;
 
 export const hasResult = ({ BarrierTrialID, RaceID, FinishPlace, Censored }: Workout): boolean =>
   !!BarrierTrialID || (!!RaceID && (FinishPlace !== null || !!Censored));
 
+/** Withdrawn from the race or trial: the horse did nothing, and is not in the film. */
+export const stayedOut = (run: Pick<WorkoutToWatch, 'Scratched' | 'FinishPlace'>): boolean =>
+  run.Scratched === 1 || wasWithdrawn(run.FinishPlace);
+
 /** Films come with the result, but none of a void race. Their addresses name the race or the batch by its number. */
 export function hasFilm(workout: WorkoutToWatch): boolean {
   const isOver = workout.WorkoutDate.slice(0, 10) < raceToday() || hasStarted(workout.FinishPlace);
-  if (workout.Censored || !isOver) return false;
+  if (workout.Censored || !isOver || stayedOut(workout)) return false;
   const { WorkoutDisplayType: kind, TrackworkCumulativeTime: race, BatchNo, RaceCourse } = workout;
   return (kind === 'Race' && !!race) || (kind === 'BarrierTrial' && !!BatchNo && RaceCourse !== null);
 }
