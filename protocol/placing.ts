@@ -18,6 +18,10 @@ type FinishPlace = number | null | undefined;
 export const placeOf = (code: FinishPlace): number | undefined =>
   code && code > 0 && code <= LAST_PLACE ? code : undefined;
 
+/** Abroad, fields are larger, and a number beyond the fourteenth is a place like any other. */
+export const placeAbroad = (code: FinishPlace, starters: number): number | undefined =>
+  placeOf(code) ?? (code && code <= starters ? code : undefined);
+
 /** Among the first three. */
 export const isPlaced = (code: FinishPlace): boolean => !!code && code > 0 && code <= 3;
 

@@ -1,7 +1,15 @@
 import { hasStarted, placeOf, reasonOf } from '#protocol/placing';
 import { ScratchedReason } from '#app/util/enums/race';
 
-export { hasLeftGates, hasStarted, inSql, isPlaced, placeOf, wasWithdrawn } from '#protocol/placing';
+export {
+  hasLeftGates,
+  hasStarted,
+  inSql,
+  isPlaced,
+  placeAbroad,
+  placeOf,
+  wasWithdrawn,
+} from '#protocol/placing';
 
 /** How a horse came home. */
 export interface Placing {

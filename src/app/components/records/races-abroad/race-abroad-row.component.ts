@@ -6,10 +6,11 @@ import { RacingNotesFieldDirective } from '#app/components/notes/hold-to-note/ho
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { type OverseasFormRecord, type OverseasRecord } from '#app/model/overseas-record';
 import { type RacingNotesParam } from '#app/model/racing-notes';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { Constants } from '#app/util/constants';
 import { WEEKDAYS } from '#app/util/helpers/dates';
-import { placeOf } from '#app/util/helpers/placing';
+import { placeAbroad, placeOf } from '#app/util/helpers/placing';
 import { Util } from '#app/util/util';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { drawOf } from '../past-race-row/past-race';
@@ -31,13 +32,13 @@ import { type Finishers, finishersOf, isFilm } from './race-abroad';
 })
 export class OverseasHorseFormRecordsComponent implements OnChanges {
   private readonly actions = inject(RecordActions);
+  private readonly responsive = inject(ResponsiveProvider);
 
   @Input({ required: true }) overseasFormRecord!: OverseasFormRecord;
   @Input({ required: true }) horseId!: number;
   /** The same race, where its name and prizes are to be told, too. */
   @Input() prizes?: OverseasRecord;
 
-  protected readonly placeOf = placeOf;
   protected note!: RacingNotesParam;
   protected finishers!: Finishers;
   protected isDeadHeat = false;
@@ -62,6 +63,11 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
     const pounds = race.WeightHandicap;
     this.handicap = prizes ? (pounds < 0 ? `(${pounds})` : '') : pounds > 0 ? `(+${pounds})` : '';
     this.group = race.RaceGroup && race.RaceGroup !== '-' ? `(${race.RaceGroup})` : '';
+  }
+
+  /** A phone tells those up to the fourteenth. */
+  protected placeOf({ FinishPlace, TotalHorses }: OverseasFormRecord): number | undefined {
+    return this.responsive.isMobile() ? placeOf(FinishPlace) : placeAbroad(FinishPlace, TotalHorses);
   }
 
   protected open({ VideoUrl, DisplayRaceDate, RaceCourseInfo }: OverseasFormRecord): void {
