@@ -21,7 +21,7 @@ it('shows twelve hours at once on a phone, then capture after capture as one scr
   const sections = odds.top.locator('overnight-odds section');
   await expect.poll(() => sections.count()).toBe(1);
   for (let count = 2; count <= 5; count++) {
-    await odds.top.locator('overnight-odds .more').scrollIntoViewIfNeeded();
+    await odds.top.locator('overnight-odds loading-more').scrollIntoViewIfNeeded();
     await expect.poll(() => sections.count()).toBeGreaterThanOrEqual(count);
   }
   // The betting on this race opened late: it has three captures.

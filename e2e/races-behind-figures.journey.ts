@@ -40,7 +40,7 @@ it('lists every race behind a figure, and comes back from a result to the same l
 });
 
 async function readToTheEnd(records: Locator): Promise<void> {
-  const last = records.locator('past-race-list .end');
+  const last = records.locator('past-race-list :is(.end, loading-more)');
   await expect
     .poll(async () => {
       await last.scrollIntoViewIfNeeded();

@@ -9,6 +9,7 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LoadingMoreComponent } from '#app/components/controls/loading-more/loading-more.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { HoldToNoteHintComponent } from '#app/components/notes/hold-to-note/hold-to-note-hint.component';
 import { HorseFormRecordsBarrierTrialComponent } from '#app/components/records/barrier-trial-rows/barrier-trial-rows.component';
@@ -53,6 +54,7 @@ const IMPORTED = 99;
     HorseFormRecordsBarrierTrialComponent,
     HorseFormRecordsRaceComponent,
     HorseFormRecordsRaceEngComponent,
+    LoadingMoreComponent,
     NearEndDirective,
     OverseasHorseFormRecordsComponent,
     SeasonHighlightHeaderComponent,

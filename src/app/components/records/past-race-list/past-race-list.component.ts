@@ -1,5 +1,6 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LoadingMoreComponent } from '#app/components/controls/loading-more/loading-more.component';
 import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
 import { drawOf } from '#app/components/records/past-race-row/past-race';
 import { NearEndDirective } from '#app/directives/near-end.directive';
@@ -38,7 +39,7 @@ export type ListedRace = Pick<
 /** Past races, newest first under their seasons, a line each that leads to its result. */
 @Component({
   selector: 'past-race-list',
-  imports: [FirstThreeComponent, NearEndDirective, TranslatePipe],
+  imports: [FirstThreeComponent, LoadingMoreComponent, NearEndDirective, TranslatePipe],
   templateUrl: './past-race-list.component.html',
   styleUrl: './past-race-list.component.scss',
 })

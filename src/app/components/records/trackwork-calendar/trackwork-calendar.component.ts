@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { IonContent } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LoadingMoreComponent } from '#app/components/controls/loading-more/loading-more.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { WayUpComponent } from '#app/components/controls/back-to-top/back-to-top.component';
 import { NearEndDirective } from '#app/directives/near-end.directive';
@@ -44,6 +45,7 @@ const WEEKDAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Satur
   imports: [
     NotReadComponent,
     HorseGearFilterPage,
+    LoadingMoreComponent,
     NearEndDirective,
     OlderTrackworkComponent,
     TrackworkWeekComponent,

@@ -7,7 +7,8 @@ import {
   Output,
   type SimpleChanges,
 } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+import { LoadingMoreComponent } from '#app/components/controls/loading-more/loading-more.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { InRaceHorsesTabsComponent } from '#app/components/runners/strip-of-runners/strip-of-runners.component';
@@ -50,9 +51,9 @@ const PAGE_SIZE = 4;
     HotTrendNoOddsComponent,
     InRaceHorsesTabsComponent,
     InSightDirective,
+    LoadingMoreComponent,
     OvernightOddsWinPlaceComponent,
     OvernightOddsWpqqpComponent,
-    TranslatePipe,
   ],
   templateUrl: './overnight-odds.component.html',
   styleUrl: './overnight-odds.component.scss',
