@@ -69,7 +69,10 @@ export enum LoginErrorCode {
   UserNotExist = 1,
   PasswordIncorrect = 2,
   UserLoggedIn = 3,
-  /** Several wrong passwords in a row: the sender has to wait, from half a minute up to a quarter of an hour. */
+  /**
+   * Several wrong passwords in a row: the sender has to wait, from half a minute up to a quarter of an hour. Or many others
+   * sign in from the same address at this moment.
+   */
   TooManyTries = 4,
 }
 
