@@ -31,7 +31,8 @@ export class Sockets {
   add(socket: WebSocket, link: Link): void {
     this.links.set(socket, link);
     this.alive.add(socket);
-    socket.on('pong', () => this.alive.add(socket));
+    // Not its pongs alone: on a weak line, they wait for minutes behind a memo that it sends.
+    link.stream.on('data', () => this.alive.add(socket));
     socket.on('close', () => this.links.delete(socket));
     for (const former of this.socketsOf(link.userId).slice(0, -LIMITS.sockets)) former.terminate();
   }
