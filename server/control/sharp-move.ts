@@ -9,9 +9,10 @@ export function sharpMove(
   odd: number,
   time: number,
 ): Uint8Array {
-  const oddChange = Math.round(((odd - prevOdd) * 100) / prevOdd);
-  if (!runners.some(({ HorseNum }) => HorseNum === horse1) || !Number.isFinite(oddChange))
+  const areOdds = [prevOdd, odd].every((tenths) => tenths > 0 && tenths < 10_000);
+  if (!runners.some(({ HorseNum }) => HorseNum === horse1) || !areOdds)
     throw new Error('Give a runner of the race and two odds.');
+  const oddChange = Math.round(((odd - prevOdd) * 100) / prevOdd);
   const betMoney = 5_000;
   const move = { poolId: POOL.win, id: 0, horse1, horse2: 0, odd, prevOdd, oddChange, oddChangeType: 0 };
   return encodeOddsFrame({
