@@ -6,16 +6,26 @@ import { expect, it, onTestFinished } from 'vitest';
 import { reasonOf } from './failed-start';
 import { seasonFolder } from './season/options';
 import { startServer } from './start-server';
+import { Database } from './store/database';
 import { makeSmallSeason } from './testing/small-season';
 
+const fill = (file: string) => writeFileSync(file, 'no database '.repeat(1000));
+
+function dropTable(file: string): void {
+  const db = new Database(file);
+  db.exec('DROP TABLE OddsRace');
+  db.close();
+}
+
 it.each([
-  ['server.db', /^server\.db is damaged.* Put your last backup/],
-  ['season/server.db', /^season\/server\.db is damaged\. Delete the folder season,/],
-])('says what to do about a damaged %s', async (file, reason) => {
+  ['server.db', fill, /^server\.db is damaged.* Put your last backup/],
+  ['season/server.db', fill, /^season\/server\.db is damaged\. Delete the folder season,/],
+  ['season/server.db', dropTable, /^season\/server\.db is damaged\. Delete the folder season,/],
+])('says what to do about a damaged %s: %o', async (file, damage, reason) => {
   const dataDir = mkdtempSync(join(tmpdir(), 'failed-start-'));
   onTestFinished(() => rmSync(dataDir, { recursive: true }));
   const season = makeSmallSeason(seasonFolder(dataDir));
-  writeFileSync(join(dataDir, file), 'no database '.repeat(1000));
+  damage(join(dataDir, file));
   const error: unknown = await startServer({ dataDir, seasonFolder: season, port: 0 }).catch((one) => one);
   expect(reasonOf(error, dataDir).replaceAll(`${dataDir}/`, '')).toMatch(reason);
 });

@@ -1,4 +1,4 @@
-import { accessSync, constants, existsSync, readdirSync } from 'node:fs';
+import { accessSync, constants, existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { RACING_FILE } from '#protocol/schema/index';
 import { seasonFolder } from './season/options';
@@ -6,21 +6,25 @@ import { SEASON_FILES } from './season/server-tables';
 import { Database } from './store/database';
 import { hasRoom } from './store/room';
 
-const DENIED = ['EACCES', 'EPERM', 'EROFS', 'ENOTDIR'];
+const DENIED = ['EACCES', 'EPERM', 'EROFS', 'ENOTDIR', 'EEXIST'];
 // SQLite never says which file it speaks of.
-const DAMAGED = /not a database|malformed|no such table/;
+const DAMAGED = /not a database|malformed/;
+const INCOMPLETE = /no such table/;
 const FULL = /disk I\/O error|is full|ENOSPC/;
 
 /** What has ended a start, or kept the season from going on, and what whoever runs the server can do about it. */
 export function reasonOf(error: unknown, dataDir: string): string {
-  const { message, code = '', syscall, path, port } = error as NodeJS.ErrnoException & { port?: number };
+  const { name, message, code, syscall, path, port } = error as NodeJS.ErrnoException & { port?: number };
   if (syscall === 'listen') {
     const problem = code === 'EADDRINUSE' ? 'is in use' : `cannot be had (${code})`;
     return `Port ${port} ${problem}. Choose another one: PORT=8200 ./start`;
   }
 
-  const isDamaged = DAMAGED.test(message) || error instanceof SyntaxError;
-  const locked = DENIED.includes(code) ? existing(path ?? dataDir) : !isDamaged && lockedIn(dataDir);
+  // All others are our own words, and say it already.
+  if (!code && name !== 'SQLite3Error' && !(error instanceof SyntaxError)) return message;
+
+  const isDamaged = DAMAGED.test(message);
+  const locked = DENIED.includes(code ?? '') ? existing(path ?? dataDir) : !isDamaged && lockedIn(dataDir);
   if (locked) return `The server may not write to ${locked}. Allow it, or name another folder in DATA_DIR.`;
   if (FULL.test(message) && !hasRoom(existing(dataDir))) return `The disk with ${dataDir} is full.`;
 
@@ -44,10 +48,11 @@ function existing(path: string): string {
   return existsSync(path) ? path : existing(dirname(path));
 }
 
-function lockedIn(folder: string): string | undefined {
-  if (!existsSync(folder)) return undefined;
-  const inside = readdirSync(folder, { recursive: true, encoding: 'utf8' });
-  return [folder, ...inside.map((file) => join(folder, file))].find((path) => {
+/** Looks at the databases, and at their folders, which take the journals. Whatever else lies there is not the server's. */
+function lockedIn(dataDir: string): string | undefined {
+  const season = seasonFolder(dataDir);
+  const paths = [dataDir, join(dataDir, 'server.db'), season, ...databasesOf(season)];
+  return paths.filter(existsSync).find((path) => {
     try {
       accessSync(path, constants.R_OK | constants.W_OK);
       return false;
@@ -60,8 +65,15 @@ function lockedIn(folder: string): string | undefined {
 function damagedIn(season: string, error: unknown): string | undefined {
   // The databases are no JSON.
   if (error instanceof SyntaxError) return join(season, SEASON_FILES.state);
-  return [SEASON_FILES.server, RACING_FILE].map((file) => join(season, file)).find((file) => !isWhole(file));
+  const files = databasesOf(season);
+  // The members' file gets what it lacks at each start.
+  return (
+    files.find((file) => !isWhole(file)) ?? (INCOMPLETE.test((error as Error).message) ? files[0] : undefined)
+  );
 }
+
+const databasesOf = (season: string): string[] =>
+  [SEASON_FILES.server, RACING_FILE].map((file) => join(season, file));
 
 function isWhole(path: string): boolean {
   try {
