@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -17,6 +17,10 @@ it('starts with one command, which tells where it is and who may sign in', async
   });
   let printed = '';
   start.stdout.on('data', (text) => (printed += text));
+  await expect.poll(() => printed, { timeout: 300_000 }).toContain('Making the races');
+  // A second one would make them in the same place.
+  const second = spawnSync('./start', { env, encoding: 'utf8' });
+  expect(second).toMatchObject({ status: 1, stderr: expect.stringContaining('A server runs on') });
   await expect.poll(() => printed, { timeout: 300_000 }).toMatch(/^Sign in: 852 \d+ \S+$/m);
   const url = /^Open (\S+)$/m.exec(printed)![1];
   expect((await fetch(`${url}/health`)).status).toBe(200);

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { seedSampleAccounts } from './accounts/sample-accounts';
 import { giveSampleNotes } from './accounts/sample-notes';
-import { findServer } from './control/control-door';
+import { findServer, takePlace } from './control/control-door';
 import { reasonOf } from './failed-start';
 import { dayOf, seasonOfToday } from './racing/today';
 import { startServer, type RunningServer } from './start-server';
@@ -17,11 +17,13 @@ const listOf = (text = ''): string[] => text.split(',').flatMap((entry) => entry
 /** One for each pack: "a,,c" leaves out the second. */
 const linksOf = (text = ''): string[] => text.split(',').map((link) => link.trim());
 
-const serve = (): Promise<RunningServer> =>
-  startServer({
-    port,
+async function serve(): Promise<RunningServer> {
+  const publicUrl = PUBLIC_URL ? originOf(PUBLIC_URL) : undefined;
+  const place = await takePlace(dataDir, port);
+  return startServer({
+    place,
     dataDir,
-    publicUrl: PUBLIC_URL ? originOf(PUBLIC_URL) : undefined,
+    publicUrl,
     proxyHeader: process.env['PROXY_HEADER'],
     seasonFolder: seasonOfToday(dataDir),
     appFolder: existsSync(APP) ? APP : undefined,
@@ -36,6 +38,7 @@ const serve = (): Promise<RunningServer> =>
       Telegram: linksOf(process.env['TELEGRAM_STICKERS']),
     },
   });
+}
 
 /** Apps and messages put paths behind it. */
 function originOf(address: string): string {
@@ -60,7 +63,8 @@ async function renewEachDay(running: RunningServer): Promise<void> {
 }
 
 try {
-  if (!(port >= 0 && port < 65_536)) throw new Error(`PORT has to be a number below 65536, not "${PORT}".`);
+  if (!(Number.isInteger(port) && port >= 0 && port < 65_536))
+    throw new Error(`PORT has to be a number below 65536, not "${PORT}".`);
   const other = await findServer(dataDir);
   if (other) throw new Error(`A server runs on ${dataDir} already: ${other}`);
   const running = await serve();

@@ -7,7 +7,7 @@ import { clearClosedAccounts } from './accounts/closed-accounts';
 import { Outbox } from './accounts/outbox';
 import { type AppServer } from './app-server';
 import { commandTable } from './commands/table';
-import { drawControlToken, writeControlKey } from './control/control-door';
+import { drawControlToken, type Place, writeControlKey } from './control/control-door';
 import { createHttpServer } from './link/http-server';
 import { openSocketDoor } from './link/socket-door';
 import { Sockets } from './link/sockets';
@@ -21,7 +21,9 @@ import { TABLES } from './store/tables';
 
 export interface ServerOptions {
   /** 0 takes a free one. */
-  port: number;
+  port?: number;
+  /** In place of a port. */
+  place?: Place;
   /** Belongs to one running server at a time. */
   dataDir: string;
   /** What `makeSeason` wrote. */
@@ -56,7 +58,7 @@ const [MINIMAL, RECOMMENDED, LATEST] = ['7.3.0', '7.3.9', '7.4.0'];
 const TICK = 2_000;
 
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const { dataDir, now = Date.now, print = console.log } = options;
+  const { dataDir, place, now = Date.now, print = console.log } = options;
   mkdirSync(dataDir, { recursive: true, mode: 0o700 });
   const db = new Database(join(dataDir, 'server.db'));
   db.exec(TABLES);
@@ -89,7 +91,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       appVersions: [MINIMAL, RECOMMENDED, LATEST].join('-'),
       notices: options.hasNotices ? noticesOfTheDay(season, RECOMMENDED) : [],
     },
-    controlToken: drawControlToken(),
+    controlToken: place?.token ?? drawControlToken(),
     codes: new ActivationCodes(now),
     outbox: new Outbox(dataDir, print),
     get publicUrl() {
@@ -103,7 +105,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   openSocketDoor(http, server);
   await new Promise<void>((resolve, reject) => {
     http.once('error', reject);
-    http.listen(options.port, resolve);
+    http.listen(place?.socket ?? options.port, resolve);
   });
   const url = `http://localhost:${(http.address() as AddressInfo).port}`;
   publicUrl ||= url;

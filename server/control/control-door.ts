@@ -1,5 +1,6 @@
 import { randomBytes, timingSafeEqual } from 'node:crypto';
-import { readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { createServer, type AddressInfo, type Server } from 'node:net';
 import { join } from 'node:path';
 import { getConnInfo } from '@hono/node-server/conninfo';
 import { Hono } from 'hono';
@@ -49,6 +50,23 @@ export function writeControlKey(dataDir: string, key: ControlKey): void {
   writeFileSync(keyFile(dataDir), JSON.stringify(key), { mode: 0o600 });
 }
 
+/** Port and data folder of a server that is still getting ready. */
+export interface Place {
+  socket: Server;
+  token: string;
+}
+
+/** Whoever asks from now on waits until the server listens here. A second one would work on the same files. */
+export async function takePlace(dataDir: string, port: number): Promise<Place> {
+  const socket = createServer();
+  await new Promise<void>((resolve, reject) => socket.once('error', reject).listen(port, resolve));
+  const token = drawControlToken();
+  const url = `http://localhost:${(socket.address() as AddressInfo).port}`;
+  mkdirSync(dataDir, { recursive: true, mode: 0o700 });
+  writeControlKey(dataDir, { url, token, pid: process.pid });
+  return { socket, token };
+}
+
 interface Answer {
   done?: true;
   result?: unknown;
@@ -73,7 +91,7 @@ export async function findServer(dataDir: string): Promise<string | undefined> {
     if ((error as Error).name !== 'TimeoutError') return undefined;
     throw new Error(
       `A server runs on ${dataDir} (${url}, process ${pid}), but it does not answer. ` +
-        `If Ctrl-Z has stopped it, "fg" or "kill -CONT ${pid}" lets it go on.`,
+        `It may still be starting. If Ctrl-Z has stopped it, "fg" or "kill -CONT ${pid}" lets it go on.`,
     );
   }
 }

@@ -1,5 +1,4 @@
 import { mkdtempSync, rmSync } from 'node:fs';
-import { createServer, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
@@ -7,7 +6,7 @@ import { CODES } from '#protocol/commands';
 import { APP_NOTICES_PATH, NOTIFICATION_TYPES, type AppNotices } from '#protocol/notices';
 import { type RunningServer } from '../start-server';
 import { connect, PHONE, signIn, startTestServer } from '../testing/test-client';
-import { askServer, findServer, writeControlKey } from './control-door';
+import { askServer, findServer, takePlace, writeControlKey } from './control-door';
 
 let running: RunningServer;
 beforeAll(async () => (running = await startTestServer()));
@@ -24,17 +23,12 @@ it('obeys only those who can read its key', async () => {
 
 it('tells a server that does not answer from none at all', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'control-'));
-  const silent = createServer().listen(0);
-  onTestFinished(() => {
-    rmSync(dataDir, { recursive: true });
-    silent.close();
-  });
-  await new Promise((resolve) => silent.once('listening', resolve));
+  onTestFinished(() => rmSync(dataDir, { recursive: true }));
   expect(await findServer(running.server.dataDir)).toBe(running.url);
   expect(await findServer(dataDir)).toBeUndefined();
-  const url = `http://localhost:${(silent.address() as AddressInfo).port}`;
-  writeControlKey(dataDir, { url, token: 'of a stopped server', pid: 7 });
-  await expect(findServer(dataDir)).rejects.toThrow(/process 7.* does not answer/);
+  const { socket } = await takePlace(dataDir, 0);
+  onTestFinished(() => void socket.close());
+  await expect(findServer(dataDir)).rejects.toThrow(/process \d+.* does not answer/);
   writeControlKey(dataDir, { url: running.url, token: 'of a killed server', pid: 7 });
   expect(await findServer(dataDir)).toBeUndefined();
 });
@@ -44,6 +38,7 @@ it.each([
   ['result', 'abc'],
   ['versions', 'foo'],
   ['move', '1', '9', '4', '2'],
+  ['move', '1', '1', '-4', '2'],
   ['radio', 'foo'],
 ])('says what it takes instead of doing nothing: %s %s', async (...request) => {
   expect(await control(...request)).toEqual({ error: expect.stringMatching(/^Give /) });
