@@ -4,7 +4,7 @@
 // They are asked for as plain scripts, not by "modulepreload": Chromium reads those on a thread of its own and leaves
 // the compiled code aside that it has kept from earlier starts.
 import { spawnSync } from 'node:child_process';
-import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { rolldown, type OutputChunk } from 'rolldown';
 import { EARLY_DATABASES_SCRIPT } from '#protocol/early-databases';
@@ -14,7 +14,10 @@ interface Output {
   imports: { path: string; kind: string }[];
 }
 
-const FOLDER = 'dist/app';
+/** Where a server finds the app. It keeps the former one until the new one is whole. */
+const APP = 'dist/app';
+const FORMER = 'dist/former-app';
+const FOLDER = 'dist/next-app';
 const PAGE = `${FOLDER}/index.html`;
 const STATS = `${FOLDER}/stats.json`;
 /**
@@ -81,6 +84,11 @@ writeFileSync(
 );
 // The service worker compares the page with what it was told of it.
 run('ngsw-config', FOLDER, 'ngsw-config.json');
+
+rmSync(FORMER, { recursive: true, force: true });
+if (existsSync(APP)) renameSync(APP, FORMER);
+renameSync(FOLDER, APP);
+rmSync(FORMER, { recursive: true, force: true });
 
 /** Whatever fails has said why: where it was called from helps nobody. */
 function run(...command: string[]): void {

@@ -2,7 +2,9 @@
 // Plain JavaScript on purpose: it runs before anything is installed.
 import { execFileSync, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { once as next } from 'node:events';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { connect, createServer } from 'node:net';
 import { join } from 'node:path';
 
 const appSources = [
@@ -15,7 +17,29 @@ const appSources = [
   'package-lock.json',
 ];
 const steps = { install, build, gallery, browser };
-for (const step of process.argv.slice(2)) steps[step]();
+for (const step of process.argv.slice(2)) {
+  await takeTurn(step);
+  steps[step]();
+}
+
+/** Two at once would take each other's files away. The turn ends with this process, however that ends. */
+async function takeTurn(step) {
+  mkdirSync('.stamps', { recursive: true });
+  const path = join('.stamps', `${step}.turn`);
+  const turn = createServer().listen(path).unref();
+  const { code } = (await next(turn, 'listening').catch((error) => error)) ?? {};
+  if (code !== 'EADDRINUSE') return;
+  const other = connect(path);
+  const isThere = await next(other, 'connect').then(
+    () => true,
+    () => false,
+  );
+  if (isThere) {
+    console.log('Waiting for another start, which is at it already…');
+    await next(other, 'close').catch(() => {});
+  } else rmSync(path, { force: true });
+  return takeTurn(step);
+}
 
 function install() {
   const oldest = JSON.parse(readFileSync('package.json', 'utf8')).engines.node.replace('>=', '');
@@ -90,7 +114,6 @@ function once(name, sources, result, work) {
   const stamp = join('.stamps', name);
   if (existsSync(result) && existsSync(stamp) && readFileSync(stamp, 'utf8') === digest) return;
   work();
-  mkdirSync('.stamps', { recursive: true });
   writeFileSync(stamp, digest);
 }
 
