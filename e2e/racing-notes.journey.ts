@@ -1,3 +1,4 @@
+import { encodeOddsFrame, OddsFrameType } from '#protocol/odds-frames';
 import { expect, it } from 'vitest';
 import { openDevice } from './support/device';
 import { fits } from './support/fits';
@@ -5,6 +6,7 @@ import { countSent } from './support/marked-runner';
 import { NotesEditor } from './support/notes-editor';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
 import { pageTime } from './support/page-time';
+import { now, server } from './support/server';
 import { signIn } from './support/sign-in';
 
 const CLEAR = 'Clear the colour and all ticks?';
@@ -149,4 +151,23 @@ it('has an unsaved note again in the tab that the app moves to, and asks before 
   await first.openRecords();
   await first.open(1);
   await expect.poll(() => first.words.inputValue()).toBe('Closed by mistake');
+});
+
+it('has a memo in the making again after an update for odds of another format', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF, /unknown version/] });
+  const notes = new NotesEditor(page);
+  await notes.openRecords();
+  await notes.open(1);
+  await notes.memo('Record a memo').click();
+  await notes.heard('00:01');
+  const race = { raceId: 1, raceNum: 1, time: now() };
+  const newer = encodeOddsFrame({ type: OddsFrameType.SharpMoves, ...race, moves: [] });
+  newer[0]!++;
+  server.sockets.broadcastFrame(newer);
+  const restart = page.waitForEvent('load');
+  await page.getByRole('button', { name: 'Update now' }).click();
+  await restart;
+  await notes.openRecords();
+  await notes.open(1);
+  await notes.memo('Play memo').waitFor();
 });

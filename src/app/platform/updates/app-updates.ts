@@ -10,6 +10,8 @@ const LONG_PAUSE_MS = 30 * 60_000;
  * A first sign-in on a weak link downloads racing data for several minutes.
  */
 const STORING_MS = { afterUse: 5_000, atLatest: 10 * 60_000 };
+/** For a server that is there, also on a weak link. */
+const ANSWER_MS = 15_000;
 
 /**
  * A new version of the app arrives in the background and is used from the next start on. On a phone
@@ -53,6 +55,8 @@ export class AppUpdates {
   /** Starts the app again in the newest version that the server has. */
   async useNewest(): Promise<void> {
     await this.look();
+    // Nobody knows what the user is at by now.
+    await this.lifecycle.rest();
     this.lifecycle.restart();
   }
 
@@ -61,7 +65,10 @@ export class AppUpdates {
    * a page lives that one was missing. False when the server does not answer, without which the app would be gone altogether.
    */
   async startAgain(): Promise<boolean> {
-    const isThere = await fetch('/health', { cache: 'no-store' }).then(
+    const isThere = await fetch('/health', {
+      cache: 'no-store',
+      signal: AbortSignal.timeout(ANSWER_MS),
+    }).then(
       ({ ok }) => ok,
       () => false,
     );

@@ -41,10 +41,11 @@ it('says that a page could not be fetched, and starts the app again once there i
   await expect(router.navigateByUrl('/member-reg')).rejects.toBe(missing);
   await vi.waitFor(() => expect(said).toHaveLength(1));
   said[0]!.buttons[0]!.handler();
-  await vi.waitFor(() => expect(said).toHaveLength(2));
-  said[1]!.buttons[0]!.handler();
+  await vi.waitFor(() => expect(said).toHaveLength(3));
+  said[2]!.buttons[0]!.handler();
   await vi.waitFor(() => expect(startAgain).toHaveBeenCalledTimes(2));
-  expect(said.map(({ message }) => message)).toEqual(['noInternet', 'noInternet']);
+  const messages = said.map(({ message }) => message);
+  expect(messages).toEqual(['fileNotLoaded', 'newVersionComes', 'noInternet', 'newVersionComes']);
 });
 
 interface Told {
@@ -57,7 +58,10 @@ function open(
   { canActivate, ...updates }: Partial<AppUpdates> & Pick<Route, 'canActivate'> = {},
 ) {
   const said: Told[] = [];
-  const create = async (toast: Told) => ({ present: async () => said.push(toast) });
+  const create = async (toast: Told) => ({
+    present: async () => said.push(toast),
+    dismiss: async () => true,
+  });
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { InstalledApps } from '#app/platform/device/installed-apps';
-import { AppUpdates } from '#app/platform/updates/app-updates';
+import { StartAgain } from '#app/providers/base/start-again/start-again';
 import { Constants } from '#app/util/constants';
 import { Util } from '#app/util/util';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
@@ -11,12 +11,12 @@ import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/
 export class AppStoreProvider {
   private readonly facts = inject(DeviceFacts);
   private readonly apps = inject(InstalledApps);
-  private readonly updates = inject(AppUpdates);
+  private readonly startAgain = inject(StartAgain);
   private readonly opener = inject(OutsideOpenerProvider);
 
   async goToAppStore(): Promise<void> {
     // In a browser the app comes from its own server, whose newest version is one reload away.
-    if (!this.facts.isApp) return this.updates.useNewest();
+    if (!this.facts.isApp) return this.startAgain.start();
     this.opener.open(await this.address());
   }
 
