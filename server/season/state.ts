@@ -47,7 +47,12 @@ export function readState(folder: string): SeasonState | undefined {
   return {
     ...state,
     coming: state.coming.map(({ race, runners }) => ({
-      race: { ...race, distance: DISTANCES[race.distance] },
+      race: {
+        ...race,
+        // Earlier versions called races for griffins restricted.
+        classCode: race.raceClass === 99 ? 12 : race.classCode,
+        distance: DISTANCES[race.distance],
+      },
       runners: runners.map((runner) => ({ ...runner, horse: horses.get(runner.horse)! })),
     })),
   };
