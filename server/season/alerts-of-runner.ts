@@ -9,12 +9,6 @@ import type { CardRace, CardRunner } from './today';
 import { ALERTS, type AlertKind } from './words/alerts';
 import { JOCKEYS, TRAINERS } from './words/people';
 
-export interface Moment {
-  /** What happens later is not known yet. */
-  now: number;
-  isForTests: boolean;
-}
-
 export type Option = number | string | readonly [string, string];
 export interface Alert {
   kind: AlertKind;
@@ -36,7 +30,7 @@ export function alertsOf(
   runner: CardRunner,
   race: CardRace,
   facts: RunnerFacts,
-  { now, isForTests }: Moment,
+  isForTests: boolean,
 ): Alert[] {
   const starts = facts.startsOf(runner.horse.id);
   const last = facts.runsOf(runner.horse.id).at(0);
@@ -44,7 +38,7 @@ export function alertsOf(
     ...ofRecord(runner, race.plan, facts),
     ...ofPeople(runner, facts),
     ...ofOdds(runner, race.plan, facts),
-    ...ofPace(runner, race, facts, now),
+    ...ofPace(runner, race, facts),
     ...ofWork(runner, race.plan, facts),
     // Its template names one option twice, of which screens fill in the first alone: nothing to show to people.
     [33, isForTests && isPlaced(last?.FinishPlace), last?.FinishPlace ?? 0] satisfies Said,
@@ -129,10 +123,10 @@ function ofOdds({ number, reserve }: CardRunner, { id }: RacePlan, facts: Runner
   ];
 }
 
-function ofPace(runner: CardRunner, { runners }: CardRace, facts: RunnerFacts, now: number): Said[] {
+function ofPace(runner: CardRunner, { runners }: CardRace, facts: RunnerFacts): Said[] {
   const { horse, draw, reserve } = runner;
   const style = styleOf(horse);
-  const rivals = runners.filter((one) => one !== runner && isInField(one, now));
+  const rivals = runners.filter((one) => one !== runner && wasDeclared(one));
   const leaders = rivals.filter((one) => styleOf(one.horse) === 'pace').length;
   const early = facts.runsOf(horse.id).at(0)?.RunOrder1 ?? 0;
   return [
@@ -184,9 +178,8 @@ function runsOverTheDistance(random: Random, starts: readonly PastRun[], { dista
   });
 }
 
-/** At that moment it had a number, and had not been withdrawn. */
-const isInField = ({ number, scratched = Infinity, comesIn = 0 }: CardRunner, now: number): boolean =>
-  number > 0 && scratched > now && comesIn <= now;
+/** It had a number when the card came out. Who is in the field later, no line could say that is written before. */
+const wasDeclared = ({ number, comesIn }: CardRunner): boolean => number > 0 && !comesIn;
 
 /** Whether a horse did nothing for some days after it had begun to work again. */
 function hasBreak(works: readonly { Day: string }[], lastRun: string, today: string): boolean {

@@ -138,6 +138,8 @@ describe('what is written hangs together', () => {
       SELECT RaceID, RaceHorseFastestLastSection AS Colour, coalesce(SelfSectionTime6, SelfSectionTime5, SelfSectionTime4, SelfSectionTime3) AS Last FROM RaceHorse WHERE ${started})) WHERE Colour <> IsFastest`],
     ['pools pay what the last odds said, but where level horses share them', `SELECT COUNT(*) - SUM(Amount = Odd * 10) FROM Race JOIN Dividend d ON d.RaceID = Race.ID
       JOIN lastOdds o ON o.RaceID = d.RaceID AND PoolType = Pool AND Horse = replace(Combination, ',', '-') WHERE coalesce(First2HorseID, Second2HorseID, Third2HorseID) IS NULL`],
+    ['every runner on the card has its grades, also one whose number goes to a reserve later', `SELECT COUNT(*) FROM RaceHorse r JOIN Race ON Race.ID = r.RaceID LEFT JOIN RaceHorseAlertGrade g ON g.RaceID = r.RaceID AND g.HorseID = r.HorseID
+      WHERE RaceDateTime BETWEEN '2026-01-08' AND '2026-01-08 24' AND g.HorseID IS NULL`],
     ['an alert counts the days since the last run, void or not', `SELECT COUNT(*) FROM RaceHorseAlert a WHERE AlertID = 2 AND CAST(Option1RawMsg AS INTEGER) <> (
       SELECT julianday('2026-01-08') - julianday(DATE(MAX(RaceDateTime))) FROM RaceHorse r JOIN Race p ON p.ID = r.RaceID WHERE r.HorseID = a.HorseID AND p.RaceDateTime < '2026-01-08' AND Scratched = 0 AND HorseNum > 0)`],
     ['an alert counts the gallops on record', `SELECT COUNT(*) FROM RaceHorseAlert a WHERE AlertID = 61 AND Option2RawMsg <> (

@@ -1,5 +1,5 @@
 import { RACING_TABLES, type Table } from '#protocol/schema/index';
-import { type Alert, alertsOf, type Moment, type Option } from './alerts-of-runner';
+import { type Alert, alertsOf, type Option } from './alerts-of-runner';
 import type { Random } from './random';
 import { RunnerFacts } from './runner-facts';
 import { SERVER_TABLES } from './server-tables';
@@ -18,7 +18,7 @@ export function writeFinesse(
   messages: Messages,
   races: readonly CardRace[],
   /** Files for tests hold the alerts already. */
-  moment: Moment,
+  { now, isForTests }: { now: number; isForTests: boolean },
 ): void {
   for (const { id, group, type, message, detail } of ALERTS) {
     writer.insert(RACING_TABLES.AlertDefinition, {
@@ -35,10 +35,14 @@ export function writeFinesse(
     let entry = 1;
     const send = (query: string) => {
       server.insert(SERVER_TABLES.FinesseEntry, { RaceID: plan.id, ID: entry++, Query: query });
-      if (moment.isForTests) writer.run(query);
+      if (isForTests) writer.run(query);
     };
-    for (const runner of runners.filter(({ gone }) => !gone)) {
-      const alerts = alertsOf(random, runner, race, facts, moment);
+    for (const runner of runners) {
+      const { gone, scratched = Infinity } = runner;
+      if (gone && scratched <= now) continue;
+      // What is said of a horse that a reserve will replace changes nothing of the others.
+      const own = gone ? random.fork(runner.id) : random;
+      const alerts = alertsOf(own, runner, race, facts, isForTests);
       alerts.forEach(({ kind, score, pastRaceId, options }, i) =>
         send(
           statement(RACING_TABLES.RaceHorseAlert, {

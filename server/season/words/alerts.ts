@@ -43,8 +43,8 @@ export const ALERTS = alerts(`
   35 3 Pro | 同程跑過{{param0}}仗 | {{param0}} runs over this distance | {{param1}}，{{param2}}策騎 | {{param1}}, ridden by {{param2}}
   41 4 Pro | 評分{{param0}}，曾以{{param1}}分勝出 | Rated {{param0}}, has won off {{param1}}
   42 4 Con | 評分處於生涯高位{{param0}} | At a career-high rating of {{param0}}
-  51 5 Pro | 慣於放頭，同場只有{{param0}}匹前領馬 | Likes to lead; others who do: {{param0}} | 上仗首段走第{{param1}}位 | Early position last time: {{param1}}
-  52 5 Con | 後上馬，同場只有{{param0}}匹前領馬 | A closer; horses that like to lead: {{param0}}
+  51 5 Pro | 慣於放頭，排位時同場只有{{param0}}匹前領馬 | Likes to lead; others declared who do: {{param0}} | 上仗首段走第{{param1}}位 | Early position last time: {{param1}}
+  52 5 Con | 後上馬，排位時同場只有{{param0}}匹前領馬 | A closer; horses declared that like to lead: {{param0}}
   53 5 Pro | 可前可後，步速快慢均可 | Races on or off the pace, whatever the speed
   61 6 Pro | 近{{param0}}日快操{{param1}}次 | {{param1}} gallops in {{param0}} days | 最快末段{{param2}}秒 | Fastest last section: {{param2}}s
   62 6 Pro | 試閘第{{param0}}名，在{{param1}}日前 | No. {{param0}} in its trial {{param1}} days ago
