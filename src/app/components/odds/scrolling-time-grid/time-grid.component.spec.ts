@@ -45,7 +45,7 @@ it('puts each figure under its own time, and leaves a gap where a runner lacks o
   expect(texts()).toEqual(['7|8|9', '5||6', '']);
 });
 
-it('marks the row of a tapped figure, and follows the mark that the user gives to a horse', () => {
+it('marks the row of a tapped figure, and follows the mark and the alert that the user gives to a horse', () => {
   const horse = runner(2, { FavType: HORSE_FAV_TYPE.NORMAL });
   const { grid, lines } = open([
     { runner: runner(1), cells: cells({}) },
@@ -58,12 +58,15 @@ it('marks the row of a tapped figure, and follows the mark that the user gives t
   figure!.querySelector('span')!.click();
   Object.assign(horse, { FavType: HORSE_FAV_TYPE.FAV, favColor: 0 });
   grid.detectChanges();
+  Object.assign(horse, { HasRacingAlert: 1 });
+  grid.detectChanges();
   expect(taps.map(({ cell, column }) => [column.time, cell?.text])).toEqual([
     ['20:20', undefined],
     ['19:50', '8'],
   ]);
   expect(lines().map((line) => line.classList.contains('highlight'))).toEqual([false, true]);
   expect(lines()[1]!.classList).toContain('favourite-yellow');
+  expect(lines().map((line) => !!line.querySelector('alert-mark'))).toEqual([false, true]);
 
   grid.nativeElement.scrollLeft = 50;
   grid.componentRef.setInput('rows', [{ runner: runner(2, { RaceID: 2 }), cells: cells({}) }]);

@@ -23,6 +23,7 @@ import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { Constants } from '#app/util/constants';
+import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { type ColumnWindow, columnWindow } from './column-window';
 import {
@@ -129,7 +130,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
 
   /** The records of the runners are shared, and a mark changes on them without notice. */
   ngDoCheck(): void {
-    const marks = this.rows.map(({ runner }) => tintOf(runner)).join();
+    const marks = this.rows.map(({ runner }) => `${tintOf(runner)} ${runner.HasRacingAlert}`).join();
     if (marks !== this.marks) this.changes.markForCheck();
     this.marks = marks;
   }
@@ -149,6 +150,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
   }
 
   protected readonly tintOf = tintOf;
+  protected readonly isHidden = ({ FavType }: TimedRunner) => FavType === HORSE_FAV_TYPE.HIDE;
   protected readonly longestWordOf = Util.longestWordOf;
 
   protected medalOf({ FinishPlace }: TimedRunner): string | undefined {

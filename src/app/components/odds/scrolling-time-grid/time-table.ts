@@ -32,6 +32,8 @@ export interface TimedRunner extends HorseToMark {
   JockeyName?: string;
   TrainerName?: string;
   HasRacingAlert?: number;
+  IsBestJockey?: boolean;
+  IsBestTrainer?: boolean;
   /** Once there is a result. */
   FinishPlace?: number | null;
 }
