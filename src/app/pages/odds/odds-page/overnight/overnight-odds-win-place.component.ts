@@ -8,6 +8,7 @@ import {
   type TimeRow,
 } from '#app/components/odds/scrolling-time-grid/time-table';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { type Capture } from '#app/providers/odds/odds-engine/overnight-odds';
 import { captureTime } from './capture-time';
@@ -55,6 +56,10 @@ export class OvernightOddsWinPlaceComponent implements OnChanges, DoCheck {
   protected columns: TimeColumn[] = [];
   protected rows: TimeRow<OvernightCell>[] = [];
   private seen: readonly Runner[] = [];
+
+  constructor() {
+    whileShown().on('oddsSettings:update', () => this.build());
+  }
 
   ngOnChanges(): void {
     this.build();
