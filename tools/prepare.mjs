@@ -16,7 +16,9 @@ const appSources = [
   'tsconfig.json',
   'package-lock.json',
 ];
-const steps = { install, build, gallery, browser };
+/** What Debian recommends with a browser is for a desktop, and takes half of the time. */
+const INSTALL = ['install', '-y', '-qq', '--no-install-recommends'];
+const steps = { install, build, gallery, browser, webkit };
 for (const step of process.argv.slice(2)) {
   await takeTurn(step);
   steps[step]();
@@ -78,13 +80,12 @@ function gallery() {
 /** Journeys need a Chromium: `CHROMIUM_PATH`, else one on the PATH, else Debian's own package when root may install it. */
 function browser() {
   if (process.env.CHROMIUM_PATH) return;
-  const mayInstall = process.getuid?.() === 0 && found('apt-get');
   if (!['chromium', 'chromium-browser', 'google-chrome'].some(found)) {
-    if (!mayInstall) fail('The journeys need Chromium. Install it, or name its path in CHROMIUM_PATH.');
+    if (!mayInstall()) fail('The journeys need Chromium. Install it, or name its path in CHROMIUM_PATH.');
     run('apt-get', ['update', '-qq']);
-    run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk']);
+    run('apt-get', [...INSTALL, 'chromium', 'fonts-liberation', 'fonts-noto-cjk']);
   }
-  if (mayInstall && !found('chromium-headless-shell')) addShell();
+  if (mayInstall() && !found('chromium-headless-shell')) addShell();
 }
 
 /**
@@ -96,10 +97,26 @@ function addShell() {
     encoding: 'utf8',
   });
   if (!version) return;
-  const install = ['install', '-y', '-qq', `chromium-headless-shell=${version}`];
+  const install = [...INSTALL, `chromium-headless-shell=${version}`];
   if (spawnSync('apt-get', install).status === 0) return;
   spawnSync('apt-get', ['update', '-qq']);
   spawnSync('apt-get', install);
+}
+
+/** One journey runs in the engine of iPhones and iPads. A machine that can't have it does without. */
+function webkit() {
+  const programs = ['WebKitWebDriver', 'Xvfb'];
+  if (process.env.SAFARI || programs.every(found)) return;
+  if (mayInstall()) {
+    spawnSync('apt-get', ['update', '-qq']);
+    spawnSync('apt-get', [...INSTALL, 'webkit2gtk-driver', 'xvfb', 'gstreamer1.0-plugins-good']);
+    if (programs.every(found)) return;
+  }
+  console.log(`Left out: the journey in WebKit, which needs ${programs.join(' and ')}.`);
+}
+
+function mayInstall() {
+  return process.getuid?.() === 0 && found('apt-get');
 }
 
 function found(command) {

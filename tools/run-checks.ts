@@ -7,7 +7,7 @@ import { relative } from 'node:path';
 const BEFORE_JOURNEYS: Record<string, string> = {
   build: 'node tools/prepare.mjs build',
   'gallery build': 'node tools/prepare.mjs gallery',
-  browser: 'node tools/prepare.mjs browser',
+  browsers: 'node tools/prepare.mjs browser webkit',
 };
 const JOURNEY_RESULTS = '.stamps/journeys.json';
 const JOURNEYS = {
@@ -31,10 +31,14 @@ const room = Math.min(availableParallelism() / CHECK_CORES, process.availableMem
 const waiting = Object.entries({ ...BEFORE_JOURNEYS, ...BESIDE_JOURNEYS });
 const missing = new Set(Object.keys(BEFORE_JOURNEYS));
 let failed: string[] = [];
+/** What this machine can't have, in the words of the step that went on without it. */
+const leftOut: string[] = [];
 rmSync(JOURNEY_RESULTS, { force: true });
 await Promise.all(Array.from({ length: Math.max(1, Math.floor(room)) }, takeChecks));
 await tryAlone();
-console.log(failed.length ? `\nFailed: ${failed.join(', ')}.` : '\nAll checks passed.');
+console.log(
+  ['', ...leftOut, failed.length ? `Failed: ${failed.join(', ')}.` : 'All checks passed.'].join('\n'),
+);
 process.exitCode = failed.length ? 1 : 0;
 
 async function takeChecks(): Promise<void> {
@@ -81,7 +85,9 @@ async function run(name: string, command: string, live: boolean): Promise<boolea
   child.stderr.on('data', hear);
   const code = await new Promise((resolve) => child.once('close', resolve));
   const seconds = Math.round((performance.now() - start) / 1000);
-  if (code !== 0 && !live) console.log(`\n== ${name}\n${Buffer.concat(output)}`);
+  const printed = Buffer.concat(output).toString();
+  if (code !== 0 && !live) console.log(`\n== ${name}\n${printed}`);
+  leftOut.push(...(printed.match(/^Left out: .*/gm) ?? []));
   console.log(`${code === 0 ? '✓' : '✗'} ${name} (${seconds} s)`);
   return code === 0;
 }
