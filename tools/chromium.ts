@@ -10,10 +10,12 @@ export const chromiumPath = (): string => find(FULL);
 /** The browser for journeys: one without windows does the same with half the work. Where there is none, the full one. */
 export const shellPath = (): string => find(['chromium-headless-shell', ...FULL]);
 
+export const isOnPath = (program: string): boolean => placesOf(program).some(existsSync);
+
 function find(names: string[]): string {
-  const folders = PATH.split(delimiter);
-  const found =
-    CHROMIUM_PATH ?? names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
+  const found = CHROMIUM_PATH ?? names.flatMap(placesOf).find(existsSync);
   if (!found) throw new Error('Chromium is needed: install it, or name its path in CHROMIUM_PATH.');
   return found;
 }
+
+const placesOf = (program: string): string[] => PATH.split(delimiter).map((folder) => join(folder, program));

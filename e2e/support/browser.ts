@@ -11,7 +11,7 @@ const MICROPHONE = '--use-fake-device-for-media-stream';
 const LISTENING_ALLOWED = '--use-fake-ui-for-media-stream';
 /** Letters are as wide as on a phone. Without windows, a browser would move them to whole pixels. */
 export const TRUE_LETTERS = '--font-render-hinting=none';
-const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
+export const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1180, height: 820 } };
 
 export interface BrowserOptions {
   /** Where the app is. */
@@ -53,17 +53,18 @@ export async function openBrowser(profile: string, options: BrowserOptions): Pro
 }
 
 /** What each page finds before the app begins. */
-export async function setUp(
-  context: BrowserContext,
-  { timeShift, language }: Required<Pick<BrowserOptions, 'timeShift' | 'language'>>,
-): Promise<void> {
-  await context.addInitScript(shiftClock, timeShift);
-  // Older than anything that the app stores, so that a change of language made in a journey lasts.
-  await context.addInitScript(
-    `if (location.protocol !== 'about:') localStorage['value.lang'] ??= '1 "${language}"'`,
-  );
-  // Else the first form records of each device would open behind this notice.
-  await context.addInitScript(
-    `if (location.protocol !== 'about:') localStorage['value.${STORAGE_KEY_PATENT_MESSAGE_SHOWN}'] ??= '1 1'`,
-  );
+export async function setUp(context: BrowserContext, device: DeviceState): Promise<void> {
+  await context.addInitScript(beforeTheApp(device));
+}
+
+type DeviceState = Required<Pick<BrowserOptions, 'timeShift' | 'language'>>;
+
+/** A script. What it stores is older than anything that the app does, so that a change made in a journey lasts. */
+export function beforeTheApp({ timeShift, language }: DeviceState): string {
+  return `(${shiftClock})(${timeShift});
+    if (location.protocol !== 'about:') {
+      localStorage['value.lang'] ??= '1 "${language}"';
+      // Else the first form records of each device would open behind this notice.
+      localStorage['value.${STORAGE_KEY_PATENT_MESSAGE_SHOWN}'] ??= '1 1';
+    }`;
 }

@@ -98,7 +98,7 @@ function wordsOf(page: Page): Promise<string[]> {
  * lets taps through covers all the same, so nothing may; and what is left out while out of sight is drawn. Null gives
  * the page its own look back.
  */
-function prepare(textPercent: number | null): void {
+export function prepare(textPercent: number | null): void {
   const sheet = new CSSStyleSheet();
   if (textPercent)
     sheet.replaceSync(`

@@ -4,10 +4,13 @@ import { hongKongTime, RaceCard, runnerBy } from './race-card';
 
 const PAST_RACES = '(SELECT COUNT(*) FROM RaceHorse Past WHERE Past.HorseID = Tonight.HorseID)';
 
+/** Tonight's runner that has run most, in a race still to come. */
+export const mostRaced = (): ReturnType<typeof runnerBy> =>
+  runnerBy(`RaceDateTime < '${hongKongTime()}', ${PAST_RACES} DESC`);
+
 /** The notes on the past races of a runner, over its form records, in English. */
 export class NotesEditor extends HorsePage {
-  /** Tonight's runner that has run most, in a race still to come. */
-  readonly horse = runnerBy(`RaceDateTime < '${hongKongTime()}', ${PAST_RACES} DESC`);
+  readonly horse = mostRaced();
   readonly dialog = this.page.locator('page-edit-racing-notes');
 
   /** The newest is number 1. */

@@ -1,6 +1,6 @@
-import { cpSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { afterAll, inject } from 'vitest';
 import { type SampleAccounts } from '../../server/accounts/sample-accounts';
 import { seasonFolder } from '../../server/season/options';
@@ -16,12 +16,15 @@ export const dataDir = mkdtempSync(join(tmpdir(), 'raceday-journeys-'));
 for (const part of ['season', 'server.db', 'sample-accounts.json'])
   cpSync(join(inject('prepared'), part), join(dataDir, part), { recursive: true });
 cpSync(join(dataDir, 'server.db'), join(dataDir, 'prepared.db'));
+/** Leads to the built app, unless a journey puts a changed copy in its place. */
+export const appFolder = join(dataDir, 'app');
+symlinkSync(resolve('dist/app'), appFolder);
 
 const running = await startServer({
   port: 0,
   dataDir,
   seasonFolder: seasonFolder(dataDir),
-  appFolder: 'dist/app',
+  appFolder,
   contacts: { phone: '+852 0000 0000', email: 'help@raceday.example' },
   stickerLinks: {
     Signal: ['', '', 'https://signal.example/#pack_id=3'],
