@@ -4,7 +4,7 @@ import { control } from './support/control';
 import { prepare } from './support/fits';
 import { findMisfits } from './support/misfits';
 import { mostRaced } from './support/notes-editor';
-import { runnerBy, runnersOf } from './support/race-card';
+import { racesOfToday, runnerBy, runnersOf } from './support/race-card';
 import { accounts, serverUrl } from './support/server';
 import { openInWebKit } from './support/webkit/device';
 import { hasWebKit } from './support/webkit/driver';
@@ -47,6 +47,7 @@ it.runIf(hasWebKit)('leads from the race card to a past race, to a note on it, a
 it.runIf(hasWebKit)('plays on without a new tap, and opens pages in the tap itself', async () => {
   const app = await openRaces();
   await app.run(notePlaying);
+  const played = () => app.run(() => (window as unknown as Played).played.join(' '));
   const stream = serverUrl + DOWNLOADS.radioStream;
   await control('radio', stream);
   await app.tap('live-streaming button', 'Play live radio');
@@ -54,7 +55,10 @@ it.runIf(hasWebKit)('plays on without a new tap, and opens pages in the tap itse
   // Until then it would count for the next sound, too.
   await expect.poll(() => app.run(() => navigator.userActivation.isActive)).toBe(false);
   await control('radio', `${stream}?moved`);
-  await expect.poll(() => app.run(() => (window as unknown as Played).played)).toContain(`${stream}?moved`);
+  await expect.poll(played).toContain('?moved');
+  // A page that is just taking all its odds anew does not hear of it.
+  const moveOdds = () => control('move', `${racesOfToday().next}`, '6', '4.7', '2.1');
+  await expect.poll(() => moveOdds().then(played), { interval: 2000 }).toContain('notification');
 
   await app.tap('main-header button', 'Menu');
   await app.tap('app-side-menu button', 'User guide');

@@ -7,7 +7,10 @@ const SILENCE =
  */
 export function allowedAudio(): HTMLAudioElement {
   const audio = new Audio();
-  const playSilence = () => {
+  const playSilence = ({ isTrusted }: Event) => {
+    // A click by a script counts for nothing.
+    if (!isTrusted) return;
+    removeEventListener('click', playSilence, true);
     if (!audio.paused) return;
     audio.muted = true;
     audio.src = SILENCE;
@@ -17,6 +20,6 @@ export function allowedAudio(): HTMLAudioElement {
       () => undefined,
     );
   };
-  addEventListener('click', playSilence, { capture: true, once: true });
+  addEventListener('click', playSilence, true);
   return audio;
 }
