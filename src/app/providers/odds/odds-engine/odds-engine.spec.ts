@@ -378,6 +378,21 @@ it('keeps a copy of the odds with their time, and starts from it without a netwo
   expect(runner(7)).toEqual(shown);
 });
 
+it.each([
+  ['the connection goes', () => isOpen.next(false)],
+  ['the app pauses', () => window.dispatchEvent(new Event('pagehide'))],
+])('copies the newest odds when %s, however fresh the last copy is', async (_, end) => {
+  await push(live({ 7: { odd: 45 } }));
+  await vi.advanceTimersByTimeAsync(1000);
+  await push(live({ 7: { odd: 40 } }, NOW + 1000));
+  await vi.advanceTimersByTimeAsync(1000);
+  const copied = () => rows.lastOdds.find(({ Horse, PoolType }) => Horse === '7' && PoolType === 1)?.Odd;
+  expect(copied()).toBe(45);
+  end();
+  await settle();
+  expect(copied()).toBe(40);
+});
+
 it('starts with the odds that the device kept, until newer ones come', async () => {
   const row = partOf<LastOddsRow>({
     ...{ RaceID: 902, RaceNum: 2, PoolType: 1, Horse: '1', Odd: 88, PrevOdd: 90 },

@@ -15,6 +15,7 @@ import { Constants } from '#app/util/constants';
 import { LoginStatus, OddsHotTrendTabs } from '#app/util/enums/index';
 import { toRaceDate } from '#app/util/helpers/clock';
 import { getCurrentDateTimeFormat2 } from '#app/util/helpers/dates';
+import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { BroadcastTopic, type PlainTopic } from '#app/providers/base/event-bus/topics';
@@ -60,8 +61,11 @@ export abstract class OddsFeed extends OddsState {
   constructor() {
     super();
     this.socketService.connectionStatusSubject.subscribe((isOpen) => {
-      if (isOpen && this.isSubscribe) void this.catchUp();
+      if (!isOpen) void this.keepLastOdds();
+      else if (this.isSubscribe) void this.catchUp();
     });
+    // The next start may find no network, and after a pause the app may never come back.
+    inject(CustomPlatformService).pause.subscribe(() => void this.keepLastOdds());
   }
 
   /** New odds reach the device. */
@@ -256,11 +260,13 @@ export abstract class OddsFeed extends OddsState {
     if (!this.updatedTime) return;
     const time = getCurrentDateTimeFormat2(toRaceDate(this.updatedTime));
     this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, time);
-    if (Date.now() - this.copied >= COPY_PAUSE) void this.keepLastOdds();
+    if (Date.now() - this.copied < COPY_PAUSE) return;
+    this.copied = Date.now();
+    void this.keepLastOdds();
   }
 
+  /** Of each race whose odds have changed since the last copy. */
   private async keepLastOdds(): Promise<void> {
-    this.copied = Date.now();
     try {
       for (const [raceIdx, time] of this.oddsTimes.entries()) {
         if (time === undefined || time === this.copiedTimes[raceIdx]) continue;
