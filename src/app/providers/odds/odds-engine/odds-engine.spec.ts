@@ -423,6 +423,23 @@ it('keeps a sharp move once, newest first, in the list of its pool', async () =>
   expect(heard).toHaveBeenCalledTimes(2);
 });
 
+it.each([
+  ['one after the other', [[0], [1], [2], [3]]],
+  ['all at once', [[0, 1, 2, 3]]],
+  ['the older ones after an outage', [[0], [3], [0, 1, 2, 3]]],
+])('keeps the same sharp moves, whether they come %s', async (_, frames) => {
+  // Three that repeat each other, and one that doesn't.
+  const fall = [
+    [0, 50, 100],
+    [1, 48, 90],
+    [4, 49, 98],
+    [6, 30, 49],
+  ] as const;
+  const ofFall = fall.map(([minute, odd, prevOdd]) => move(4, NOW + (minute - 9) * 60_000, { odd, prevOdd }));
+  for (const frame of frames) await push(moves(...frame.map((i) => ofFall[i]!)));
+  expect(odds.racesOddsKeyRecords[0].oddW.map(({ odd }) => odd)).toEqual([30, 50]);
+});
+
 it('has the sharp moves fetched for the first view of them, unless the socket brings them', async () => {
   getLastOddsChange.mockClear();
   const server = TestBed.inject(WebSocketService) as { isConnectedToWebSocket: boolean };
@@ -455,8 +472,8 @@ it('judges the known moves by new limits, and asks for those that did not count 
   expect(await limit(15)).toEqual([['4', DecreasingDouble]]);
   getLastOddsChange.mockResolvedValue({ result: true, frames: [frameToBase64(encodeOddsFrame(known))] });
   expect(await limit(20)).toEqual([
-    ['5', Decreasing],
     ['4', Decreasing],
+    ['5', Decreasing],
   ]);
   getLastOddsChange.mockRejectedValue('no network');
   expect(await limit(40)).toEqual([]);

@@ -94,24 +94,8 @@ it('reads the stored settings, a drop as a negative percentage', () => {
 });
 
 it('orders the history by time, then pool, then runners', () => {
-  const line = (timeConverted: number, poolType: number, horseNum1: string, horseNum2?: string) =>
-    ({ time: START, timeConverted, poolType, horseNum1, horseNum2, multipleHorse: !!horseNum2 }) as never;
-  const sorted = [line(847, 2, '1'), line(845, 1, '7'), line(845, 3, '2', '3'), line(845, 3, '2', '10')];
+  const line = (minute: number, poolType: number, horseNum1: string, horseNum2?: string) =>
+    ({ time: START + minute * MINUTE, poolType, horseNum1, horseNum2 }) as never;
+  const sorted = [line(7, 2, '1'), line(5, 1, '7'), line(5, 3, '2', '3'), line(5, 3, '2', '10')];
   expect(sortSharpMovesRacesOdds([sorted[3], sorted[1], sorted[2], sorted[0]])).toEqual(sorted);
-});
-
-it('knows the days of the history as Hong Kong has them, wherever the device stands', () => {
-  const zone = process.env['TZ'];
-  const line = (time: string) =>
-    ({ time: Date.parse(`${time}+08:00`), timeConverted: time.slice(11), poolType: WIN }) as never;
-  // The night before and the race day are one day in London, and two in Hong Kong.
-  const sorted = [line('2026-03-01T00:30'), line('2026-02-28T23:30'), line('2026-02-28T18:00')];
-  try {
-    for (const device of ['Europe/London', 'America/Los_Angeles', 'Pacific/Auckland']) {
-      process.env['TZ'] = device;
-      expect(sortSharpMovesRacesOdds([...sorted].reverse())).toEqual(sorted);
-    }
-  } finally {
-    process.env['TZ'] = zone;
-  }
 });

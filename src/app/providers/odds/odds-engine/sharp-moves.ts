@@ -5,7 +5,7 @@ import { createDateFromString } from '#app/util/helpers/dates';
 import { OddsChangeType } from '#app/util/enums/odds';
 import { toRaceDate } from '#app/util/helpers/clock';
 import { classOfMove } from './odds-thresholds';
-import { type DecodedSharpMove, decodeSharpMove } from './decoded-odds';
+import { decodeSharpMove } from './decoded-odds';
 import { formatOdds } from './display-odds';
 import { type OddsState, POOL_LISTS, type RaceSharpMoves, refill } from './odds-in-memory';
 
@@ -16,7 +16,7 @@ const LONGEST_MARKET = 24 * 60 * MINUTE;
 /** Two odds are alike when they differ by less than this part. */
 const ALIKE = 0.1;
 
-export type Move = Pick<DecodedSharpMove, 'horse' | 'odd' | 'prevOdd' | 'oddChange' | 'betMoney' | 'time'>;
+export type Move = Pick<LastOdds, 'horse' | 'odd' | 'prevOdd' | 'oddChange' | 'betMoney' | 'time'>;
 
 export function emptySharpMoves(): RaceSharpMoves {
   return { odd: [], oddW: [], oddP: [], oddQ: [], oddQP: [], oddFCT: [], hasPopHist: false };
@@ -31,12 +31,7 @@ export function getUserOddChange<T extends Move>(
 ): T[] {
   const lastKept = new Map<string, T>();
   const kept = oddChanges.filter((move) => {
-    const last = lastKept.get(String(move.horse));
-    const isRepeat =
-      last !== undefined &&
-      Math.abs(move.time - last.time) < 10 * MINUTE &&
-      isAlike(move.odd, last.odd) &&
-      isAlike(move.prevOdd, last.prevOdd);
+    const isRepeat = repeats(move, lastKept.get(String(move.horse)));
     if (isRepeat || !passes(state, move, poolType, settingsFor(state, raceId, move.time))) return false;
     lastKept.set(String(move.horse), move);
     return true;
@@ -82,27 +77,25 @@ export function isOfMarket(state: OddsState, raceId: number, time: number): bool
   return sinceStart > -LONGEST_MARKET && sinceStart < TWO_HOURS;
 }
 
-/** Takes new moves, oldest first, into the race's lists. True when one of them was worth it. */
+/**
+ * Takes new moves into the race's lists; true when one of them was worth it. All are judged one by one as time went,
+ * with those that are there: a device that was away gets many at once, and must come to the same as one that was open.
+ */
 export function applySharpMoves(state: OddsState, frame: SharpMovesFrame): boolean {
   const raceIdx = frame.raceNum - 1;
   const lists = (state.racesOddsKeyRecords[raceIdx] ??= emptySharpMoves());
-  const raceId = state.raceIds[raceIdx];
-  const moves = frame.moves.map((record) =>
-    decodeSharpMove(record, state, settingsFor(state, raceId, record.time)),
-  );
-  let hasNew = false;
-  for (const [pool, name] of Object.entries(POOL_LISTS)) {
-    const ofPool = moves.filter((move) => move.pool === Number(pool));
-    const kept = getUserOddChange(state, ofPool, Number(pool), raceId).reverse();
-    for (const move of kept.filter((one) => checkIfUpdateKeyRecords(one, lists[name]))) {
-      const [line] = formatOdds(state, [move], raceIdx, null, true);
-      lists[name].unshift(line);
-      lists.odd.unshift(line);
-      hasNew = true;
-    }
-  }
-  if (hasNew) finishLists(lists);
-  return hasNew;
+  const setOf = ({ time }: { time: number }) => settingsFor(state, state.raceIds[raceIdx], time);
+  const known = new Set(lists.odd.map(({ poolType, horse, time }) => `${poolType} ${horse} ${time}`));
+  const moves = frame.moves
+    .map((record) => decodeSharpMove(record, state, setOf(record)))
+    .filter((move) => move.pool in POOL_LISTS && !known.has(`${move.pool} ${move.horse} ${move.time}`))
+    .filter((move) => passes(state, move, move.pool, setOf(move)));
+  const lines = new Set(formatOdds(state, moves, raceIdx, null, true));
+  const kept = withoutRepeats([...lists.odd, ...lines]);
+  if (!kept.some((move) => lines.has(move))) return false;
+  refill(lists.odd, sortSharpMovesRacesOdds(kept));
+  fillPoolLists(lists);
+  return true;
 }
 
 /** Keeps of a race's known moves what passes the limits now in use, in the colours that they give. */
@@ -162,30 +155,38 @@ export function fillPoolLists(lists: RaceSharpMoves): void {
   lists.hasPopHist = [lists.oddW, lists.oddP, lists.oddQ, lists.oddQP].some((list) => list.length > 0);
 }
 
-/** The order of the history views: newest race day and time first, then by pool and runners. */
-export function sortSharpMovesRacesOdds<
-  T extends LastOdds & { timeConverted?: number | string; multipleHorse?: boolean },
->(odds: T[]): T[] {
-  const day = (odd: T) => toRaceDate(odd.time).setHours(0, 0, 0, 0);
+/** The order of the history views: the newest first, those of one moment by pool and runners. */
+export function sortSharpMovesRacesOdds<T extends LastOdds>(odds: T[]): T[] {
   const runner = (text?: string) => parseInt(text ?? '') || 0;
   return odds.sort(
     (a, b) =>
-      day(b) - day(a) ||
-      later(a.timeConverted ?? 0, b.timeConverted ?? 0) ||
+      b.time - a.time ||
       a.poolType - b.poolType ||
       runner(a.horseNum1) - runner(b.horseNum1) ||
-      (a.multipleHorse && b.multipleHorse ? runner(a.horseNum2) - runner(b.horseNum2) : 0),
+      runner(a.horseNum2) - runner(b.horseNum2),
   );
 }
 
-function later(a: number | string, b: number | string): number {
-  return a === b ? 0 : a < b ? 1 : -1;
+/** Moves of all pools, each tested against those that were kept before it. */
+function withoutRepeats(moves: readonly LastOdds[]): LastOdds[] {
+  const kept = new Map<number, LastOdds[]>();
+  for (const move of [...moves].sort((a, b) => a.time - b.time)) {
+    const ofPool = kept.get(move.poolType) ?? [];
+    const last = ofPool.find(({ horse }) => String(horse) === String(move.horse));
+    if (!repeats(move, last) && checkIfUpdateKeyRecords(move, ofPool))
+      kept.set(move.poolType, [move, ...ofPool]);
+  }
+  return [...kept.values()].flat();
 }
 
-/** What was missed while the link was down may be older than what is there. */
-function finishLists(lists: RaceSharpMoves): void {
-  lists.odd.sort((a, b) => b.time - a.time);
-  fillPoolLists(lists);
+/** Whether a move is much the same as the last one of its runner, of the ten minutes before. */
+function repeats(move: Move, last?: Move): boolean {
+  return (
+    last !== undefined &&
+    Math.abs(move.time - last.time) < 10 * MINUTE &&
+    isAlike(move.odd, last.odd) &&
+    isAlike(move.prevOdd, last.prevOdd)
+  );
 }
 
 function passes(state: OddsState, move: Omit<Move, 'horse'>, poolType: number, set: 0 | 1): boolean {
