@@ -159,6 +159,8 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
       case OddsHotTrendTabs.immediateOdds:
         return odds.racesOdds[raceNum - 1]?.oddW.length === 0;
       case OddsHotTrendTabs.oddsHistory:
+        // Those that the device has kept come without totals.
+        if (odds.racesOddsKeyRecords[raceNum - 1]?.odd.length) return false;
         return !!totals && totals.reduce((sum, total) => sum + total, 0) <= 0;
       default:
         return false;
