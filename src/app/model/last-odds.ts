@@ -81,7 +81,7 @@ export class LastOdds {
     const [hour, minutes] = [date.getHours(), String(date.getMinutes()).padStart(2, '0')];
     const [day, month] = [date.getDate(), date.getMonth() + 1];
     this.timeFormatted = `${hour % 12 || 12}:${minutes}${hour < 12 ? 'am' : 'pm'}`;
-    this.time24Formatted = `${String(hour).padStart(2, '0')}:${minutes}`;
+    this.time24Formatted = `${hour}:${minutes}`;
     this.dateFormatted = `${day}/${month}`;
     this.fullDateFormatted = `${date.getFullYear()}-${day}-${month}`;
   }
