@@ -1,5 +1,7 @@
-import { Component, Input, type OnChanges } from '@angular/core';
+import { Component, type DoCheck, inject, Input } from '@angular/core';
 import { type Odd } from '#app/model/odd';
+import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 
@@ -23,7 +25,11 @@ interface Runner {
   templateUrl: './win-place.component.html',
   styleUrl: './win-place.component.scss',
 })
-export class WinPlaceComponent implements OnChanges {
+export class WinPlaceComponent implements DoCheck {
+  private readonly isFrequentUser = Util.isCloudDataFrequentUser(
+    inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
+  );
+
   /** The runner itself. The boxes show what is its own where the host gives them nothing else. */
   @Input() horse?: Runner;
   @Input() win?: Odd | null;
@@ -42,14 +48,20 @@ export class WinPlaceComponent implements OnChanges {
   protected placeImg = 'assets/imgs/place.svg';
   protected readonly oddsTextOf = Util.oddsTextOf;
 
-  ngOnChanges(): void {
+  /** The odds engine fills its lists in place. */
+  ngDoCheck(): void {
     this.getOddsImage();
   }
 
-  /** The overseas market's ranking of the runner takes the place of the plain labels when there is one. */
+  /** For some users, how the markets abroad see the runner at this moment takes the place of the plain labels. */
   getOddsImage(): void {
     const { horse, raceID = horse?.RaceID ?? null, horseNum = horse?.HorseNum ?? null } = this;
-    const { wImage, pImage } = Util.getFlareIcons(raceID, horseNum, this.overseasOddsAllCopy);
+    const { wImage, pImage } = Util.getFlareIcons(
+      raceID,
+      horseNum,
+      this.isFrequentUser ? this.overseasOddsAllCopy : null,
+      true,
+    );
     this.winImg = wImage ?? 'assets/imgs/win.svg';
     this.placeImg = pImage ?? 'assets/imgs/place.svg';
   }
