@@ -52,7 +52,7 @@ export class LimitChoiceComponent implements OnChanges {
     if (this.unit === 'percent') return `${value}%`;
     if (value === 0)
       return this.translate.instant(this.unit === 'odds' ? 'oddUnlimited' : 'anyAmount') as string;
-    if (this.unit === 'odds') return String(value);
+    if (this.unit === 'odds') return `${value}${this.translate.instant('times')}`;
     if (!Constants.isEnglish()) return `${value}${this.translate.instant('oddsChangeUnit')}`;
     return value < 100 ? `$${value * 10}K` : `$${value / 100}M`;
   }
