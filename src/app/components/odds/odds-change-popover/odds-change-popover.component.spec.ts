@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it } from 'vitest';
 import { type OddsPopupRequest } from '#app/components/odds/odds-requests';
 import { LastOdds } from '#app/model/last-odds';
+import { StartAgain } from '#app/providers/base/start-again/start-again';
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { emptyRaceOdds } from '#app/providers/odds/odds-engine/live-odds';
@@ -18,7 +19,9 @@ function line(horse: string, odd: number, prevOdd = odd, pool?: PoolType): LastO
 }
 
 function open(request: Partial<OddsPopupRequest>) {
-  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  TestBed.configureTestingModule({
+    providers: [provideTranslateService(), { provide: StartAgain, useValue: {} }],
+  });
   const odds = TestBed.inject(OddsChangeProvider);
   odds.racesOdds = [emptyRaceOdds(1)];
   odds.raceHorseNames = [['Whirl', 'Moss'].map((HorseName) => partOf<Runner>({ HorseName }))];
