@@ -1,11 +1,14 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Ends a list that goes on, while the next part of it is read. */
+/** Ends a list that goes on, while the next part of it is read. What stands inside says more than "Loading…". */
 @Component({
   selector: 'loading-more',
   imports: [TranslatePipe],
-  template: `<img src="./assets/imgs/ico-spinner.svg" alt="" />{{ 'loading' | translate }}`,
+  template: `
+    <img src="./assets/imgs/ico-spinner.svg" alt="" />
+    <ng-content>{{ 'loading' | translate }}</ng-content>
+  `,
   styles: `
     :host {
       display: flex;

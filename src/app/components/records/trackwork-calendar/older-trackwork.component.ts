@@ -1,5 +1,6 @@
 import { Component, EventEmitter, inject, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LoadingMoreComponent } from '#app/components/controls/loading-more/loading-more.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { TrackworkFileProvider } from '#app/providers/data/racing-data/trackwork/older-trackwork-file';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
@@ -10,12 +11,12 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
  */
 @Component({
   selector: 'older-trackwork',
-  imports: [NotReadComponent, TranslatePipe],
+  imports: [LoadingMoreComponent, NotReadComponent, TranslatePipe],
   template: `
     @if (trackwork.progress !== undefined) {
-      <p class="ui-empty" role="status">
+      <loading-more role="status">
         {{ 'trackworkImportProgress' | translate: { value: trackwork.progress } }}
-      </p>
+      </loading-more>
     } @else if (trackwork.hasFailed) {
       <not-read message="olderTrackworkFailed" (again)="trackwork.downloadTrackwork()" />
     } @else {
