@@ -78,7 +78,7 @@ async function changeRaces(races: number[]): Promise<Picture[]> {
     const race = tabs().findIndex((tab) => tab.ariaCurrent) + 1;
     const texts = (selector: string) =>
       Array.from(top.querySelectorAll(`overseas-odds ${selector}`), (cell) => cell.textContent.trim());
-    const [names, first] = [texts('.row .name'), texts('.time span').at(-1)!];
+    const [names, first] = [texts('.row .name'), texts('.time b').at(-1)!];
     if (names.length) pictures.push({ race, names, first });
   };
   for (const race of races) {

@@ -157,6 +157,15 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
     return this.isRaceEnded ? Constants.raceSmallMedalImages[(FinishPlace ?? 0) - 1] : undefined;
   }
 
+  /** Who rides and trains it, and its draw, where they have no columns of their own. */
+  protected lineOf(runner: TimedRunner): string {
+    const { JockeyName, TrainerName, Draw } = runner;
+    const draw = Util.getDrawUnicode(Draw);
+    if (!Constants.isEnglish()) return [JockeyName, TrainerName, draw].filter(Boolean).join(' ');
+    const people = [runner.JockeyNameAbbr, runner.TrainerNameAbbv].filter(Boolean).join('/');
+    return Draw ? `${people} (${Draw})` : people;
+  }
+
   protected tap({ target }: Event): void {
     const cell = (target as Element).closest<HTMLElement>('.cell');
     if (!cell) return;

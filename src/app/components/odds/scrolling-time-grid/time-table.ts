@@ -30,7 +30,9 @@ export interface TimedRunner extends HorseToMark {
   Draw?: number | null;
   Scratched?: number;
   JockeyName?: string;
+  JockeyNameAbbr?: string;
   TrainerName?: string;
+  TrainerNameAbbv?: string;
   HasRacingAlert?: number;
   IsBestJockey?: boolean;
   IsBestTrainer?: boolean;

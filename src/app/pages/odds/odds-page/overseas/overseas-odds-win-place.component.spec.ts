@@ -45,7 +45,7 @@ function open() {
     table.detectChanges();
   };
   const host = table.nativeElement as HTMLElement;
-  const clocks = () => [...host.querySelectorAll('.time span')].map((clock) => clock.textContent);
+  const clocks = () => [...host.querySelectorAll('.time b')].map((clock) => clock.textContent);
   /** Win and place of each cell, as the pictures have them. */
   const rows = () =>
     [...host.querySelectorAll('.row')].map((row) =>

@@ -20,6 +20,7 @@ import {
 import { type LastOdds } from '#app/model/last-odds';
 import { Odd } from '#app/model/odd';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE, OddsPopoverType, PoolType, PoolTypeShort } from '#app/util/enums/index';
@@ -51,6 +52,7 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
   private readonly translate = inject(TranslateService);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly storage = inject(CustomStorageProvider);
+  private readonly screen = inject(ResponsiveProvider);
   private readonly isFrequentUser = Util.isCloudDataFrequentUser(
     this.storage.get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER),
   );
@@ -78,7 +80,8 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
     const { odds, raceNum, raceDateTime } = this;
     const [wins, places] = [this.linesOf(PoolType.Dividend_Win), this.linesOf(PoolType.Dividend_Place)];
     const runners = odds.raceHorseNames[raceNum - 1] ?? [];
-    const table = [odds.overseasRevision, raceDateTime, ...runners, ...wins.map((line) => line?.scratched)];
+    const isOut = wins.map((line) => line?.scratched);
+    const table = [odds.overseasRevision, raceDateTime, this.screen.isMobile(), ...runners, ...isOut];
     const live = [...wins, ...places];
     const isNewTable = differ(table, this.seenTable);
     if (!isNewTable && !differ(live, this.seenOdds)) return;
@@ -130,15 +133,22 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
 
   private columnOf(time: OverseasTime): TimeColumn {
     if (time === NOW)
-      return { time, before: this.translate.instant('cloudDataRealtime'), clock: '', secs: 0 };
+      return { time, before: '', clock: this.translate.instant('cloudDataRealtime'), secs: 0 };
     const start = Util.createDateFromString(this.raceDateTime);
     const [, clock] = Util.getCurrentDateTimeFormat2(new Date(start.getTime() + time * 1000)).split(' ');
     return {
       time,
-      before: beforeStart(-time, this.translate),
+      before: this.signOf(time) + beforeStart(Math.abs(time), this.translate),
       clock: clock!.slice(0, time % MINUTE ? 8 : 5),
       secs: -time,
     };
+  }
+
+  /** Chinese has a word for it, where there is room. */
+  private signOf(time: number): string {
+    const hasWords = !this.screen.isMobile() && !Constants.isEnglish();
+    if (time < 0) return hasWords ? '前' : '-';
+    return time > 0 && hasWords ? '開' : '';
   }
 
   /** Cells that look alike are one: hardly anything is left to compare when new ratings come. */
