@@ -24,7 +24,7 @@ class AlertSettings {
   }
 
   async open(set: 'Race day' | 'Overnight'): Promise<void> {
-    await this.coloursOf(set).getByRole('button', { name: 'Change' }).click();
+    await this.coloursOf(set).getByRole('button', { name: 'Settings' }).first().click();
     await this.fall.waitFor();
   }
 

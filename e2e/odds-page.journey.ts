@@ -123,7 +123,7 @@ it('explains its colours at every width, by the thresholds as they were saved la
   await odds.top.getByRole('button', { name: 'Odds colours and alerts' }).click();
   await odds.popover.getByText('−30%').waitFor();
   await fits(odds.page);
-  await odds.popover.getByRole('button', { name: 'Change' }).first().click();
+  await odds.popover.getByRole('button', { name: 'Settings' }).first().click();
   await odds.page.getByLabel('Drops from').selectOption('20%');
   await odds.page.getByRole('button', { name: 'Save' }).click();
   await odds.popover.getByText('−20%').waitFor();

@@ -30,16 +30,16 @@ export class OddsSettingsPopoverComponent {
     const { odds } = this;
     return [
       {
+        type: 0,
         label: 'oddsAlertRaceDay',
         note: 'oddsAlertRaceDayNote',
-        down: -odds.oddSettingDownLastMin,
-        up: odds.oddSettingUpLastMin,
+        moves: movesFrom(-odds.oddSettingDownLastMin, odds.oddSettingUpLastMin),
       },
       {
+        type: 1,
         label: 'oddsAlertOvernight',
         note: 'oddsAlertOvernightNote',
-        down: -odds.oddSettingDownLastMin24,
-        up: odds.oddSettingUpLastMin24,
+        moves: movesFrom(-odds.oddSettingDownLastMin24, odds.oddSettingUpLastMin24),
       },
     ];
   }
@@ -50,4 +50,27 @@ export class OddsSettingsPopoverComponent {
     const modal = await this.navModalCtrl.create(QqpOddsSettingPage, params, { backdropDismiss: false });
     await modal.present();
   }
+}
+
+/** Each has a colour from its threshold on, and another from twice that. */
+function movesFrom(down: number, up: number) {
+  return [
+    {
+      label: 'oddsHotTrendNote3',
+      sign: 'oddsSettingsDown',
+      steps: [
+        { mark: 'drop', percent: down },
+        // Nothing falls by all of it.
+        ...(2 * down < 100 ? [{ mark: 'dropDouble', percent: 2 * down }] : []),
+      ],
+    },
+    {
+      label: 'oddsHotTrendNote4',
+      sign: 'oddsSettingsUp',
+      steps: [
+        { mark: 'rise', percent: up },
+        { mark: 'riseDouble', percent: 2 * up },
+      ],
+    },
+  ];
 }
