@@ -214,6 +214,7 @@ export class OddsHotTrendPage extends RaceDayPage implements ViewWillEnter, View
 
   protected changeTab(tab: OddsHotTrendTabs): void {
     this.tapped = undefined;
+    if (tab !== this.currentTab) this.resetHeader();
     this.currentTab = tab;
     this.session.put(Constants.SESSION_ODDS_HOT_TREND_SELECTED_TAB, tab);
     this.tellEngine();
