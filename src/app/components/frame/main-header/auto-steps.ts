@@ -76,11 +76,18 @@ export class AutoSteps {
     this.races.changeRace(null, next.RaceID, isRaceCardSelected);
   }
 
-  /** The race cards stay below; every other page makes room for the next, or the run would pile them up. */
+  /** Every other page makes room for the next, or the run would pile them up. */
   private show(page: HeaderButtonTab): void {
-    const { RaceCards } = HeaderButtonTab;
-    const replaceUrl = page !== RaceCards && !this.sections.isActiveBtn(RaceCards);
+    const replaceUrl = page !== HeaderButtonTab.RaceCards && this.hasPageBelow;
     void this.sections.setActiveBtn(page, { replaceUrl });
+  }
+
+  /**
+   * The race cards are at the bottom and stay there: put upon another page, they would lead back to it for good. Asked of
+   * the pages themselves, as the buttons already name the next page while it is on its way.
+   */
+  private get hasPageBelow(): boolean {
+    return this.navParams.getNavigationStack().length > 1;
   }
 
   /** The user has found the hidden switch: the odds page offers the run's settings. */
@@ -89,6 +96,6 @@ export class AutoSteps {
     if (this.sections.isActiveBtn(HeaderButtonTab.Odds)) this.host.showAutoNavigationEmitter.emit(true);
     const raceID = this.host.selectedRaceId;
     const state = { raceDate: this.meeting.day, raceID, popPrevious: true, showAutoNavigation: true };
-    void this.navParams.navigateByUrl(`/${ODDS_PAGE}`, { state, replaceUrl: true });
+    void this.navParams.navigateByUrl(`/${ODDS_PAGE}`, { state, replaceUrl: this.hasPageBelow });
   }
 }
