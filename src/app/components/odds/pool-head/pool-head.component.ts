@@ -13,7 +13,7 @@ import { Util } from '#app/util/util';
       <h2 data-fits="always">{{ PoolType[pool]! | translate }}</h2>
       @if (total) {
         <span data-fits="always">
-          {{ 'totalBetAmount' | translate }}: {{ total }}{{ 'oddsChangeUnit' | translate }}
+          {{ 'totalBetAmount' | translate }}: \${{ total }}&nbsp;{{ 'oddsChangeUnit' | translate }}
         </span>
       }
     </header>

@@ -1,6 +1,7 @@
 import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type LastOdds } from '#app/model/last-odds';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { Constants } from '#app/util/constants';
 import { PoolType, PoolTypeShort } from '#app/util/enums/odds';
@@ -16,7 +17,9 @@ import { runnerTint } from '../runner-tint';
 })
 export class SharpMovesComponent implements OnChanges {
   private readonly odds = inject(OddsChangeProvider);
+  private readonly screen = inject(ResponsiveProvider);
   protected readonly tintOf = runnerTint();
+  protected readonly Constants = Constants;
 
   @Input({ required: true }) moves: readonly LastOdds[] = [];
   /** From 1. */
@@ -32,6 +35,10 @@ export class SharpMovesComponent implements OnChanges {
   ngOnChanges(): void {
     const [, month, day] = this.odds.raceDate.slice(0, 10).split('-').map(Number);
     this.raceDay = `${day}/${month}`;
+  }
+
+  protected get isMobile(): boolean {
+    return this.screen.isMobile();
   }
 
   protected poolOf({ poolType }: LastOdds): string {
