@@ -16,6 +16,7 @@ import { OddsHotTrendTabs } from '#app/util/enums/index';
       <socket-error [isConnected]="false" />
     } @else {
       <div class="ui-empty" role="status">
+        <img [src]="picture" alt="" />
         @switch (tab) {
           @case (OddsHotTrendTabs.lastTenMinSummary) {
             <strong class="noOddsText">{{ 'oddsWillPublishBeforeTenMin' | translate }}</strong>
@@ -50,4 +51,9 @@ export class HotTrendNoOddsComponent {
   @Input({ required: true }) isConnected = true;
 
   protected readonly OddsHotTrendTabs = OddsHotTrendTabs;
+
+  protected get picture(): string {
+    const isOfNight = this.tab === OddsHotTrendTabs.overnightTracking;
+    return `./assets/imgs/${isOfNight ? 'ico-not-publish' : 'no_odds'}.svg`;
+  }
 }

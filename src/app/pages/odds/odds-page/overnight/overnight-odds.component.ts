@@ -7,7 +7,7 @@ import {
   Output,
   type SimpleChanges,
 } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadingMoreComponent } from '#app/components/controls/loading-more/loading-more.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type HorseFavRequest, type OddsPopupRequest } from '#app/components/odds/odds-requests';
@@ -54,6 +54,7 @@ const PAGE_SIZE = 4;
     LoadingMoreComponent,
     OvernightOddsWinPlaceComponent,
     OvernightOddsWpqqpComponent,
+    TranslatePipe,
   ],
   templateUrl: './overnight-odds.component.html',
   styleUrl: './overnight-odds.component.scss',
