@@ -35,6 +35,15 @@ export function getOddsImageFullPath(...image: Parameters<typeof getOddsImage>):
   return file && `assets/imgs/${file}`;
 }
 
+/** The same pictures, with the plain letters in place of blanks. */
+export function withPlainLetters({ wImage, pImage }: Partial<FlareIcons>): Partial<FlareIcons> {
+  const blank = getOddsImageFullPath(1, true);
+  return {
+    wImage: wImage === blank ? getOddsImageFullPath(1, true, 0, true) : wImage,
+    pImage: pImage === blank ? getOddsImageFullPath(1, false, 0, true) : pImage,
+  };
+}
+
 /** Real-time pictures of one runner; a scratched one has none. */
 export function getCloudDataIconFromMainSource(
   overseasOddsAll: readonly OverseasRace[] | null = null,

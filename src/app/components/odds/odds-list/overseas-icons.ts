@@ -13,8 +13,10 @@ export type OverseasIcons = ReadonlyMap<number, Partial<FlareIcons>>;
  * For a field of a component, which asks anew on "oddsChange:overseasOdds":
  *
  *     private readonly iconsOf = overseasIcons();
+ *
+ * A neutral runner has a blank or, with `showsNeutral`, the plain letters.
  */
-export function overseasIcons(): (raceId: number) => OverseasIcons {
+export function overseasIcons({ showsNeutral = false } = {}): (raceId: number) => OverseasIcons {
   const odds = inject(OddsChangeProvider);
   const phone = inject(CustomStorageProvider).get<string>(Constants.STORAGE_KEY_PHONELOGIN_PHONENUMBER);
   const isFrequentUser = Util.isCloudDataFrequentUser(phone);
@@ -24,7 +26,8 @@ export function overseasIcons(): (raceId: number) => OverseasIcons {
     return new Map(
       latest.horses.map(({ num, data }) => {
         const live = isFrequentUser ? Util.getFlareIcons(raceId, num, odds.overseasOddsAll) : null;
-        return [num, live?.wImage ? live : { wImage: data?.wImage, pImage: data?.pImage }];
+        const icons = live?.wImage ? live : { wImage: data?.wImage, pImage: data?.pImage };
+        return [num, showsNeutral ? Util.withPlainLetters(icons) : icons];
       }),
     );
   };

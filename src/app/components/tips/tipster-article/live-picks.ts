@@ -11,7 +11,7 @@ import { Util } from '#app/util/util';
  */
 export class LivePicks {
   private readonly odds = inject(OddsChangeProvider);
-  private readonly iconsOf = overseasIcons();
+  private readonly iconsOf = overseasIcons({ showsNeutral: true });
   private tips: readonly TipsterTip[] = [];
   /** By race number, then by runner number. */
   icons: ReadonlyMap<number, OverseasIcons> = new Map();

@@ -25,7 +25,7 @@ export class RaceTipsComponent implements OnChanges {
   protected readonly articles = inject(TipsPageOpener);
   protected readonly loader = inject(TipsLoader);
   private readonly storage = inject(CustomStorageProvider);
-  private readonly iconsOf = overseasIcons();
+  private readonly iconsOf = overseasIcons({ showsNeutral: true });
 
   @Input({ required: true }) card!: LoadedCard;
   /** Some want to see the replay first: no medals for them. */

@@ -27,7 +27,7 @@ export class BoardReader {
   private readonly db = inject(DbProvider);
   private readonly marks = inject(HorseMarksProvider);
   private readonly odds = inject(OddsChangeProvider);
-  private readonly iconsOf = overseasIcons();
+  private readonly iconsOf = overseasIcons({ showsNeutral: true });
 
   async read(
     category: BoardCategory,
