@@ -1,6 +1,12 @@
 import { expect, it } from 'vitest';
 import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/preferences';
-import { getFavouriteIcon, getFavouriteType, getHorsePriorityImageSrc, getMarkedIcon } from './mark-icons';
+import {
+  getFavouriteIcon,
+  getFavouriteType,
+  getHorsePriorityImageSrc,
+  getIconConfidence,
+  getMarkedIcon,
+} from './mark-icons';
 import { getJTnameBackgroundFromBackupColorList, resetJTbackupColorConstant } from './name-backgrounds';
 import {
   convertHorseSeqJson2Str,
@@ -69,6 +75,15 @@ it('lets every column of priority marks begin at the top', () => {
     [8, undefined, undefined],
   ]);
   expect(ids(5)).toEqual([[1, 2, 5, 8]]);
+});
+
+it.each([
+  [1, ['-fullred', '-full', '-hide']],
+  [-1, ['-gen', '-gen', '-hide']],
+  [0, ['', '', '-hide']],
+])('tells by the marks of a pick how sure the tipster is: %i', (keyRace, endings) => {
+  const icons = [FAV, NORMAL, HIDE].map((type) => getIconConfidence('imgs/ico-star.svg', keyRace, type));
+  expect(icons).toEqual(endings.map((ending) => `imgs/ico-star${ending}.svg`));
 });
 
 it('hands out ten backup colours, the same name always the same one', () => {

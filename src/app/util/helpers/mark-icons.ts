@@ -94,6 +94,18 @@ export const PRIORITY_MARKS: readonly {
   { icon: icons.ICO_BONUS, meaning: 'remarkBonus', isOn: (horse) => (horse.Bonus ?? 0) > 0 },
 ];
 
+/** The picture of a mark on a tipster's pick: it tells how sure the tipster is, and whom the user likes or hides. */
+export function getIconConfidence(icon: string, keyRace: number, favType: number): string {
+  return icon.replace('.svg', `${confidenceOf(keyRace, favType)}.svg`);
+}
+
+function confidenceOf(keyRace: number, favType: number): string {
+  if (favType === HORSE_FAV_TYPE.HIDE) return '-hide';
+  if (keyRace === -1) return '-gen';
+  if (keyRace !== 1) return '';
+  return favType === HORSE_FAV_TYPE.FAV ? '-fullred' : '-full';
+}
+
 /** Those of a horse in columns of `count`. */
 export function getHorsePriorityImageSrc(
   horse: PriorityMarks | null | undefined,

@@ -3,6 +3,7 @@ import {
   JockeyTrainerPopoverComponent,
   type Runner,
 } from '#app/components/runners/runner-popover/runner-popover.component';
+import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { TipsOnRunnerComponent } from './tips-on-runner.component';
 import { RaceTips } from './race-tips';
 
@@ -16,6 +17,7 @@ import { RaceTips } from './race-tips';
       [horse]="horse"
       [anchor]="anchor"
       [medal]="medal"
+      [page]="page"
       (closePopup)="closePopup.emit()"
     >
       <tips-on-runner [horseId]="horse.HorseID" />
@@ -31,6 +33,7 @@ export class HorseArticleRaceCardTipsPopoverComponent implements OnChanges {
   @Output() readonly closePopup = new EventEmitter<void>();
 
   private readonly race = inject(RaceTips);
+  protected readonly page = { selectedCategory: IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT };
 
   ngOnChanges(): void {
     this.race.open(this.horse.RaceID);

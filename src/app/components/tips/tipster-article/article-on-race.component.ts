@@ -6,6 +6,7 @@ import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-
 import { TipsterFilmsComponent } from '#app/components/tips/tipster-films/tipster-films.component';
 import { TipsterPicksComponent } from '#app/components/tips/tipster-pick/tipster-picks.component';
 import { type TipsterTip } from '#app/model/tipster-tips';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { type TipsterWords } from '#app/providers/data/racing-data/queries/tipster-words';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
@@ -21,6 +22,7 @@ import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { ArticlePicturesComponent } from './article-pictures.component';
 import { LivePicks } from './live-picks';
+import { PicksResultComponent } from './picks-result.component';
 
 /**
  * One tipster's picks and words on one race, with their films and what they say of the whole day. It reads all that it
@@ -32,6 +34,7 @@ import { LivePicks } from './live-picks';
   imports: [
     ArticlePicturesComponent,
     NotReadComponent,
+    PicksResultComponent,
     TipsterFaceComponent,
     TipsterFilmsComponent,
     TipsterPicksComponent,
@@ -52,6 +55,7 @@ export class HorseArticleTipsComponent implements OnChanges {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly shown = whileShown();
 
+  protected readonly screen = inject(ResponsiveProvider);
   protected readonly texts = inject(TipsterTextOpener);
   protected readonly live = new LivePicks();
   protected readonly reading = new LatestRequest();

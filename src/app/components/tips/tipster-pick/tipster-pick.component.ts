@@ -34,8 +34,8 @@ export class TipsterPickComponent extends LiveRunner implements OnChanges {
   /** Some want to see the replay first: no medals for them. */
   @Input() isResultShown = true;
 
-  /** With the marks of the race card. */
-  @Input() hasMarks = false;
+  /** How sure the tipster is of the race. Given it, the pick has the marks of the race card, which tell it. */
+  @Input() keyRace?: number;
 
   protected isOpen = false;
 

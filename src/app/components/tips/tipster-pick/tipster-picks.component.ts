@@ -14,7 +14,7 @@ import { TipsterPickComponent } from './tipster-pick.component';
           [horse]="horse"
           [icons]="icons?.get(horse.HorseNum)"
           [isResultShown]="isResultShown"
-          [hasMarks]="hasMarks"
+          [keyRace]="keyRace"
         />
       }
     </div>
@@ -26,6 +26,6 @@ export class TipsterPicksComponent {
   /** By runner number, see `overseasIcons`. */
   @Input() icons?: OverseasIcons;
   @Input() isResultShown = true;
-  /** With the marks of the race card, where there is room for them. */
-  @Input() hasMarks = false;
+  /** See `TipsterPickComponent`: for those who have room for the marks. */
+  @Input() keyRace?: number;
 }
