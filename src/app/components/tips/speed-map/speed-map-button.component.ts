@@ -6,7 +6,7 @@ import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LatestRequest } from '#app/util/latest-request';
 import { SpeedMapOpener } from './speed-map-opener';
 
-/** The way to a race's speed article. A race without one has no button. */
+/** The way to a race's speed article. A race without one has no button, but what stands inside. */
 @Component({
   selector: 'speed-map-button',
   imports: [DrawingDirective, TranslatePipe],
@@ -18,6 +18,8 @@ import { SpeedMapOpener } from './speed-map-opener';
         /></span>
         <span class="word">{{ 'speedArticle' | translate }}</span>
       </button>
+    } @else if (isFound === false) {
+      <ng-content />
     }
   `,
   styleUrl: './speed-map-button.component.scss',
@@ -30,14 +32,15 @@ export class SpeedMapButtonComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   protected readonly opener = inject(SpeedMapOpener);
   private readonly reading = new LatestRequest();
-  protected isFound = false;
+  /** Undefined until it is known. */
+  protected isFound?: boolean;
 
   constructor() {
     whileShown().on('db:updated', () => this.read());
   }
 
   ngOnChanges(): void {
-    this.isFound = false;
+    this.isFound = undefined;
     void this.read();
   }
 

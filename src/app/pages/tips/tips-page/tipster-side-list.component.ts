@@ -42,6 +42,7 @@ export class TipsterSideListComponent implements AfterViewChecked, OnDestroy {
   private readonly size = new ResizeObserver(() => this.inSight && this.scrollTo(this.inSight));
 
   protected readonly FAV = TIPSTER_FAV_TYPE.FAV;
+  protected readonly HIDE = TIPSTER_FAV_TYPE.HIDE;
 
   constructor() {
     this.size.observe(this.list);
