@@ -25,6 +25,7 @@ const REMARKS: readonly Remark[] = [
 /** Figures and names as they look on the board; `text` is a translation key where it has letters. */
 const SAMPLES = [
   { text: 'remarkName', looks: 'alert', meaning: 'remarkAlert' },
+  { text: 'remarkPerson', looks: 'partner', meaning: 'remarkPartner' },
   { text: '3.5', looks: 'shorter', meaning: 'remarkChallenge' },
   { text: '2-1-1/12', looks: 'places', meaning: 'remarkPlaces' },
 ];

@@ -21,6 +21,7 @@ import { recordKeyOf, type RunnerRecords } from '../records-in-view';
 import { type BoardCell, type BoardPerson, cellOf, followMark, followOdds, personOf } from './board-cell';
 import { BoardOddsDirective } from './board-odds.directive';
 import { type BoardColumn, type BoardRace, columnOf } from './board-column';
+import { partnerColours } from './partner-colours';
 
 /** What a tap asks for: something beside the element that was tapped. */
 export interface BoardRequest<T> {
@@ -68,6 +69,8 @@ export class BoardTableComponent implements OnChanges, DoCheck, AfterViewChecked
   protected readonly BoardView = BoardView;
   protected columns: BoardColumn[] = [];
   protected people: BoardPerson[] = [];
+  /** Style classes, by the name of whom a runner is ridden or trained by. */
+  protected colours: ReadonlyMap<string, string> = new Map();
   /** By race and horse. */
   private cells = new Map<string, BoardCell>();
   private readonly sight = new RowsInSight(() => {
@@ -81,6 +84,7 @@ export class BoardTableComponent implements OnChanges, DoCheck, AfterViewChecked
     const { races, rows, firstRace } = this;
     const former = this.cells;
     this.cells = new Map();
+    this.colours = partnerColours(rows, this.isTrainers);
     this.columns = races.map((race, i) => columnOf(race, firstRace + i, rows));
     this.people = rows.map((row) =>
       personOf(row, row.races.slice(firstRace, firstRace + races.length), (runner, column) => {
