@@ -128,13 +128,16 @@ export class AnchoredOverlayComponent implements OnInit, AfterViewChecked, OnDes
   place(): void {
     const panel = this.panel.nativeElement;
     const size = { width: panel.offsetWidth, height: panel.offsetHeight };
-    const { clientWidth: width, clientHeight: height } = this.document.documentElement;
+    const { clientWidth, clientHeight: height } = this.document.documentElement;
+    const { paddingLeft, paddingRight } = getComputedStyle(this.host);
+    const left = parseFloat(paddingLeft) || 0;
+    const area = { left, width: clientWidth - left - (parseFloat(paddingRight) || 0), height };
     // A strip that is drawn anew leaves the popover where it was.
     if (this.anchor?.isConnected) this.from = this.anchor.getBoundingClientRect();
-    const placed = this.from && placeBeside(this.from, size, { width, height }, this.isAbove);
-    const { left, top } = this.position ?? placed?.position ?? { left: 0, top: 0 };
+    const placed = this.from && placeBeside(this.from, size, area, this.isAbove);
+    const { position = placed?.position ?? { left: 0, top: 0 } } = this;
     const pointer = this.pointerPos ?? placed?.pointerPos;
-    panel.style.translate = `${Math.round(left)}px ${Math.round(top)}px`;
+    panel.style.translate = `${Math.round(position.left)}px ${Math.round(position.top)}px`;
     panel.style.setProperty('--pointer', `${Math.round(pointerLeft(pointer, size.width))}px`);
     panel.classList.toggle('pointer-top', !!pointer?.isTop);
     panel.classList.toggle('pointer-bottom', pointer?.isTop === false);

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { placeBeside } from './place-beside';
 
-const phone = { width: 390, height: 844 };
+const phone = { left: 0, width: 390, height: 844 };
 const popover = { width: 200, height: 160 };
 
 it.each([
@@ -17,6 +17,15 @@ it.each([
 ])('goes %s', (_, [left, top], position, pointerPos) => {
   const anchor = { left: left!, top: top!, width: 50, height: 50 };
   expect(placeBeside(anchor, popover, phone)).toEqual({ position, pointerPos });
+});
+
+it.each([
+  ['left', 60, 52],
+  ['right', 740, 592],
+])('keeps clear of the camera of a phone on its side, on the %s', (_, left, expected) => {
+  const area = { left: 47, width: 750, height: 390 };
+  const placed = placeBeside({ left, top: 10, width: 50, height: 50 }, popover, area);
+  expect(placed.position.left).toBe(expected);
 });
 
 it('shows its beginning, and points at nothing, where it fits neither below nor above', () => {

@@ -26,12 +26,16 @@ export const MARGIN = 5;
 export function placeBeside(
   anchor: Box,
   popover: Size,
-  area: Size,
+  area: Omit<Box, 'top'>,
   goesAbove = false,
 ): Pick<Placement, 'position'> & Partial<Placement> {
   const gap = POINTER / 2;
   const middle = anchor.left + anchor.width / 2;
-  const left = clamp(middle - popover.width / 2, MARGIN, area.width - MARGIN - popover.width);
+  const left = clamp(
+    middle - popover.width / 2,
+    area.left + MARGIN,
+    area.left + area.width - MARGIN - popover.width,
+  );
   const below = anchor.top + anchor.height + gap;
   const above = anchor.top - gap - popover.height;
   const roomBelow = area.height - MARGIN - below - popover.height;
