@@ -22,3 +22,9 @@ it('has a photo of the finish as soon as there is a result', async () => {
   season.close();
   rmSync(folder, { recursive: true });
 });
+
+it('plays the film that older records name', async () => {
+  const media = raceMedia(undefined as unknown as Season);
+  const { status, headers } = await media.request('/media/sample.webm', { method: 'HEAD' });
+  expect([status, headers.get('Content-Type')]).toEqual([200, 'video/mp4']);
+});

@@ -19,6 +19,8 @@ const FILMS = 'replay-full|replay-patrol|replay-leading|replay-drone|passthrough
 export function raceMedia(season: Season, askerOf: (context: Context) => string = () => ''): Hono {
   const routes = new Hono();
   routes.get(DOWNLOADS.sampleClip, (context) => sendFile(context, CLIP));
+  // Records that were written before the clip was an MP4, here and on devices, name it so.
+  routes.get('/media/sample.webm', (context) => sendFile(context, CLIP));
   routes.get(`/media/:kind{${FILMS}}/*`, (context) => sendFile(context, CLIP));
 
   // "20261223R4_L.jpg" is the whole finish, "20261223-4-2.jpg" the second horse on the line.
