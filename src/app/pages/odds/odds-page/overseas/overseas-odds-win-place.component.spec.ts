@@ -104,6 +104,20 @@ it('keeps each rating under its own time when the first runner lacks one, and ta
   ]);
 });
 
+it('follows the mark and the alert that the user gives to a horse, also while no odds come', () => {
+  const { engine, table, show } = open();
+  addItems(engine, 1, ratings(1, { 600: [3, 3] }), []);
+  show(1, '2026-03-01 13:00:00');
+  const row = (table.nativeElement as HTMLElement).querySelector('.row')!;
+  const horse = engine.raceHorseNames[0]![0]!;
+  horse.HasRacingAlert = 1;
+  table.detectChanges();
+  expect(row.querySelector('alert-mark')).not.toBeNull();
+  Object.assign(horse, { HasRacingAlert: 0, FavType: 0, favColor: 0 });
+  table.detectChanges();
+  expect([row.querySelector('alert-mark'), row.classList.contains('favourite-yellow')]).toEqual([null, true]);
+});
+
 it('shows the highest rating since the column before, and what has come after it to listed users alone', () => {
   const { engine, table, show, clocks, rows } = open();
   const lastMinutes = { 120: [1, 0], 110: [3, 0], 95: [1, 2], 90: [1, 1], 85: [2, 0] } as const;

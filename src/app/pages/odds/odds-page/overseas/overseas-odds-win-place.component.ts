@@ -82,7 +82,8 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
     const runners = odds.raceHorseNames[raceNum - 1] ?? [];
     const isOut = wins.map((line) => line?.scratched);
     const table = [odds.overseasRevision, raceDateTime, this.screen.isMobile(), ...runners, ...isOut];
-    const live = [...wins, ...places];
+    const marks = runners.flatMap((runner) => [runner?.FavType, runner?.favColor, runner?.HasRacingAlert]);
+    const live = [...wins, ...places, ...marks];
     const isNewTable = differ(table, this.seenTable);
     if (!isNewTable && !differ(live, this.seenOdds)) return;
     [this.seenTable, this.seenOdds] = [table, live];
