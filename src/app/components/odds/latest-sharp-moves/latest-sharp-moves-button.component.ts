@@ -19,6 +19,7 @@ import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine'
       (click)="alerts.toggleList(raceNum)"
     >
       <app-icon name="alert" />
+      <span class="word" data-fits>{{ 'oddsHistory' | translate }}</span>
     </button>
   `,
   styleUrl: './latest-sharp-moves-button.component.scss',
