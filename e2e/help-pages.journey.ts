@@ -54,6 +54,8 @@ it('keeps two switches for those who tap ten times', async () => {
   await tap('Bet combinations', 1);
   await shown(page, 'odds-hot-trend').waitFor();
   await page.locator('auto-run-settings').waitFor();
+  // The race cards are still below.
+  await shown(page, 'odds-hot-trend').getByRole('button', { name: 'Back', exact: true }).waitFor();
 });
 
 it('says what the icons mean, and how to reach the people behind the app', async () => {

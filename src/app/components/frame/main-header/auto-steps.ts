@@ -83,8 +83,8 @@ export class AutoSteps {
   }
 
   /**
-   * The race cards are at the bottom and stay there: put upon another page, they would lead back to it for good. Asked of
-   * the pages themselves, as the buttons already name the next page while it is on its way.
+   * The race cards are at the bottom and stay there: put upon another page, they would lead back to it for good. The
+   * hidden switch has already closed its own page when it leads here.
    */
   private get hasPageBelow(): boolean {
     return this.navParams.getNavigationStack().length > 1;
