@@ -17,6 +17,7 @@ export interface FinesseCell {
 
 /** The weight that counts an alert twice. */
 const DOUBLED = 2;
+const HIGHEST = 'highest';
 
 /** The cells of every runner, by its id. */
 export function cellsOf({
@@ -30,7 +31,7 @@ export function cellsOf({
       const block = finesseBlockOf(scores, category);
       const pro = scores[`${score}Pro`];
       const con = scores[`${score}Con`];
-      const proMark = pro === highestScoreList[`${highest}HighestPro`] ? 'highest' : 'finesseValueBlue';
+      const proMark = pro === highestScoreList[`${highest}HighestPro`] ? HIGHEST : 'finesseValueBlue';
       const proStyle = styleOf(pro, scores[`FinesseSettingWeight${weight}Pro`], proMark);
       const conStyle = styleOf(con, scores[`FinesseSettingWeight${weight}Con`], 'finesseValueRed');
       return { name, title, tab, block, pro, proStyle, con, conStyle };
@@ -41,5 +42,6 @@ export function cellsOf({
 
 function styleOf(score: number, weight: number, mark: string): string {
   if (!score) return 'none';
-  return weight === DOUBLED ? `${mark} doubled` : mark;
+  if (weight !== DOUBLED) return mark;
+  return mark === HIGHEST ? `${HIGHEST} doubled` : 'doubled';
 }
