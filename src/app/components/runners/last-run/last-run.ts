@@ -24,6 +24,8 @@ export interface LastRun {
   rating: string;
   draw: string;
   comment: string;
+  /** For who has the room. */
+  fullComment: string;
   /** The running positions up to the last one, which is the place that the horse took. */
   before: string;
   position: string;
@@ -68,6 +70,7 @@ export function describeLastRun(
     rating: (run.LastHorseRating ?? 0) < 0 ? '' : text(run.LastHorseRating),
     draw: Util.getDrawUnicode(run.LastDraw) || MISSING,
     comment: run.ShortComment || text(run.RawComment),
+    fullComment: run.RawComment || text(run.ShortComment),
     before: positions.slice(0, -1).join(' '),
     position: positions.at(-1) || MISSING,
     margin: text(run.FormattedLastLoseLength),
