@@ -63,9 +63,9 @@ export class RaceHorseAlertBoxComponent extends LiveRunner implements OnChanges 
     this.bars = barsOf(this.grades);
   }
 
-  /** The next colour, or back to normal for a hidden horse. */
+  /** The next colour, or back to normal for a hidden horse. Who looks for a colour taps on: no upload for each. */
   setFavHorse(): void {
-    this.store(this.marks.nextColor(this.horse!, 'raceHorseAlertBoxsetFavHorse1'));
+    this.store(this.marks.nextColor(this.horse!, 'raceHorseAlertBoxsetFavHorse1', null));
   }
 
   /** A favourite loses its colour, any other horse is hidden. */

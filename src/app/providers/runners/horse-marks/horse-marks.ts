@@ -65,13 +65,14 @@ export class HorseMarksProvider {
 
   /**
    * Marks one horse, or several alike. Resolves with the stored marks of the (first) horse's race. When the store
-   * fails, the rows get back what is stored, the user is told, and the promise rejects.
+   * fails, the rows get back what is stored, the user is told, and the promise rejects. Without a tag, the change
+   * goes to the server with the next upload.
    */
   async set(
     horses: readonly MarkedHorse[],
     type: HORSE_FAV_TYPE,
     color: number,
-    uploadTag = UPLOAD_TAG,
+    uploadTag: string | null = UPLOAD_TAG,
   ): Promise<HorsePreference[]> {
     const asked: AskedMark = { type, color, storedAt: Infinity };
     const former = new Map(horses.map((horse) => [horse, markOf(horse)]));
@@ -94,7 +95,7 @@ export class HorseMarksProvider {
       throw error;
     }
     this.announce();
-    void this.db.updateClientDb2Server(uploadTag);
+    if (uploadTag !== null) void this.db.updateClientDb2Server(uploadTag);
     return this.db.getEntryHorsePreferences(horses[0]!.RaceID);
   }
 
@@ -115,12 +116,17 @@ export class HorseMarksProvider {
   }
 
   /** The favourite action of a row: yellow, then the other colours in turn. A hidden horse comes back without one. */
-  nextColor(horse: MarkedHorse, unhideTag?: string): Promise<HorsePreference[]> {
+  nextColor(
+    horse: MarkedHorse,
+    unhideTag?: string,
+    colorTag: string | null = UPLOAD_TAG,
+  ): Promise<HorsePreference[]> {
     const { type, color } = markOf(horse);
     if (type === HORSE_FAV_TYPE.HIDE) return this.set([horse], HORSE_FAV_TYPE.NORMAL, -1, unhideTag);
     const isLast = type !== HORSE_FAV_TYPE.FAV || color >= FavColor.Purple;
     const next = isLast ? FavColor.Yellow : color + 1;
-    return this.set([horse], HORSE_FAV_TYPE.FAV, next === FavColor.Last ? FavColor.Orange : next);
+    const shown = next === FavColor.Last ? FavColor.Orange : next;
+    return this.set([horse], HORSE_FAV_TYPE.FAV, shown, colorTag);
   }
 
   /** The hide action of a row: a favourite loses its colour, any other horse is hidden. */
