@@ -9,8 +9,10 @@ import { TableArrangement } from './table-arrangement';
 
 const { JockeyDraw, QuinellaTrainerCombo } = StatComponent;
 
-function open(stored: () => Promise<string | null>) {
+function open(stored: () => Promise<string | null>, exchange = async () => false) {
   const db = {
+    isSyncClientDb: false,
+    updateClientDb2Server: async () => void (db.isSyncClientDb = await exchange()),
     findClientParam: (name: string) => (name.includes('order') ? stored() : Promise.resolve(null)),
     updateClientParam: vi.fn(async (_name: string, _text: string) => true),
   };
@@ -50,4 +52,22 @@ it('never writes over an order that it could not read', async () => {
   await arrangement.changeOrder(JockeyDraw);
   expect(db.updateClientParam).not.toHaveBeenCalled();
   expect(toasts.create).toHaveBeenCalled();
+});
+
+it.each([
+  ['keeps the order of a first visit', true, null, [':0,1,2,3,4,5,6,7,8,9,10,11']],
+  ['keeps what another device has chosen meanwhile', true, '4:0,1,2,3,5,6,7,8,9,10,11', []],
+  ['stores no order of its own before it knows of the other devices', false, null, []],
+])('%s', async (_, isReachable, onServer, expected) => {
+  let stored: string | null = null;
+  const { arrangement, db } = open(
+    async () => stored,
+    async () => {
+      if (isReachable) stored = onServer;
+      return isReachable;
+    },
+  );
+  await arrangement.load();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(db.updateClientParam.mock.calls.map(([, text]) => text)).toEqual(expected);
 });

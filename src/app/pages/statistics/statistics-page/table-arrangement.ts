@@ -43,6 +43,7 @@ export class TableArrangement {
       this.others = [...new Set([...tablesIn(others), ...ALL])].filter((table) => !this.isPinned(table));
       this.hidden = new Set(tablesIn(hidden ?? ''));
       this.isRead = true;
+      if (!order) void this.keepFirstOrder();
     } catch (error) {
       console.error('[TableArrangement.load]', error);
     }
@@ -57,7 +58,7 @@ export class TableArrangement {
       if (this.isPinned(table)) [this.pinned, this.others] = [without(pinned), [table, ...others]];
       else [this.pinned, this.others] = [[table, ...pinned], without(others)];
       this.arrange();
-      return `${this.pinned.join()}:${this.others.join()}`;
+      return this.order;
     });
   }
 
@@ -66,6 +67,25 @@ export class TableArrangement {
       if (!this.hidden.delete(table)) this.hidden.add(table);
       return ALL.filter((other) => this.isHidden(other)).join();
     });
+  }
+
+  /**
+   * What a first visit shows stays the user's order, whatever a later version begins with. The later of two orders wins,
+   * so this one waits until the server has told what was chosen on other devices; without it, for the next visit.
+   */
+  private async keepFirstOrder(): Promise<void> {
+    try {
+      await this.db.updateClientDb2Server('statsFirstOrder');
+      if (!this.db.isSyncClientDb || (await this.db.findClientParam(ORDER))) return;
+      // As it is by now: the user may have pinned a table meanwhile.
+      await this.db.updateClientParam(ORDER, this.order);
+    } catch (error) {
+      console.error('[TableArrangement.keepFirstOrder]', error);
+    }
+  }
+
+  private get order(): string {
+    return `${this.pinned.join()}:${this.others.join()}`;
   }
 
   /** On screen at once; then stored. */
