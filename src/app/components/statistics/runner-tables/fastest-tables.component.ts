@@ -34,8 +34,7 @@ abstract class FastestTable extends RunnerTable<FastestRunRow> {
 
   /** English headings have no room for it. */
   override distance(): string {
-    const run = this.rows?.find(({ record }) => record)?.record;
-    return run && !Constants.isEnglish() ? run.DisplayRaceDistance : '';
+    return Constants.isEnglish() ? '' : this.raceDistance;
   }
 
   protected override runOf({ record }: FastestRunRow): HorseFormRecord | undefined {

@@ -77,6 +77,8 @@ export abstract class StatisticsTable<Row extends object> implements OnChanges {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   @Input({ required: true }) raceId = -1;
+  /** Metres. */
+  @Input() raceDistance = '';
   /** The runners as the page holds them, with their live odds and the user's marks. */
   @Input() horses: readonly RaceCardHorse[] = [];
   /** The one runner to narrow the table to. */

@@ -33,6 +33,7 @@ export class StatTableDirective implements OnInit {
     this.container.createComponent(TABLES[id]!, {
       bindings: [
         inputBinding('raceId', () => race.raceId),
+        inputBinding('raceDistance', () => race.distance),
         inputBinding('horses', () => race.horses),
         inputBinding('selectedHorse', () => race.selectedHorse),
         inputBinding('visible', () => !arrangement.isHidden(id)),

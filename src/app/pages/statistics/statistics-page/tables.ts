@@ -22,6 +22,7 @@ import { StatComponent } from '#app/util/enums/index';
 export type AnyTable = Pick<
   StatisticsTable<never>,
   | 'raceId'
+  | 'raceDistance'
   | 'horses'
   | 'selectedHorse'
   | 'visible'

@@ -15,6 +15,8 @@ export class RaceInView {
   private readonly reading = new LatestRequest();
 
   raceId = -1;
+  /** Metres; empty until it is known. */
+  distance = '';
   horses: RaceCardHorse[] = [];
   /** The one runner that the tables are narrowed to. */
   selectedHorse: RaceCardHorse | null = null;
@@ -23,6 +25,7 @@ export class RaceInView {
   async open(raceId: number): Promise<void> {
     if (raceId !== this.raceId) {
       this.horses = [];
+      this.distance = '';
       this.selectedHorse = null;
     }
     this.raceId = raceId;
@@ -38,6 +41,8 @@ export class RaceInView {
         const horses = card?.HorseList ?? [];
         addLateMarks(horses);
         this.horses = horses;
+        this.distance =
+          card && 'RaceDistance' in card ? String(Util.getRaceDistance(card.RaceDistance!)) : '';
         this.followOdds();
         const chosen = this.selectedHorse?.HorseID;
         this.selectedHorse = horses.find(({ HorseID }) => HorseID === chosen) ?? null;
