@@ -1,5 +1,6 @@
 import { Component, EventEmitter, inject, Input, type OnInit, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent, type IconName } from '#app/components/controls/icon/icon.component';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type RaceHistoryInfo } from '#app/providers/data/racing-data/queries/race-history';
 import { filmsOf, type RaceFilm } from '#app/providers/records/record-actions/race-films';
@@ -10,13 +11,23 @@ import { raceNow } from '#app/util/helpers/clock';
 export type RaceWithResult = Pick<RaceHistoryInfo, 'RaceDate' | 'RaceNum' | 'RaceCourse'>;
 export type RecordWithFilms = Pick<HorseFormRecord, 'RaceDateTime' | 'RaceNum' | 'RaceCourse'>;
 
+const ICONS: Readonly<Record<RaceFilm['category'], IconName>> = {
+  'replay-full': 'play',
+  patrol: 'camera',
+  leading: 'ahead',
+  drone: 'drone',
+  'pass-through': 'post',
+};
+
 /** The films of one past race. Where both are given, the result says which race it is. */
 @Component({
   selector: 'page-horse-records-popover',
-  imports: [TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   template: `
     @for (film of films; track film.category) {
-      <button type="button" role="menuitem" (click)="play(film)">{{ film.label | translate }}</button>
+      <button type="button" role="menuitem" (click)="play(film)">
+        <app-icon [name]="ICONS[film.category]" /><span>{{ film.label | translate }}</span>
+      </button>
     }
   `,
   styleUrl: '../race-finish-photo-popover/race-finish-photo-popover.page.scss',
@@ -30,6 +41,7 @@ export class HorseRecordsPopoverPage implements OnInit {
   /** The menu is done with. */
   @Output() readonly chosen = new EventEmitter<void>();
 
+  protected readonly ICONS = ICONS;
   protected films: RaceFilm[] = [];
   private race?: RaceToWatch;
 
