@@ -17,6 +17,7 @@ export interface HorseHeader extends RaceCardHorse, Places<'Horse'>, Places<'Hor
   RaceTrack: number;
   /** 1 when the horse is shown in its last race, with neither a race nor an entry to come. */
   NoComingRace: number;
+  HasRunAbroad: number;
   HorseColour: string | null;
   /** Index into `HorseSexType`. */
   HorseSex: number | null;

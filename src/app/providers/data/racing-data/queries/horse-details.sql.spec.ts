@@ -103,7 +103,7 @@ it('says of a horse in its last race that none is to come, but not while it is e
   expect([await isOver(forget), await isOver(forget, nextCard)]).toEqual([0, 1]);
 });
 
-it('rates a horse without a race to come as it is rated now, against its last race', async () => {
+it('rates a horse in a former race as it is rated now, against its last race', async () => {
   const { HorseID } = (await getRaceCard(db, firstRace + 4))!.HorseList[0]!;
   const runs = `SELECT RaceID FROM RaceHorse WHERE HorseID = ${HorseID} AND RaceID < ${firstRace}`;
   const [before, last] = [
@@ -123,9 +123,12 @@ it('rates a horse without a race to come as it is rated now, against its last ra
     const horse = await after(statements, (db) => horses.getHorseDetailHeader(db, race, HorseID));
     return [horse!.DisplayHorseRating, horse!.RatingChange, horse!.RatingTrend];
   };
-  expect(await ratingIn(last, ...rated)).toEqual(['62', '+2', 1]);
-  for (const race of [last, before])
+  setRaceNow(`${await valueOf<string>(db, 'SELECT DATE(MAX(RaceDateTime)) FROM Race')} 00:00:00`);
+  expect(await ratingIn(firstRace + 4, ...rated)).toEqual(['60', '-2', -1]);
+  for (const race of [last, before]) {
+    expect(await ratingIn(race, ...rated)).toEqual(['59', '-3', -1]);
     expect(await ratingIn(race, ...rated, ...withdraw)).toEqual(['59', '-3', -1]);
+  }
 });
 
 it('finds every row of the page by an index', async () => {

@@ -37,7 +37,10 @@ export async function getEntryHorseDetailHeader(
 }
 
 /** What the head of the page has beyond the row of the card. */
-type Facts = Omit<HorseHeader, keyof RaceCardHorse>;
+type Facts = Omit<HorseHeader, keyof RaceCardHorse> & {
+  /** 1 when a later meeting has taken the place of the race's own. */
+  IsPast: number;
+};
 
 async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId: number): Promise<Facts> {
   const [horse, record, LastInjuryDaysBetween] = await Promise.all([
@@ -56,15 +59,15 @@ async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId:
 async function withFacts(
   db: Db,
   horse: RaceCardHorse | undefined,
-  facts: Facts,
+  { IsPast, ...facts }: Facts,
 ): Promise<HorseHeader | null> {
   if (!horse) return null;
-  if (facts.NoComingRace) await rateToday(db, horse);
+  if (IsPast) await rateToday(db, horse);
   const unchanged = facts.HorseRaceCount ? '+0' : '--';
   return Object.assign(horse, facts, { JockeyWeightDifferent: horse.WeightDifferent || unchanged });
 }
 
-/** Without a race to come, the horse is shown in a former one, whose rating has passed. */
+/** The rating of a former race has passed. */
 async function rateToday(db: Db, horse: RaceCardHorse): Promise<void> {
   const statement = `
     SELECT Horse.HorseRating AS Rating, Last.HorseRating AS LastRating
@@ -76,14 +79,14 @@ async function rateToday(db: Db, horse: RaceCardHorse): Promise<void> {
   showRating(horse, ratings!.Rating, ratings!.LastRating);
 }
 
-/**
- * The latest meeting counts until the next one has runners: its horses are still looked up. That goes for those who were
- * withdrawn, too, whether or not a reserve has their number.
- */
+/** The latest meeting counts until the next one has runners: its horses are still looked up. */
+const CURRENT_DAY = '(SELECT MIN(?3, DATE(MAX(RaceDateTime))) FROM Race)';
+
+/** Those who were withdrawn have one, too, whether or not a reserve has their number. */
 const NO_COMING_RACE = `(
   NOT EXISTS (SELECT 1 FROM (
       SELECT RaceID FROM RaceHorse WHERE HorseID = ?2 UNION ALL SELECT RaceID FROM RaceHorseReplaced WHERE HorseID = ?2
-    ) JOIN Race ON Race.ID = RaceID WHERE RaceDateTime >= (SELECT MIN(?3, DATE(MAX(RaceDateTime))) FROM Race))
+    ) JOIN Race ON Race.ID = RaceID WHERE RaceDateTime >= ${CURRENT_DAY})
   AND NOT EXISTS (SELECT 1 FROM EntryHorse JOIN Entry ON Entry.ID = EntryID WHERE HorseID = ?2 AND RaceDateTime >= ?3))`;
 
 const ITS_RUNS = [
@@ -97,6 +100,8 @@ const horseOn = (card: string) => `
     ${textOf('Horse.CountryOfOriginAbbvMsgID')} AS CountryOfOriginAbbv, Horse.ImportType AS HorseImportType,
     coalesce(Horse.HighestRating, -1) AS HighestRating, coalesce(Horse.LowestRating, -1) AS LowestRating,
     ${PEDIGREE_DISTANCE} AS PedigreeDistance, ${NO_COMING_RACE} AS NoComingRace,
+    Today.RaceDateTime < ${CURRENT_DAY} AS IsPast,
+    EXISTS (SELECT 1 FROM HorseOverseasDetail WHERE HorseID = ?2) AS HasRunAbroad,
     ${hasNote(...ITS_RUNS)} AS HasPriorityNPreferenceReminder,
     ${isNotedForHorse(...ITS_RUNS)} AS IsPriorityNPreferenceProsReminder
   FROM ${card} Today JOIN Horse ON Horse.ID = ?2 WHERE Today.ID = ?1`;
