@@ -19,6 +19,7 @@ import { OddsHistoryPopoverComponent } from '#app/components/odds/latest-sharp-m
 import { TipsCountComponent } from '#app/components/tips/tips-on-runner/tips-count.component';
 import { SpeedMapButtonComponent } from '#app/components/tips/speed-map/speed-map-button.component';
 import { ProAnalysisPopoverComponent } from '#app/components/tips/race-analysis/race-analysis-popover.component';
+import { WeightsButtonComponent } from '#app/components/tips/pros-and-cons-weight/weights-button.component';
 import { InRaceHorsesTabsComponent } from '#app/components/runners/strip-of-runners/strip-of-runners.component';
 import { type StripRunner } from '#app/components/runners/strip-of-runners/strip-runners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
@@ -85,6 +86,7 @@ const SECTIONS_BY_NAME = Object.fromEntries(
     RaceHorseAlertRecordsComponent,
     RaceStepsComponent,
     WayUpComponent,
+    WeightsButtonComponent,
   ],
   providers: [FormRecordsView, HorseCache, HorseInView],
   templateUrl: './horse.page.html',
@@ -106,11 +108,15 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly IN_RACE_HORSE_MENU = IN_RACE_HORSE_MENU;
   private readonly isHideFinesse = !!this.navParams.get<boolean>('isHideFinesse');
-  protected readonly sections = HORSE_SECTIONS.filter(
+  private readonly allSections = HORSE_SECTIONS.filter(
     (section) => !(this.isHideFinesse && section === IN_RACE_HORSE_MENU.FINESSE),
   );
-  protected selectedCategory = sectionToShow(
-    this.sections,
+  private readonly sectionsAtHome = this.allSections.filter(
+    (section) => section !== IN_RACE_HORSE_MENU.OVERSEAS_RESULT,
+  );
+  /** The horse in view may lack it: see `selectedCategory`. */
+  private chosenSection = sectionToShow(
+    this.allSections,
     this.ticked.first(AutomationSettingPages.Horse, SECTIONS_BY_NAME) ??
       this.navParams.get<IN_RACE_HORSE_MENU>('selectedCategory'),
     this.storage.get<IN_RACE_HORSE_MENU>(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB),
@@ -162,6 +168,16 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     return Constants.isEnglish();
   }
 
+  protected get sections(): readonly IN_RACE_HORSE_MENU[] {
+    return this.view.horse?.HasRunAbroad === 0 ? this.sectionsAtHome : this.allSections;
+  }
+
+  /** Between two horses that ran abroad, one that never did shows what the user looks at otherwise. */
+  protected get selectedCategory(): IN_RACE_HORSE_MENU | undefined {
+    const usual = this.storage.get<IN_RACE_HORSE_MENU>(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB);
+    return sectionToShow(this.sections, this.chosenSection, usual);
+  }
+
   /** As the odds engine numbers the race; 0 for one of another day, of which it has nothing. */
   protected get raceNum(): number {
     return this.odds.getRaceNumFromID(this.raceId);
@@ -205,7 +221,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     this.ticked.showNext(
       AutomationSettingPages.Horse,
       SECTIONS_BY_NAME,
-      (section) => section === this.selectedCategory,
+      (section) => section === this.chosenSection,
       (section) => this.showSection(section),
     );
 
@@ -219,7 +235,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   }
 
   private showSection(section: IN_RACE_HORSE_MENU): void {
-    this.selectedCategory = section;
+    this.chosenSection = section;
     this.selectedFinesseTab = 0;
     this.resetHeader();
   }
