@@ -18,7 +18,7 @@ const CONGHUA = 19;
 const firstColumnOf = (group: PedigreeGroup) => GROUPS.indexOf(group) * RESULTS.length;
 
 /**
- * The places in those races that fit a condition on `RaceHorse` and `Race`, each with its kind of track and the numbers
+ * The results in those races that fit a condition on `RaceHorse` and `Race`, each with its kind of track and the numbers
  * of the columns that it counts in: `ByDistance`, and `ByGoing`, which may be none.
  */
 export const placesToCount = (condition: string): string => `
@@ -32,7 +32,7 @@ export const placesToCount = (condition: string): string => `
       WHEN TrackCondition BETWEEN 9 AND 11 THEN ${firstColumnOf('Dry')}
       WHEN TrackCondition IN (8, 12, 16) THEN ${firstColumnOf('Wet')} END AS ByGoing
   FROM RaceHorse JOIN Race ON Race.ID = RaceID
-  WHERE ${inSql.hasPlace('FinishPlace')} AND RaceDistance < ${CONGHUA} AND ${condition}`;
+  WHERE ${inSql.hasStarted('FinishPlace')} AND RaceDistance < ${CONGHUA} AND ${condition}`;
 
 /**
  * The same as a row for each horse and kind of track, with all columns. They would each work out anew where a place

@@ -56,9 +56,14 @@ export function factsOf(info: PedigreeHorseInfo | null): FactGroup[] {
 
 /** What the offspring of a horse's sire do. */
 export function offspringOf(sire: Sire | null): Fact[] {
-  const counts: Fact[] = [
-    { label: 'g1Winners', value: sire?.G1Winners ?? -1, unit: 'horseUnit' },
-    { label: 'noOfStakesWinners', value: sire?.StakeWinners ?? -1, unit: 'horseUnit' },
+  const count = (label: string, value = -1): Fact => ({
+    label,
+    value,
+    unit: value === 1 ? 'horseUnitOne' : 'horseUnit',
+  });
+  const counts = [
+    count('g1Winners', sire?.G1Winners ?? undefined),
+    count('noOfStakesWinners', sire?.StakeWinners ?? undefined),
   ];
   return [bestDistance(sire), ...counts.filter(({ value }) => value !== -1)];
 }

@@ -11,6 +11,7 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { TOP } from '#app/providers/data/racing-data/queries/pedigree-table';
 import { HorseOpener } from '#app/providers/horses/horse-opener/horse-opener';
+import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { Constants } from '#app/util/constants';
 import {
   AnalyticsHorseDetails,
@@ -52,6 +53,7 @@ export class HorsePedigreePopoverPage extends BasePage implements OnInit {
   protected readonly relatives = inject(Relatives);
   protected readonly opener = inject(HorseOpener);
   private readonly analytics = inject(AnalyticsProvider);
+  private readonly dialog = inject(OpenModal, { optional: true });
 
   protected readonly TOP = TOP;
   protected readonly TRACKS = TRACKS.map((type) => RaceTrackType[type]!);
@@ -66,6 +68,7 @@ export class HorsePedigreePopoverPage extends BasePage implements OnInit {
   async ngOnInit(): Promise<void> {
     const params = this.navParams.get<HorsePedigreeParams>('horsePedigreeParams');
     if (!params) return;
+    if (!this.dialog) this.analytics.screenView(AnalyticsHorseDetails.pedigreeTree.value);
     await this.relatives.open(params);
     this.countView();
   }
