@@ -7,7 +7,7 @@ import { type Placed, placedOf } from './first-three';
 
 /**
  * Who came in first, second and third, in a race or a trial. The horse itself stands there as a flag; as a triangle in
- * English, and for those who chose it.
+ * English, and for those who chose it; as a medal where the list says so.
  */
 @Component({
   selector: 'first-three',
@@ -17,7 +17,10 @@ import { type Placed, placedOf } from './first-three';
       <span class="placed" data-fits>
         @for (finisher of placed.finishers; track $index) {
           <span class="finisher">
-            @if (finisher.isOwn && !hasTriangle()) {
+            @if (finisher.isOwn && hasMedal) {
+              {{ $first ? '' : '=' }}
+              <img [src]="medals[placed.place - 1]" [alt]="placed.place" />
+            } @else if (finisher.isOwn && !hasTriangle()) {
               {{ $first ? '' : '=' }} <place-flag [place]="placed.place" />
             } @else {
               <small>{{ $first ? placed.place : '=' }}</small>
@@ -47,6 +50,11 @@ import { type Placed, placedOf } from './first-three';
       font-size: inherit;
     }
 
+    img {
+      height: 1.25em;
+      vertical-align: -0.25em;
+    }
+
     .own {
       color: var(--info);
     }
@@ -60,7 +68,10 @@ export class FirstThreeComponent implements OnChanges {
   @Input({ required: true }) areLevel!: readonly boolean[];
   /** Where there is no choice: the horse itself is a triangle there for everybody. */
   @Input() isPlain = false;
+  /** The horse itself is the medal of its place. */
+  @Input() hasMedal = false;
 
+  protected readonly medals = Constants.raceSmallMedalImages;
   protected places: Placed[] = [];
   private readonly choices = inject(DisplayChoices);
 

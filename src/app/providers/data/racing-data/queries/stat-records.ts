@@ -11,10 +11,7 @@ import { STARTED } from './statistics-row';
 /** The past races behind a figure of the statistics tables, newest first: of three seasons, and all before the race shown. */
 export const statRecords = (db: Db) => bind(db, { getJockeyDrawRecords, getQuinellaComboRecords });
 
-/**
- * What the jockey of a runner has done from the draw that it has now. Each race was on another horse, which stands by
- * its name among the first three.
- */
+/** What the jockey of a runner has done from the draw that it has now, on many horses. */
 export async function getJockeyDrawRecords(
   db: Db,
   raceId: number,
@@ -38,11 +35,7 @@ export async function getJockeyDrawRecords(
   );
   return runs.flatMap(({ ID }) => {
     const record = records.get(ID);
-    if (!record) return [];
-    const names = record.displayTopThreeHorses.map((name) =>
-      name === Constants.CHAR_TRIANGLE ? marked(record, 'own') : name,
-    );
-    return { ...record, displayTopThreeHorses: names };
+    return record ? [record] : [];
   });
 }
 
