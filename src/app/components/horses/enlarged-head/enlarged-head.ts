@@ -35,7 +35,10 @@ export abstract class EnlargedHead extends LiveRunner implements OnChanges {
     const { draw, weight, allowance, rating, range, body, gear } = figuresOf(horse);
     const { hasRating, ratingIcon } = describeRunner(horse, this.isEnglish);
     const withTrend = { ...rating, icon: hasRating ? ratingIcon : undefined };
-    this.figures = [draw, weight, allowance, withTrend, range, body, gear];
+    // Here there is room to say that it weighs the same.
+    const isSame = body.unit && horse.HorseWeightDifferent === '+0';
+    const weighed = isSame ? { ...body, change: '+0' } : body;
+    this.figures = [draw, weight, allowance, withTrend, range, weighed, gear];
     this.styles = runningStylesOf(horse);
     const career = { label: 'pastSeasonResult', counts: placesOf(horse, 'Horse') };
     const distance = { label: 'sameRaceDistance', counts: placesOf(horse, 'HorseDistance') };

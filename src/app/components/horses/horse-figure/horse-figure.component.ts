@@ -7,13 +7,18 @@ import { type Figure } from './horse-figures';
   selector: 'horse-figure',
   imports: [TranslatePipe],
   template: `{{ figure.value }}
-    @if (figure.unit && hasUnit) {
+    @if (figure.unit && hasUnit && !isUnitLast) {
       <i>{{ figure.unit | translate }}</i>
     }
-    <small>{{ figure.word ? (figure.word | translate) : figure.change }}</small>`,
+    <small>{{ figure.word ? (figure.word | translate) : figure.change }}</small>
+    @if (figure.unit && hasUnit && isUnitLast) {
+      <i>{{ figure.unit | translate }}</i>
+    }`,
   styleUrl: './horse-figure.component.scss',
 })
 export class HorseFigureComponent {
   @Input({ required: true }) figure!: Figure;
   @Input() hasUnit = true;
+  /** Behind the change. */
+  @Input() isUnitLast = false;
 }

@@ -47,9 +47,11 @@ export const HORSE_HEAD_PARTS = [
 
 /** Entries have neither draw, weight nor odds yet. */
 const FIGURES: Readonly<Record<'full' | 'compact', readonly FigureName[]>> = {
-  full: ['draw', 'weight', 'rating', 'body', 'gear'],
+  full: ['draw', 'weight', 'rating', 'body', 'gear', 'range'],
   compact: ['rating', 'range'],
 };
+
+const ALWAYS = 3;
 
 /** The base of the Chinese and the English head of a horse's page: who it is and how good it is today. */
 @Directive()
@@ -77,7 +79,8 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
   @ViewChild('enlarged') private readonly enlarged?: LiveRunner;
 
   protected texts?: RunnerTexts;
-  protected figures: (Figure & { name: FigureName })[] = [];
+  /** Those that are always there, then as many as there is room for. */
+  protected figures: (Figure & { name: FigureName; fits: 'always' | null })[] = [];
   protected records: Figure[] = [];
   protected sex = '';
   protected isEnlarged = false;
@@ -93,7 +96,7 @@ export abstract class HorseHead extends LiveRunner implements OnChanges {
     this.sex = HorseSexType[horse.HorseSex ?? -1] ?? '';
     const all = figuresOf(horse);
     const names = FIGURES[this.isEntryCard ? 'compact' : 'full'];
-    this.figures = names.map((name) => ({ name, ...all[name] }));
+    this.figures = names.map((name, i) => ({ name, ...all[name], fits: i < ALWAYS ? 'always' : null }));
     this.records = [all.career, all.distance];
   }
 

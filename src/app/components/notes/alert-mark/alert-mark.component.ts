@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core
 import { TranslatePipe } from '@ngx-translate/core';
 import { RacingAlertOpener } from '#app/providers/notes/racing-alert-opener/racing-alert-opener';
 
-/** On a horse with a racing alert. It tells what the alert is about. */
+/** On a horse with a racing alert. It tells what the alert is about; without one, it is the way to it. */
 @Component({
   selector: 'alert-mark',
   imports: [TranslatePipe],
   template: `
     <button type="button" [attr.aria-label]="'rowAlert' | translate" (click)="open($event)">
-      <img src="./assets/imgs/ico-notification-on.svg" alt="" />
+      <img src="./assets/imgs/ico-notification-{{ isOn ? 'on' : 'off' }}.svg" alt="" />
     </button>
   `,
   styles: `
@@ -36,6 +36,7 @@ export class AlertMarkComponent {
   private readonly opener = inject(RacingAlertOpener);
 
   @Input({ required: true }) horseId!: number;
+  @Input() isOn = true;
 
   /** The row has an answer of its own to taps. */
   protected open(click: Event): void {
