@@ -27,6 +27,10 @@ export abstract class ForgotPasswordForm extends AccountFormPage {
     else if (outcome.result && !outcome.code) await this.tellSent(outcome.returnInfo);
     else await this.tell('error', outcome.code || ACCOUNT_ERRORS.requestInvalid);
     this.loginProvider.showContactUsLinkOnLogin = true;
+    this.returnToSignIn();
+  }
+
+  protected returnToSignIn(): void {
     this.goBack();
   }
 

@@ -11,4 +11,9 @@ import { ForgotPasswordForm } from '#app/pages/account/forgot-password/forgot-pa
   templateUrl: '../forgot-password/forgot-password.page.html',
   styleUrl: '../forgot-password/forgot-password.page.scss',
 })
-export class MobileForgotPasswordPage extends ForgotPasswordForm {}
+export class MobileForgotPasswordPage extends ForgotPasswordForm {
+  /** The page below may be the one that asks for the password alone: it has no way to enter the code. */
+  protected override returnToSignIn(): void {
+    void this.navParams.navigate(['/mobile-login-phone']);
+  }
+}
