@@ -9,6 +9,7 @@ import { Constants } from '#app/util/constants';
 import { ClientDbError } from '#app/util/enums/index';
 import { inTime, unlessAborted } from '#app/util/in-time';
 import { OneAtATime } from '#app/util/one-at-a-time';
+import { Util } from '#app/util/util';
 import {
   ClientDbOperationProvider,
   HANDLING_USER_PROFILE_STATUS,
@@ -182,6 +183,7 @@ export class UserRecords {
       await this.sql.longWork(async (db) => {
         await this.exchange(db, withRefused, onPage);
         this.exchanged = db.signal;
+        this.storage.set(Constants.STORAGE_KEY_LAST_RECORDS_SENT, Util.getCurrentDateTimeFormat2());
       });
       this.pause = SEND_AFTER;
       return null;

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { TranslateService } from '@ngx-translate/core';
 import { Constants } from '#app/util/constants';
-import { Util } from '#app/util/util';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -30,7 +29,6 @@ export class RecordsSentProvider {
   private async tell(outcome?: { status: boolean; errorMsg?: string }): Promise<void> {
     if (!outcome) return;
     const { status, errorMsg } = outcome;
-    if (status) this.storage.set(Constants.STORAGE_KEY_LAST_RECORDS_SENT, Util.getCurrentDateTimeFormat2());
     const failure = this.server.isReachable() ? 'recordsSentToServerFailMsg' : 'recordsWaitForConnection';
     const key = status ? 'recordsSentToServerMsg' : failure;
     const alert = await this.alertCtrl.create({
