@@ -40,6 +40,12 @@ export interface InstallationLists {
   reportingUsers: readonly string[];
 }
 
+/** The addresses for phones and for wider screens. */
+export interface PictureInTwoSizes {
+  small: string;
+  large: string;
+}
+
 /** Texts hold one entry for each language code (ZH_TW, ZH_CN, EN). */
 export interface ServerNotice {
   id: number;
@@ -47,7 +53,7 @@ export interface ServerNotice {
   header: Record<string, string>;
   message: Record<string, string>;
   button?: Record<string, string>;
-  image?: string;
+  image?: string | PictureInTwoSizes;
   /** An http or https address, or a route of the app. */
   landingPage?: string;
   /** "lowest-highest", or "all". */

@@ -4,6 +4,7 @@ import { BasePage } from '#app/baseClasses/base.page';
 import { BramwixCheckboxComponent } from '#app/components/controls/checkbox/checkbox.component';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { AppStoreProvider } from '#app/providers/notices/app-store/app-store';
+import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import type {
   NoticePrompt,
@@ -23,15 +24,22 @@ const { version_update, new_version_update } = Constants.NOTIFICATION_TYPES;
 export class NotificationPromptPage extends BasePage {
   private readonly dialog = inject(OpenModal);
   private readonly appStore = inject(AppStoreProvider);
+  private readonly responsive = inject(ResponsiveProvider);
 
   readonly typeID = this.param('typeID') ?? -1;
   readonly header = this.param('header');
   readonly message = this.param('message');
-  readonly image = this.param('image');
   readonly button = this.param('button');
   readonly canShowCheckBox = this.param('canShowCheckBox');
   readonly hideCloseBtn = this.param('hideCloseBtn');
   isChecked = this.param('isHideValue') ?? false;
+  private readonly picture = this.param('image');
+
+  protected get image(): string | null | undefined {
+    if (!this.picture || typeof this.picture === 'string') return this.picture;
+    const isWide = this.responsive.screeSize > Constants.LARGE_PROMOION_BANNER_BREAKPOINT;
+    return isWide ? this.picture.large : this.picture.small;
+  }
 
   /** The action button. */
   async showPage(): Promise<void> {

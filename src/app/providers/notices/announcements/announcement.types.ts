@@ -1,3 +1,4 @@
+import { type ServerNotice } from '#protocol/notices';
 import { LANG_NAME } from '#app/util/constants/run-time-values';
 
 /** A text, or one for each language code. */
@@ -14,7 +15,7 @@ export interface InboxNotice {
   typeID: number;
   header: NoticeText;
   message: NoticeText;
-  image?: string;
+  image?: ServerNotice['image'];
   button?: NoticeText;
   landingPage?: string;
   transparentBackground?: boolean;
@@ -27,7 +28,7 @@ export interface NoticePrompt {
   typeID: number;
   header?: string;
   message?: string;
-  image?: string;
+  image?: ServerNotice['image'];
   button?: string;
   landingPage?: string;
   transparentBackground?: boolean;
