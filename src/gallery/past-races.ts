@@ -70,7 +70,7 @@ const samples: Sample[] = [
     Class: 11,
   },
   { FinishPlace: 17, scratchedReason: 'EF', loseLengthDisplayed: '', ...NO_TIMES, lastRunningPosition: -1 },
-  { FinishPlace: 24, scratchedReason: 'WVA', ...NO_RUN },
+  { FinishPlace: 24, scratchedReason: 'WV_A', ...NO_RUN },
   { FinishPlace: null, Censored: 1, ...NO_RUN, displayTopThreeHorses: [], displayDeadHeat: [], VideoUrl: '' },
   { FinishPlace: 4, Class: 20, ...NO_TIMES, HorseWeight: 0, formattedHorseWeight: '', alHorseGear: [] },
   {

@@ -106,9 +106,9 @@ export const ScratchedReason = numbered({
   VOID: 6,
   WR: 7,
   WV: 8,
-  WVA: 9,
+  WV_A: 9,
   WX: 10,
-  WXA: 11,
+  WX_A: 11,
   scratchedRace: 12,
 });
 export type ScratchedReason = CodeOf<typeof ScratchedReason>;

@@ -24,7 +24,7 @@ it.each([
   ['a shared place', { displayDeadHeat: [false, true, true] }, { place: '3', isDeadHeat: true }],
   ['the last but one', { FinishPlace: 13 }, { place: '13', outcome: '', hasRun: true }],
   ['a fall', { FinishPlace: 17 }, { place: 'EF', finishPlace: undefined, outcome: 'EF', hasFilm: true }],
-  ['a withdrawal', { FinishPlace: 24 }, { place: 'WVA', outcome: 'WVA', hasRun: false, hasFilm: false }],
+  ['a withdrawal', { FinishPlace: 24 }, { place: 'WV_A', outcome: 'WV_A', hasRun: false, hasFilm: false }],
   // whatever the horse itself did
   ['a void race', { Censored: 1 }, { place: 'VOID', outcome: 'raceCancelled', hasFilm: false }],
   ['no result', { FinishPlace: null }, { place: '--', outcome: '', hasRun: false }],
