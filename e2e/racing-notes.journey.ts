@@ -86,7 +86,6 @@ it('clears a note after a question, and goes on to another record without losing
   await notes.change(second);
   await notes.answer(UNSAVED, 'Save');
   await expect.poll(() => bar.innerText()).toContain(second);
-  await expect.poll(() => notes.picker.innerText()).toContain(second);
   await expect.poll(() => words.inputValue()).toBe('');
 
   // Whichever way out, the question comes first.

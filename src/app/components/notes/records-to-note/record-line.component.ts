@@ -15,4 +15,5 @@ export class RecordLineComponent {
   protected readonly marks = inject(NoteMarks);
 
   @Input({ required: true }) record!: HorseRecord;
+  @Input() hasDate = true;
 }

@@ -8,7 +8,10 @@ import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type HorseRecord, readHorseRecords } from '#app/components/notes/records-to-note/records-to-note';
 import { BarrierTrialBarComponent } from '#app/components/notes/record-under-note/trial-bar.component';
-import { HorseFormRecordBarComponent } from '#app/components/notes/record-under-note/past-race-bar.component';
+import {
+  HorseFormRecordBarComponent,
+  type SaidOfRun,
+} from '#app/components/notes/record-under-note/past-race-bar.component';
 import { withResultCounts } from '#app/components/notes/record-under-note/result-counts';
 import {
   RecorderComponent,
@@ -106,6 +109,8 @@ export class EditRacingNotesPage extends BasePage {
   private hasNewsAfterWord = false;
   @ViewChild(RecorderComponent) private readonly recorder?: RecorderComponent;
   @ViewChild('words') private readonly words?: ElementRef<HTMLTextAreaElement>;
+  @ViewChild('comment') private readonly comment?: ElementRef<HTMLElement>;
+  @ViewChild('report') private readonly report?: ElementRef<HTMLElement>;
 
   constructor() {
     super();
@@ -190,6 +195,12 @@ export class EditRacingNotesPage extends BasePage {
     this.racingNotesParam.type = type;
     this.selectedNotesType = this.newUserNotes?.UserNoteTypes[noteTypeKey(type)];
     this.tellStored();
+  }
+
+  protected goTo(text: SaidOfRun): void {
+    const heading = this[text]?.nativeElement;
+    heading?.focus({ preventScroll: true });
+    heading?.scrollIntoView({ behavior: 'smooth' });
   }
 
   protected composed(): void {
