@@ -10,6 +10,11 @@ import { Util } from '#app/util/util';
 export interface StatTable {
   /** Where the statistics page tells more. */
   id: StatComponent;
+  /**
+   * With other columns, or rows after none, it must be a new table on the page: Safari keeps the widths of those it has.
+   * It stands in the table itself, since the template asks former ones for it as well.
+   */
+  layout: string;
   /** Translation keys. */
   title: string;
   heads: string[];
@@ -68,6 +73,7 @@ export function tablesOf(lists: StatLists, isRaceEnded: boolean): StatTable[] {
     });
     return {
       ...{ id, title, heads: Object.keys(columns) },
+      layout: [id, isRaceEnded, hasRecords].join(),
       rows: hasRecords ? lines : [],
       isWithoutRecords: rows.length > 0 && !hasRecords,
     };
