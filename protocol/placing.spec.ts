@@ -1,6 +1,6 @@
 import sqlite from 'node-sqlite3-wasm';
 import { expect, it } from 'vitest';
-import { hasStarted, inSql, isPlaced, placeOf, wasWithdrawn } from './placing';
+import { hasStarted, inSql, isPlaced, placeAbroad, placeOf, wasWithdrawn } from './placing';
 
 it.each([
   ['the winner', 1, { hasPlace: true, isPlaced: true, hasStarted: true, wasWithdrawn: false }],
@@ -21,3 +21,8 @@ it.each([
   db.close();
   expect(Object.fromEntries(Object.entries(row).map(([name, value]) => [name, !!value]))).toEqual(answers);
 }); // prettier-ignore
+
+it('knows places beyond the fourteenth abroad, but none where there were fewer horses', () => {
+  const places = [14, 16, 17, -1, null].map((code) => placeAbroad(code, 16));
+  expect([...places, placeAbroad(15, 12)]).toEqual([14, 16, undefined, undefined, undefined, undefined]);
+});

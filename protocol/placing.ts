@@ -20,7 +20,7 @@ export const placeOf = (code: FinishPlace): number | undefined =>
 
 /** Abroad, fields are larger, and a number beyond the fourteenth is a place like any other. */
 export const placeAbroad = (code: FinishPlace, starters: number): number | undefined =>
-  placeOf(code) ?? (code && code <= starters ? code : undefined);
+  code && code > 0 && code <= Math.max(starters, LAST_PLACE) ? code : undefined;
 
 /** Among the first three. */
 export const isPlaced = (code: FinishPlace): boolean => !!code && code > 0 && code <= 3;
