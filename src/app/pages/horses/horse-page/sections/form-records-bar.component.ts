@@ -77,6 +77,7 @@ const VIEWS: readonly Option<VIEW_MODE>[] = [
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       justify-content: end;
       gap: var(--space-2);
       padding: var(--space-1) var(--space-2);
@@ -88,7 +89,8 @@ const VIEWS: readonly Option<VIEW_MODE>[] = [
       display: flex;
       align-items: center;
       gap: var(--space-1);
-      min-width: 0;
+      flex: 1 1 7rem;
+      max-width: max-content;
       margin-block: -4px;
       margin-inline-end: auto;
       min-height: var(--touch);
