@@ -158,12 +158,12 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
   }
 
   /** Who rides and trains it, and its draw, where they have no columns of their own. */
-  protected lineOf(runner: TimedRunner): string {
-    const { JockeyName, TrainerName, Draw } = runner;
-    const draw = Util.getDrawUnicode(Draw);
-    if (!Constants.isEnglish()) return [JockeyName, TrainerName, draw].filter(Boolean).join(' ');
-    const people = [runner.JockeyNameAbbr, runner.TrainerNameAbbv].filter(Boolean).join('/');
-    return Draw ? `${people} (${Draw})` : people;
+  protected lineOf(runner: TimedRunner) {
+    const { JockeyName: jockey, TrainerName: trainer, Draw } = runner;
+    if (!Constants.isEnglish()) return { jockey, between: ' ', trainer, draw: Util.getDrawUnicode(Draw) };
+    const { JockeyNameAbbr, TrainerNameAbbv } = runner;
+    const draw = Draw ? `(${Draw})` : '';
+    return { jockey: JockeyNameAbbr, between: '/', trainer: TrainerNameAbbv, draw };
   }
 
   protected tap({ target }: Event): void {
