@@ -19,6 +19,8 @@ import { NetworkStatus } from '#app/platform/device/network-status';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
+import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
+import { StartAgain } from '#app/providers/base/start-again/start-again';
 import { OddsStore } from '#app/providers/odds/odds-engine/odds-on-device';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { Constants } from '#app/util/constants';
@@ -57,6 +59,8 @@ beforeAll(async () => {
       WebSocketService,
       OddsChangeProvider,
       TempCustomEventService,
+      { provide: StartAgain, useValue: {} },
+      { provide: CustomPlatformService, useValue: { pause: NEVER } },
       { provide: OddsStore, useValue: new Proxy({}, { get: () => async () => [] }) },
       { provide: NgZone, useValue: { run, runOutsideAngular: run } },
       { provide: CustomStorageProvider, useValue: { get: (key: string) => stored[key] ?? null, set() {} } },

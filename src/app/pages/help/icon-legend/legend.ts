@@ -93,6 +93,8 @@ export const LEGEND: readonly { title: string; signs: readonly Sign[] }[] = [
       ...RUNNING_STYLES.map(({ icon, label }) => ({ icons: [icon], meaning: label })),
       sign('legendStars', 'star-yellow', 'star-yellow', 'star-grey'),
       sign('Swim', 'ico-swimming'),
+      sign('legendVet', 'ico-veterinary-in-race-day-white'),
+      samples('remarkReplacement', ['R', 'reserve']),
     ],
   },
   {

@@ -8,6 +8,8 @@ import { smallSeason } from '#server/season/small-season';
 import { LastOdds } from '#app/model/last-odds';
 import { LoggingService } from '#app/services/log-file.service';
 import { WebSocketService } from '#app/services/web-socket.service';
+import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
+import { StartAgain } from '#app/providers/base/start-again/start-again';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { placeUserFile } from '#app/providers/data/user-data/user-file/whose-file';
 import { Constants } from '#app/util/constants';
@@ -35,6 +37,8 @@ beforeAll(async () => {
       useValue: { run: (work: () => unknown) => work(), runOutsideAngular: (work: () => unknown) => work() },
     },
     { provide: LoggingService, useValue: { Log: async () => {} } },
+    { provide: StartAgain, useValue: {} },
+    { provide: CustomPlatformService, useValue: { pause: NEVER } },
   );
   await app.bridge.import(RACING_FILE, createReadStream(season.racing));
   await app.bridge.import(USER_FILE, createReadStream(season.user));
