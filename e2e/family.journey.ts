@@ -14,9 +14,9 @@ it('tells how long ago a horse was hurt and whether it is fit again, and of a he
   const column = (name: string) => injuries.locator(`.${name}`).allInnerTexts();
   await expect
     .poll(() => column('daysBetween'))
-    .toEqual(['12 days ago', '230 days ago', 'Over 999 days ago']);
+    .toEqual(['12 days ago', '189 days ago', '230 days ago', 'Over 999 days ago']);
   const passed = await column('passExamDate');
-  expect(passed.map((text) => /\d\d\/\d\d\/\d\d$/.test(text))).toEqual([true, true, true]);
+  expect(passed.map((text) => /\d\d\/\d\d\/\d\d$/.test(text))).toEqual([true, true, true, true]);
   await horse.runner(runnerBy(`RaceNum = ${hurt.race} DESC, ${INJURIES}`).runner).click();
   await horse.top.getByText('No injury on record').waitFor();
   await horse.runner(hurt.runner).click();

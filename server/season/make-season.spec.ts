@@ -264,7 +264,7 @@ const MISCOUNTED = [
   ...['SireDamResult', 'GreatGrandSireDamResult'].map(
     (table) => `SELECT COUNT(*) FROM (
       SELECT HorseID, iif(Track, RaceCourse, 2) AS RaceCourse, SUM(FinishPlace = 1) AS Wins, SUM(RaceDistance IN (1, 9, 14) AND FinishPlace > 3) AS Beaten
-      FROM RaceHorse JOIN Race ON Race.ID = RaceID WHERE RaceCourse < 2 AND FinishPlace <= 14 GROUP BY 1, 2
+      FROM RaceHorse JOIN Race ON Race.ID = RaceID WHERE RaceCourse < 2 AND FinishPlace <= 20 GROUP BY 1, 2
     ) LEFT JOIN ${table} USING (HorseID, RaceCourse)
     WHERE (Wins, Beaten) IS NOT (Sprint_W + Short_W + Miler_W + Long_W, Short_L)`,
   ),
