@@ -93,6 +93,7 @@ export const LEGEND: readonly { title: string; signs: readonly Sign[] }[] = [
       ...RUNNING_STYLES.map(({ icon, label }) => ({ icons: [icon], meaning: label })),
       sign('legendStars', 'star-yellow', 'star-yellow', 'star-grey'),
       sign('Swim', 'ico-swimming'),
+      sign('vetNews', 'ico-ellipse-red'),
       sign('legendVet', 'ico-veterinary-in-race-day-white'),
       samples('remarkReplacement', ['R', 'reserve']),
     ],

@@ -2,7 +2,8 @@ import { figuresOf, placesOf } from '#app/components/horses/horse-figure/horse-f
 import { type HorseHeader } from '#app/model/horse-header';
 import { type DbProvider } from '#app/providers/data/db';
 import { FILTER_MODE, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
-import { sinceDay } from '#app/util/helpers/dates';
+import { raceNowDate } from '#app/util/helpers/clock';
+import { createDateFromString, getDaysBetween, sinceDay } from '#app/util/helpers/dates';
 
 /** What a section says of a horse in one line: figures, the words that follow them, or stars. */
 export interface SectionLine {
@@ -12,6 +13,8 @@ export interface SectionLine {
   params?: Record<string, unknown>;
   /** Of three. */
   stars?: number;
+  /** Translation key of what is new since the horse's last run; a red dot says so. */
+  news?: string;
 }
 
 /** What the page knows of its horse beside its record. */
@@ -37,15 +40,16 @@ const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
     return trials ? { key: 'numberOfTrials', params: { trials } } : NO_RECORDS;
   },
 
-  [IN_RACE_HORSE_MENU.TRACKWORK_RECORDS]: async (db, { HorseID, RaceID }) => {
+  [IN_RACE_HORSE_MENU.TRACKWORK_RECORDS]: async (db, { HorseID, RaceID, IsChangeTrainer }) => {
     const stars = await db.getInfoForTrackWorkTab(HorseID, RaceID);
-    return stars < 0 ? NONE : { stars };
+    return { ...(stars < 0 ? NONE : { stars }), news: IsChangeTrainer === 1 ? 'rowNewTrainer' : undefined };
   },
 
-  [IN_RACE_HORSE_MENU.INJURY_RECORDS]: (_db, { LastInjuryDaysBetween: days }) => {
+  [IN_RACE_HORSE_MENU.INJURY_RECORDS]: (_db, horse) => {
+    const { LastInjuryDaysBetween: days } = horse;
     if (days < 0) return NO_RECORDS;
     const { figure, label } = sinceDay(days);
-    return { text: figure?.toString(), key: label };
+    return { text: figure?.toString(), key: label, news: wasHurtSinceLastRun(horse) ? 'vetNews' : undefined };
   },
 
   [IN_RACE_HORSE_MENU.PARENTS_COMMENTS]: (_db, { PedigreeDistance: distance }) =>
@@ -60,6 +64,12 @@ const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
     return races ? { text: (await db.getPlacesAbroad(HorseID)).join('-') } : NO_RECORDS;
   },
 };
+
+/** The last run is counted back from the horse's race, an injury from today. Of a former race, it is no news any more. */
+function wasHurtSinceLastRun({ LastInjuryDaysBetween, RaceDate, RaceHistory }: HorseHeader): boolean {
+  const daysToRace = getDaysBetween(createDateFromString(RaceDate), raceNowDate());
+  return daysToRace >= 0 && LastInjuryDaysBetween + daysToRace < (RaceHistory.LastRaceDaysPassed ?? Infinity);
+}
 
 /**
  * What the section "Form" is called, and says, while only some of the records are listed. With the same jockey or on the

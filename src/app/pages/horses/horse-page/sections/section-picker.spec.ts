@@ -8,13 +8,21 @@ import { partOf } from '#app/providers/data/testing/part-of';
 import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
 import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
 import { FILTER_MODE, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
+import { raceToday } from '#app/util/helpers/clock';
 import { HorseDetailsCategoryTabsComponent } from './section-picker.component';
 
 const { FINESSE, SUMMARY_N_PAST_RESULT, INJURY_RECORDS, PARENTS_COMMENTS, STATISTICS, OVERSEAS_RESULT } =
   IN_RACE_HORSE_MENU;
 
+/** Its last run was thirty days before its race, which is today. */
 const horse = (HorseID: number, LastInjuryDaysBetween: number, PedigreeDistance: string) =>
-  partOf<HorseHeader>({ HorseID, LastInjuryDaysBetween, PedigreeDistance });
+  partOf<HorseHeader>({
+    HorseID,
+    LastInjuryDaysBetween,
+    PedigreeDistance,
+    RaceDate: raceToday(),
+    RaceHistory: { hasDeadHeats: false, LastRaceDaysPassed: 30 },
+  });
 
 const db = {
   /** Horse 3 has only had trials. */
@@ -109,4 +117,17 @@ it('reports another section alone, also between two paints, and is not there whe
   expect(told).toEqual([INJURY_RECORDS, FINESSE]);
   show({ sections: [FINESSE] });
   expect(host.querySelector('button')).toBeNull();
+});
+
+it('marks the vet records when there is one since the last run', async () => {
+  const { show, host, lines } = render(async () => []);
+  for (const [days, dots] of [
+    [29, 1],
+    [30, 0],
+    [-1, 0],
+  ]) {
+    show({ sections: [FINESSE, INJURY_RECORDS], selectedCategory: FINESSE, horse: horse(days!, days!, '') });
+    await expect.poll(() => lines()[1]).toBe(days! < 0 ? 'noRecords' : `${days}daysAgo`);
+    expect(host.querySelectorAll('.news').length).toBe(dots);
+  }
 });
