@@ -35,6 +35,7 @@ let races: typeof RACES;
 let news: Record<number, Partial<Runner>>;
 let rows: { lastOdds: LastOddsRow[]; settings: OddSettings[]; moves: SharpMoveRow[] };
 let isOpen: BehaviorSubject<boolean>;
+const saveLastOdds = vi.fn<OddsStore['saveLastOdds']>();
 const getLastOddsChange = vi.fn();
 const send = vi.fn();
 const Log = vi.fn();
@@ -48,6 +49,9 @@ beforeEach(async () => {
   races = RACES;
   news = {};
   rows = { lastOdds: [], settings: [], moves: [] };
+  saveLastOdds.mockReset().mockImplementation(async (id, kept) => {
+    rows.lastOdds = kept.filter(({ RaceID }) => RaceID === id);
+  });
   set.mockReset();
   send.mockReset().mockResolvedValue(null);
   getLastOddsChange.mockReset().mockResolvedValue({ result: true, frames: [] });
@@ -65,7 +69,7 @@ beforeEach(async () => {
     getOddHist: async () => rows.moves,
     getOverseasOddsRacerInfo: async () => [],
     getLatestOverseasScores: async () => [],
-    saveLastOdds: async (id, kept) => void (rows.lastOdds = kept.filter(({ RaceID }) => RaceID === id)),
+    saveLastOdds,
     saveToOddHistByRace: async () => undefined,
     clearOddHist: async () => void (rows.moves = []),
     saveOverseasOdds: async () => undefined,
@@ -391,6 +395,16 @@ it.each([
   end();
   await settle();
   expect(copied()).toBe(40);
+});
+
+it('makes up for a copy that failed, also when the odds are final', async () => {
+  saveLastOdds.mockRejectedValueOnce(new Error('disk full'));
+  await push(live({ 7: { odd: 45 } }));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(rows.lastOdds).toEqual([]);
+  isOpen.next(false);
+  await settle();
+  expect(rows.lastOdds).not.toEqual([]);
 });
 
 it('starts with the odds that the device kept, until newer ones come', async () => {

@@ -270,9 +270,9 @@ export abstract class OddsFeed extends OddsState {
     try {
       for (const [raceIdx, time] of this.oddsTimes.entries()) {
         if (time === undefined || time === this.copiedTimes[raceIdx]) continue;
-        this.copiedTimes[raceIdx] = time;
         const rows = rowsOfLastOdds(this.racesOdds[raceIdx], raceIdx + 1, time);
         await this.store.saveLastOdds(this.raceIds[raceIdx], rows);
+        this.copiedTimes[raceIdx] = time;
       }
     } catch (error) {
       console.error('[OddsChangeProvider.keepLastOdds]', error);
