@@ -162,8 +162,8 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
     const { JockeyName: jockey, TrainerName: trainer, Draw } = runner;
     if (!Constants.isEnglish()) return { jockey, between: ' ', trainer, draw: Util.getDrawUnicode(Draw) };
     const { JockeyNameAbbr, TrainerNameAbbv } = runner;
-    const draw = Draw ? `(${Draw})` : '';
-    return { jockey: JockeyNameAbbr, between: '/', trainer: TrainerNameAbbv, draw };
+    const between = JockeyNameAbbr && TrainerNameAbbv ? '/' : '';
+    return { jockey: JockeyNameAbbr, between, trainer: TrainerNameAbbv, draw: Draw ? `(${Draw})` : '' };
   }
 
   protected tap({ target }: Event): void {
