@@ -149,7 +149,8 @@ export class OverseasOddsWinPlaceComponent implements DoCheck {
   private signOf(time: number): string {
     const hasWords = !this.screen.isMobile() && !Constants.isEnglish();
     if (time < 0) return hasWords ? '前' : '-';
-    return time > 0 && hasWords ? '開' : '';
+    if (time === 0 || !hasWords) return '';
+    return Constants.LANG_NAME === Constants.LANG_ZH_CN ? '开' : '開';
   }
 
   /** Cells that look alike are one: hardly anything is left to compare when new ratings come. */
