@@ -14,7 +14,7 @@ it('shows what another device has noted, opens it by keys and by a tap, and swit
   const { page, horse } = await openSection('Form', NOTED);
   const view = horse.top.locator('form-records-bar').getByLabel('View');
   const run = horse.top.locator('horse-form-records-race-eng').first();
-  const bell = horse.head.getByRole('button', { name: 'Racing alert' });
+  const bell = horse.head.getByRole('button', { name: 'Racing alert', exact: true });
   await run.getByRole('button', { name: 'Write a note' }).waitFor();
   expect(await bell.count()).toBe(0);
 

@@ -7,7 +7,11 @@ import { RacingAlertOpener } from '#app/providers/notes/racing-alert-opener/raci
   selector: 'alert-mark',
   imports: [TranslatePipe],
   template: `
-    <button type="button" [attr.aria-label]="'rowAlert' | translate" (click)="open($event)">
+    <button
+      type="button"
+      [attr.aria-label]="(isOn ? 'rowAlert' : 'rowAlertOff') | translate"
+      (click)="open($event)"
+    >
       <img src="./assets/imgs/ico-notification-{{ isOn ? 'on' : 'off' }}.svg" alt="" />
     </button>
   `,
