@@ -13,8 +13,8 @@ it('takes the next card in while one looks at tonight: Back leads to none of its
   const horse = page.locator('ion-modal page-in-race-horse-details');
   const haveOdds = () =>
     Promise.all(
-      [tips.locator('runner-odds'), horse.locator('runner-odds'), horse.locator('.odds')].map(async (odds) =>
-        /\d/.test((await odds.allInnerTexts()).join()),
+      [tips.locator('runner-odds'), horse.locator('runner-odds'), horse.locator('ion-header .odds')].map(
+        async (odds) => /\d/.test((await odds.allInnerTexts()).join()),
       ),
     );
   await expect.poll(haveOdds).toEqual([true, true, true]);

@@ -1,4 +1,5 @@
 import type { Locator } from 'playwright-core';
+import { expect } from 'vitest';
 import { HorsePage } from './horse-page';
 import { hongKongTime, RaceCard, runnerBy } from './race-card';
 
@@ -40,17 +41,23 @@ export class NotesEditor extends HorsePage {
     return this.pastRace(number).locator('note-mark').getByRole('button', { name: sign });
   }
 
-  /** A finger rests on a past race. */
+  /** A finger rests on a past race, and again if news has taken it from under the finger. */
   async open(number: number): Promise<void> {
     const run = this.pastRace(number).locator('.run');
-    await run.scrollIntoViewIfNeeded();
-    const { x, y, width, height } = (await run.boundingBox())!;
     const finger = await this.page.context().newCDPSession(this.page);
-    const touch = (type: 'touchStart' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-      finger.send('Input.dispatchTouchEvent', { type, touchPoints });
-    await touch('touchStart', { x: x + width / 3, y: y + height / 2 });
-    await this.dialog.waitFor();
-    await touch('touchEnd');
+    const touch = (
+      type: 'touchStart' | 'touchEnd' | 'touchCancel',
+      ...touchPoints: { x: number; y: number }[]
+    ) => finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+    for (let isOpen = false; !isOpen; await touch(isOpen ? 'touchEnd' : 'touchCancel')) {
+      await run.scrollIntoViewIfNeeded();
+      const { x, y, width, height } = (await run.boundingBox())!;
+      await touch('touchStart', { x: x + width / 3, y: y + height / 2 });
+      const hasMoved = async () => (await run.boundingBox())?.y !== y;
+      await expect
+        .poll(async () => (isOpen = await this.dialog.isVisible()) || (await hasMoved()))
+        .toBe(true);
+    }
     await this.choice('Better than the result').waitFor();
   }
 

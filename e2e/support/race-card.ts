@@ -15,7 +15,8 @@ export class RaceCard extends RaceDay {
   }
 
   get oddsTime(): Locator {
-    return this.top.getByText(/^Odds at/);
+    // Before it stands what holds its room.
+    return this.top.getByText(/^Odds at/).last();
   }
 
   get medals(): Locator {
