@@ -17,7 +17,7 @@ import { RecordBarsExample } from './examples/record-bars.example';
 import { RunnersExample } from './examples/runners.example';
 import { SwipeExample } from './examples/swipe.example';
 import { TabsExample } from './examples/tabs.example';
-import { TrainingDaysExample } from './examples/training-days.example';
+import { TrackworkStripExample } from './examples/trackwork-strip.example';
 import { TypeExample } from './examples/type.example';
 
 /** One entry a family of widgets. A new widget gets its example here. */
@@ -38,7 +38,7 @@ export const examples: readonly { title: string; component: Type<unknown>; isWid
   { title: 'Race card', component: RaceCardExample, isWide: true },
   { title: 'Head of a horse', component: HorseHeadExample, isWide: true },
   { title: 'Past races', component: PastRacesExample, isWide: true },
-  { title: 'Training days', component: TrainingDaysExample, isWide: true },
+  { title: 'Trackwork between runs', component: TrackworkStripExample, isWide: true },
   { title: 'Barrier trials', component: BarrierTrialsExample, isWide: true },
   { title: 'Records over their notes', component: RecordBarsExample, isWide: true },
   { title: 'Runners compared', component: ComparisonExample, isWide: true },

@@ -1,12 +1,12 @@
-import type { TrainerChange, VoidedRace } from '#app/providers/data/racing-data/queries/training-days';
+import type { TrainerChange, VoidedRace } from '#app/providers/data/racing-data/queries/trackwork';
 import type { HorseInjury } from './horse-injury';
-import type { Workout } from './workout';
+import type { Trackwork } from './trackwork';
 
-/** What is known of a horse's days: `trainingDays` makes the days between two runs of it. */
-export interface TrainingRecord {
+/** What is known of a horse's days: `trackworkDays` makes the days between two runs of it. */
+export interface TrackworkRecord {
   /** The first day of which its work is known, "YYYY-MM-DD"; null when none is. */
   since: string | null;
-  workouts: Workout[];
+  trackworks: Trackwork[];
   trainerChanges: TrainerChange[];
   injuries: HorseInjury[];
   voidedRaces: VoidedRace[];
@@ -17,9 +17,9 @@ export interface HorseFormCalendarDay {
   /** "YYYY-MM-DD" */
   dateValue: string;
   /** All that it did on that day, in that order. */
-  trackworkCollections: Workout[];
+  trackworkCollections: Trackwork[];
   /** The hardest of it. */
-  hardest: Workout | null;
+  hardest: Trackwork | null;
   injury: HorseInjury | null;
   trainerChange: TrainerChange | null;
   /** It was withdrawn from a race. */

@@ -12,4 +12,4 @@ export * from './race-card-horse';
 export * from './race-course-displayed';
 export * from './tips';
 export * from './vira-race-video';
-export * from './workout';
+export * from './trackwork';

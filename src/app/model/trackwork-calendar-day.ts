@@ -1,5 +1,5 @@
-import { type TrackworkIncident } from '#app/providers/data/racing-data/queries/training-days';
-import { type Workout } from './workout';
+import { type TrackworkIncident } from '#app/providers/data/racing-data/queries/trackwork';
+import { type Trackwork } from './trackwork';
 
 /** What the details button of a day opens. */
 export const DayDetails = { None: 0, BarrierTrial: 1, Race: 2 } as const;
@@ -8,7 +8,7 @@ export type DayDetails = (typeof DayDetails)[keyof typeof DayDetails];
 /** One day of a horse's trackwork calendar. Its index counts back from the Sunday of this week. */
 export class TrackworkCalendarDay {
   /** The hardest work first. */
-  trackworks: Workout[] = [];
+  trackworks: Trackwork[] = [];
   /** It lies in a stretch without work; the last day of one says how long it was. */
   isAbsent = false;
   isAbsentEnd = false;

@@ -1,7 +1,7 @@
 import { Component, type DoCheck } from '@angular/core';
-import { BarrierTrialBarComponent } from '#app/components/notes/record-under-note/trial-bar.component';
-import { HorseFormRecordBarComponent } from '#app/components/notes/record-under-note/past-race-bar.component';
-import { withResultCounts } from '#app/components/notes/record-under-note/result-counts';
+import { BarrierTrialBarComponent } from '#app/components/notes/record-above-note/trial-bar.component';
+import { HorseFormRecordBarComponent } from '#app/components/notes/record-above-note/past-race-bar.component';
+import { withResultCounts } from '#app/components/notes/record-above-note/result-counts';
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type UserNotesType } from '#app/model/racing-notes';

@@ -31,7 +31,7 @@ import { tipsterProfile } from './racing-data/queries/tipster-profile';
 import { tipsterTips } from './racing-data/queries/tipster-tips';
 import { tipsterWords } from './racing-data/queries/tipster-words';
 import { tipstersOfDay } from './racing-data/queries/tipsters-of-day';
-import { trainingDays } from './racing-data/queries/training-days';
+import { trackwork } from './racing-data/queries/trackwork';
 import { earlierNotes } from './user-data/queries/earlier-notes';
 import { finesseSettings } from './user-data/queries/pros-and-cons-weights';
 import { tipsterPreferences } from './user-data/queries/tipster-preferences';
@@ -66,7 +66,7 @@ const FAMILIES = [
   pedigree,
   finesse,
   finesseAlerts,
-  trainingDays,
+  trackwork,
   jockeysTrainers,
   tipsterTips,
   tipsterWords,

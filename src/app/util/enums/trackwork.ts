@@ -1,6 +1,6 @@
 import { listed, numbered, type CodeOf } from './enum';
 
-/** Kind of a workout. Rows carry the name, which is also its translation key. */
+/** Kind of trackwork. Rows carry the name, which is also its translation key. */
 export const WorkoutDisplayType = listed(
   'Trotting',
   'Swimming',
@@ -66,6 +66,6 @@ export const WorkoutTrackName = numbered({
   WorkoutTrack_Riverside: 18,
 });
 
-/** All workouts, or those in the gear that the horse wears now. */
+/** All trackwork, or only that in the gear that the horse wears now. */
 export const GearFilterType = listed('GearFilterType_All', 'GearFilterType_CurrentGear');
 export type GearFilterType = CodeOf<typeof GearFilterType>;

@@ -40,7 +40,7 @@ export * from './system-bars';
 export * from './text-size';
 export * from './texts';
 export * from './tipsters';
-export * from './trackwork-calendar';
+export * from './trackwork-days';
 export * from './trackwork-statements';
 export * from './usage-trail';
 export * from './user-backups';

@@ -7,7 +7,7 @@ export interface TrackworkStatement {
   params: (string | number)[];
 }
 
-/** All workouts of a horse. The caller binds the horse first. */
+/** All trackwork of a horse. The caller binds the horse first. */
 export function getTrackworkSql(
   selectedFilter: number,
   gearList: readonly string[] | null | undefined,
@@ -18,7 +18,7 @@ export function getTrackworkSql(
   return { sql: base + gear.sql + sql.SQL_TRACKWORK_ORDER_BY(), params: gear.params };
 }
 
-/** How many workouts a horse had between two days. The caller binds horse, first and last day first. */
+/** How often a horse worked between two days. The caller binds horse, first and last day first. */
 export function getNumOfTrackworkSqlByDate(
   selectedFilter: number,
   gearList: readonly string[] | null | undefined,
@@ -29,7 +29,7 @@ export function getNumOfTrackworkSqlByDate(
   return { sql: base + gear.sql + sql.SQL_TRACKWORK_BY_DATE_ORDER_BY(), params: gear.params };
 }
 
-/** The workouts between two days. The parameters are complete. */
+/** The trackwork between two days. The parameters are complete. */
 export function getTrackworkSqlByDate(
   selectedFilter: number,
   gearList: readonly string[] | null | undefined,
@@ -46,7 +46,7 @@ export function getTrackworkSqlByDate(
   };
 }
 
-/** Keeps the workouts in at least one of these pieces of gear. */
+/** Keeps the trackwork in at least one of these pieces of gear. */
 function gearFilter(selectedFilter: number, gearList?: readonly string[] | null): TrackworkStatement {
   if (selectedFilter !== GearFilterType.GearFilterType_CurrentGear || !gearList?.length) {
     return { sql: '', params: [] };

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { type DayKind, kindOf } from '#app/components/records/training-days/strip-weeks';
-import { HorseFormRecordsTrackworkComponent } from '#app/components/records/training-days/training-days.component';
+import { type DayKind, kindOf } from '#app/components/records/trackwork-strip/strip-weeks';
+import { HorseFormRecordsTrackworkComponent } from '#app/components/records/trackwork-strip/trackwork-strip.component';
 import { type VIEW_MODE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { type DaysEntry } from './timeline';

@@ -178,13 +178,13 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     const { db, horse, raceDate } = this;
     await this.reading.run(
       async (): Promise<HorseLife> => {
-        const [races, { records: trials }, abroad, training] = await Promise.all([
+        const [races, { records: trials }, abroad, trackwork] = await Promise.all([
           db.getHorseFormRecords(horse.HorseID),
           db.getBarrierTrialForFormRecords(horse.HorseID, raceDate),
           db.getHorseOverseasFormRecords(horse.HorseID),
-          db.getTrainingRecord(horse.HorseID),
+          db.getTrackworkRecord(horse.HorseID),
         ]);
-        return { races, trials, abroad, training };
+        return { races, trials, abroad, trackwork };
       },
       (life) => this.take(life),
     );

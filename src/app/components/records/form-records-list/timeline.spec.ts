@@ -23,9 +23,9 @@ const abroad = (day: string) => partOf<OverseasFormRecord>({ RaceID: 7, RaceDate
 type Life = Partial<HorseLife> & { since?: string | null; hurt?: string[] };
 const lifeOf = ({ since = null, hurt = [], ...runs }: Life): HorseLife => ({
   ...{ races: [], trials: [], abroad: [], ...runs },
-  training: {
+  trackwork: {
     since,
-    workouts: [],
+    trackworks: [],
     trainerChanges: [],
     injuries: hurt.map((day) => partOf<HorseInjury>({ InjuryDate: `${day} 00:00:00` })),
     voidedRaces: [],

@@ -1,9 +1,9 @@
 import { type BarrierTrialRecord } from '#app/model/barrier-trial';
-import { type HorseFormCalendarDay, type TrainingRecord } from '#app/model/horse-form-calendar';
+import { type HorseFormCalendarDay, type TrackworkRecord } from '#app/model/horse-form-calendar';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseInjury } from '#app/model/horse-injury';
 import { type OverseasFormRecord } from '#app/model/overseas-record';
-import { trainingDays } from '#app/util/helpers/trackwork-calendar';
+import { trackworkDays } from '#app/util/helpers/trackwork-days';
 import { Util } from '#app/util/util';
 
 /** All that is known of what a horse did. Each list runs from the newest to the oldest. */
@@ -11,7 +11,7 @@ export interface HorseLife {
   races: readonly HorseFormRecord[];
   trials: readonly BarrierTrialRecord[];
   abroad: readonly OverseasFormRecord[];
-  training: TrainingRecord;
+  trackwork: TrackworkRecord;
 }
 
 /** `injury` is what a vet found on the very day. */
@@ -66,11 +66,11 @@ export function timelineOf(
   let nextRun = today;
   const addDaysAfter = (day: string) => {
     const oldest = day && Util.shiftDay(day, 1);
-    const days = trainingDays(life.training, newest, oldest);
+    const days = trackworkDays(life.trackwork, newest, oldest);
     const first = days.at(-1)?.dateValue;
     if (first) {
       const gap = day ? daysFrom(day, nextRun) : daysFrom(first, newest) + 1;
-      const { since: firstWork } = life.training;
+      const { since: firstWork } = life.trackwork;
       const since = day && firstWork && firstWork > oldest && firstWork <= newest ? firstWork : undefined;
       entries.push({ kind: 'days', id: `days-${days[0]!.dateValue}`, days, gap, since });
     }
@@ -108,9 +108,9 @@ interface DatedRun {
 }
 
 /** All runs, newest first. */
-function runsOf({ races, trials, abroad, training }: HorseLife): DatedRun[] {
+function runsOf({ races, trials, abroad, trackwork }: HorseLife): DatedRun[] {
   const injuryOn = (time: string) =>
-    training.injuries.find(({ InjuryDate }) => InjuryDate.startsWith(time.slice(0, 10)));
+    trackwork.injuries.find(({ InjuryDate }) => InjuryDate.startsWith(time.slice(0, 10)));
   const runs: DatedRun[] = [
     ...races.map((race) => ({
       run: {

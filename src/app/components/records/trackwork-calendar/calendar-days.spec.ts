@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { type Workout } from '#app/model/workout';
+import { type Trackwork } from '#app/model/trackwork';
 import { setRaceNow } from '#app/util/helpers/clock';
 import {
   calendarDays,
@@ -11,18 +11,18 @@ import {
 
 afterEach(() => setRaceNow());
 
-const work = (day: string, kind: string, more: Partial<Workout> = {}) =>
+const work = (day: string, kind: string, more: Partial<Trackwork> = {}) =>
   ({
     WorkoutDate: `2026-01-${day} 06:10:00`,
     WorkoutDisplayType: kind,
     HorseGearList: [],
     ...more,
-  }) as Workout;
+  }) as Trackwork;
 
 /** From Sunday the 18th back to Monday the 5th. */
-function daysOf(workouts: Workout[], more: Partial<HorseDays> = {}) {
+function daysOf(trackworks: Trackwork[], more: Partial<HorseDays> = {}) {
   setRaceNow('2026-01-14 20:41:00');
-  const known = { workouts, gear: [], scratched: [], fouls: [], voidedRaces: [], ...more };
+  const known = { trackworks, gear: [], scratched: [], fouls: [], voidedRaces: [], ...more };
   const days = calendarDays(calendarStart().startDate, 14, known);
   return (date: number) => days[18 - date]!;
 }

@@ -1,11 +1,8 @@
 import { DayDetails, TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
-import { type Workout } from '#app/model/workout';
-import {
-  type TrackworkIncident,
-  type VoidedRace,
-} from '#app/providers/data/racing-data/queries/training-days';
+import { type Trackwork } from '#app/model/trackwork';
+import { type TrackworkIncident, type VoidedRace } from '#app/providers/data/racing-data/queries/trackwork';
 import { type ShownKinds } from '#app/providers/records/trackwork-view/trackwork-view';
-import { hasFilm, stayedOut } from '#app/providers/records/workout-actions/workout-actions';
+import { hasFilm, stayedOut } from '#app/providers/records/trackwork-actions/trackwork-actions';
 import { names } from '#app/util/enums/enum';
 import { WorkoutTrack, WorkoutTypeOrder } from '#app/util/enums/trackwork';
 import { raceNow } from '#app/util/helpers/clock';
@@ -14,7 +11,7 @@ import { wornGear } from '#app/util/helpers/gear';
 
 /** All that is known of a horse's days. */
 export interface HorseDays {
-  workouts: readonly Workout[];
+  trackworks: readonly Trackwork[];
   /** Gear of which a day's work must have had one piece; empty for any. */
   gear: readonly string[];
   scratched: readonly Pick<TrackworkIncident, 'WorkoutDate'>[];
@@ -33,10 +30,10 @@ export function calendarStart(today = raceNow()): { startDate: Date; todayDiff: 
 
 /** The days from the start back into the past, newest first. */
 export function calendarDays(startDate: Date, count: number, known: HorseDays): TrackworkCalendarDay[] {
-  const workouts = new Map<string, Workout[]>();
-  for (const workout of known.workouts) {
-    const date = dayOf(workout);
-    workouts.set(date, [...(workouts.get(date) ?? []), workout]);
+  const trackworks = new Map<string, Trackwork[]>();
+  for (const work of known.trackworks) {
+    const date = dayOf(work);
+    trackworks.set(date, [...(trackworks.get(date) ?? []), work]);
   }
   const scratched = new Set(known.scratched.map(dayOf));
   const voided = new Set(known.voidedRaces.map(({ RaceDateTime }) => RaceDateTime.slice(0, 10)));
@@ -45,7 +42,7 @@ export function calendarDays(startDate: Date, count: number, known: HorseDays): 
   const days = Array.from({ length: count }, (_, index) => {
     const day = new TrackworkCalendarDay(dayBefore(startDate, index), index);
     const date = formatDateAsYYYYMMDD(day.date);
-    const work = workouts.get(date) ?? [];
+    const work = trackworks.get(date) ?? [];
     worked.push(work.some((entry) => !stayedOut(entry)));
     fill(day, withoutRepeatedTrots(work).filter(inGear(known.gear)));
     day.isScratched = scratched.has(date);
@@ -79,7 +76,7 @@ const MAIN_TRACKS: readonly unknown[] = [
 ];
 
 /** A day of easy work, which steps back behind the others. */
-export function isCalendarLightCell(trackworks: readonly Workout[], isCongHua: boolean): boolean {
+export function isCalendarLightCell(trackworks: readonly Trackwork[], isCongHua: boolean): boolean {
   if (isCongHua || !trackworks.length) return false;
   if (trackworks.some(({ WorkoutTrackID }) => MAIN_TRACKS.includes(WorkoutTrackID))) return false;
   return trackworks.length > 1 || trackworks[0]!.WorkoutDisplayType !== 'Swimming';
@@ -93,15 +90,15 @@ export function dayBefore(date: Date, days: number): Date {
 
 const inGear =
   (gear: readonly string[]) =>
-  ({ HorseGearList }: Workout): boolean =>
+  ({ HorseGearList }: Trackwork): boolean =>
     // A race has its gear from the race card.
     !gear.length || wornGear(HorseGearList).some((code) => gear.includes(code));
 
 const FROM_LIGHT_TO_HARD = names(WorkoutTypeOrder) as string[];
-const hardness = ({ WorkoutDisplayType }: Workout) => FROM_LIGHT_TO_HARD.indexOf(WorkoutDisplayType);
+const hardness = ({ WorkoutDisplayType }: Trackwork) => FROM_LIGHT_TO_HARD.indexOf(WorkoutDisplayType);
 
-function fill(day: TrackworkCalendarDay, entries: Workout[]): void {
-  const isKind = (kind: string) => (entry: Workout) => entry.WorkoutDisplayType === kind;
+function fill(day: TrackworkCalendarDay, entries: Trackwork[]): void {
+  const isKind = (kind: string) => (entry: Trackwork) => entry.WorkoutDisplayType === kind;
   const count = (kind: string) => entries.filter(isKind(kind)).length;
   day.trackworks = entries.sort((a, b) => hardness(b) - hardness(a));
   [day.gallopCount, day.trottingCount, day.swimmingCount] = [
@@ -118,8 +115,8 @@ function fill(day: TrackworkCalendarDay, entries: Workout[]): void {
 }
 
 /** The trotting ring reports some trots twice, under two types. */
-function withoutRepeatedTrots(entries: Workout[]): Workout[] {
-  const isInRing = (type: number) => (entry: Workout) =>
+function withoutRepeatedTrots(entries: Trackwork[]): Trackwork[] {
+  const isInRing = (type: number) => (entry: Trackwork) =>
     entry.WorkoutTypeID === type && entry.WorkoutTrackID === WorkoutTrack.Trottingring;
   return entries.some(isInRing(8)) ? entries.filter((entry) => !isInRing(9)(entry)) : entries;
 }

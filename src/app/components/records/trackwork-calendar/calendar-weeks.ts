@@ -1,10 +1,10 @@
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
-import { type Workout } from '#app/model/workout';
+import { type Trackwork } from '#app/model/trackwork';
 import { type ShownKinds } from '#app/providers/records/trackwork-view/trackwork-view';
-import { hasFilm, hasResult } from '#app/providers/records/workout-actions/workout-actions';
+import { hasFilm, hasResult } from '#app/providers/records/trackwork-actions/trackwork-actions';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
 import { placeOf } from '#app/util/helpers/placing';
-import { getUniqueTrackworks } from '#app/util/helpers/trackwork-calendar';
+import { getUniqueTrackworks } from '#app/util/helpers/trackwork-days';
 import { sectionsOf } from '../trackwork-detail/section-times';
 import { isCalendarLightCell, showingCount } from './calendar-days';
 
@@ -37,7 +37,7 @@ export interface CalendarCell {
 
 /** A piece of work in a cell. */
 export interface WorkLine {
-  work: Workout;
+  work: Trackwork;
   /** Also the translation key of its label. */
   kind: string;
   /** A race or a trial. */
@@ -106,7 +106,7 @@ function cellOf(day: TrackworkCalendarDay, todayDiff: number, kinds: ShownKinds)
   };
 }
 
-function lineOf(work: Workout, trackworks: readonly Workout[]): WorkLine {
+function lineOf(work: Trackwork, trackworks: readonly Trackwork[]): WorkLine {
   const { WorkoutDisplayType: kind, WorkoutTrackID, raceCourseDisplayed: badge, FinishPlace } = work;
   const same = trackworks.filter(
     (other) => other.WorkoutDisplayType === kind && other.WorkoutTrackID === WorkoutTrackID,

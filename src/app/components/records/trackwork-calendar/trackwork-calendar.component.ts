@@ -21,12 +21,12 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { NavModalController } from '#app/providers/navigation/nav-modal/nav-modal';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { type ShownKinds, TrackworkView } from '#app/providers/records/trackwork-view/trackwork-view';
-import { WorkoutActions } from '#app/providers/records/workout-actions/workout-actions';
+import { TrackworkActions } from '#app/providers/records/trackwork-actions/trackwork-actions';
 import { type GearFilterType } from '#app/util/enums/index';
 import { TrackworkDetailPage } from '../trackwork-detail/trackwork-detail.page';
 import { HorseGearFilterPage } from './gear-filter.component';
 import { calendarStart } from './calendar-days';
-import { HorseCalendar } from './horse-calendar';
+import { TrackworkHistory } from './trackwork-history';
 import { OlderTrackworkComponent } from './older-trackwork.component';
 import { TrackworkWeekComponent } from './trackwork-week.component';
 
@@ -52,17 +52,17 @@ const WEEKDAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Satur
     TranslatePipe,
     WayUpComponent,
   ],
-  providers: [HorseCalendar],
+  providers: [TrackworkHistory],
   templateUrl: './trackwork-calendar.component.html',
   styleUrl: './trackwork-calendar.component.scss',
 })
 export class TrackworkCalendarComponent implements OnChanges, AfterViewInit, OnDestroy {
   @Input({ required: true }) horse!: HorseHeader;
 
-  protected readonly calendar = inject(HorseCalendar);
+  protected readonly calendar = inject(TrackworkHistory);
   protected readonly view = inject(TrackworkView);
   private readonly content = inject(IonContent, { optional: true }) ?? undefined;
-  protected readonly actions = inject(WorkoutActions);
+  protected readonly actions = inject(TrackworkActions);
   protected readonly responsive = inject(ResponsiveProvider);
   private readonly modals = inject(NavModalController);
   private readonly zone = inject(NgZone);

@@ -2,8 +2,8 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
-import { type Workout } from '#app/model/workout';
-import { type WorkoutToWatch } from '#app/providers/records/workout-actions/workout-actions';
+import { type Trackwork } from '#app/model/trackwork';
+import { type TrackworkToWatch } from '#app/providers/records/trackwork-actions/trackwork-actions';
 import { Util } from '#app/util/util';
 import { type CalendarWeek, type WorkLine } from './calendar-weeks';
 
@@ -19,8 +19,8 @@ export class TrackworkWeekComponent {
   @Input({ required: true }) week!: CalendarWeek;
   @Input() isPhone = false;
   /** Taps on the film of a race or trial, on the race or trial itself, and on a day that has more to it than shows. */
-  @Output() readonly film = new EventEmitter<WorkoutToWatch>();
-  @Output() readonly result = new EventEmitter<Workout>();
+  @Output() readonly film = new EventEmitter<TrackworkToWatch>();
+  @Output() readonly result = new EventEmitter<Trackwork>();
   @Output() readonly opened = new EventEmitter<TrackworkCalendarDay>();
 
   protected readonly longestWordOf = Util.longestWordOf;

@@ -6,7 +6,7 @@ import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
 import { WEEKDAYS } from '#app/util/helpers/dates';
 import { Util } from '#app/util/util';
-import { WorkoutEntryComponent } from '../workout-entry/workout-entry.component';
+import { TrackworkEntryComponent } from '../trackwork-entry/trackwork-entry.component';
 
 /** All that a horse did on one day, as a dialog. "calendarDay" is the day. */
 @Component({
@@ -17,7 +17,7 @@ import { WorkoutEntryComponent } from '../workout-entry/workout-entry.component'
     IonTitle,
     IonToolbar,
     TranslatePipe,
-    WorkoutEntryComponent,
+    TrackworkEntryComponent,
   ],
   templateUrl: './trackwork-detail.page.html',
   styles: `

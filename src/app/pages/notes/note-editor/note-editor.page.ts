@@ -6,13 +6,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
-import { type HorseRecord, readHorseRecords } from '#app/components/notes/records-to-note/records-to-note';
-import { BarrierTrialBarComponent } from '#app/components/notes/record-under-note/trial-bar.component';
+import { type HorseRecord, readHorseRecords } from '#app/components/notes/horse-records/horse-records';
+import { BarrierTrialBarComponent } from '#app/components/notes/record-above-note/trial-bar.component';
 import {
   HorseFormRecordBarComponent,
   type SaidOfRun,
-} from '#app/components/notes/record-under-note/past-race-bar.component';
-import { withResultCounts } from '#app/components/notes/record-under-note/result-counts';
+} from '#app/components/notes/record-above-note/past-race-bar.component';
+import { withResultCounts } from '#app/components/notes/record-above-note/result-counts';
 import {
   RecorderComponent,
   RECORDING_STATUS,

@@ -2,8 +2,8 @@ import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AnchoredOverlayComponent } from '#app/components/controls/anchored-overlay/anchored-overlay.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { type HorseRecord } from '#app/components/notes/records-to-note/records-to-note';
-import { RecordLineComponent } from '#app/components/notes/records-to-note/record-line.component';
+import { type HorseRecord } from '#app/components/notes/horse-records/horse-records';
+import { RecordLineComponent } from '#app/components/notes/horse-records/record-line.component';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { Constants } from '#app/util/constants';
 

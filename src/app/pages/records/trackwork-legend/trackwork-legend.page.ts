@@ -40,12 +40,12 @@ const OF_CALENDAR: readonly Mark[] = [
   { looks: 'absent', label: '', sign: '8/1', meaning: 'legendAway' },
 ];
 
-/** What the marks of a horse's training days mean. */
+/** What the marks of a horse's trackwork mean. */
 @Component({
   selector: 'page-trackwork-calendar-info',
   imports: [BackButtonComponent, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
   templateUrl: './trackwork-legend.page.html',
-  styleUrls: ['./trackwork-legend.page.scss', '../../../components/records/training-days/day-looks.scss'],
+  styleUrls: ['./trackwork-legend.page.scss', '../../../components/records/trackwork-strip/day-looks.scss'],
 })
 export class TrackworkCalendarInfoPage {
   protected readonly parts = [{ marks: MARKS }, { title: 'legendOfCalendar', marks: OF_CALENDAR }];

@@ -10,7 +10,7 @@ export interface ShownKinds {
   isSwimming: boolean;
 }
 
-/** What the reader wants to see of training days. It stays from horse to horse, and the kinds after a restart, too. */
+/** What the reader wants to see of trackwork. It stays from horse to horse, and the kinds after a restart, too. */
 @Injectable({ providedIn: 'root' })
 export class TrackworkView {
   private readonly storage = inject(CustomStorageProvider);

@@ -2,7 +2,7 @@ import { TRACKWORK_TEXT_COLUMNS } from '#protocol/trackwork-text';
 import { TRACKWORK_DB_NAME } from '#app/util/constants/database-names';
 
 // Trackwork stands in the racing database and, while it is attached, in a file of its own. That one may repeat
-// workouts, under numbers of its own.
+// some of it, under numbers of its own.
 const HERE = 'main.Trackwork';
 const EVERYWHERE = `(
   SELECT * FROM main.Trackwork UNION ALL
@@ -13,10 +13,10 @@ const EVERYWHERE = `(
 const COUNT = 'SELECT COUNT(*) AS TrackworkCount FROM';
 const OF_HORSE_BETWEEN = `WHERE HorseID = ? AND WorkoutDate >= ? AND WorkoutDate < DATE(?, '+1 day')`;
 
-/** What a statement about workouts reads, with the file of the older ones or without it. */
+/** What a statement about trackwork reads, with the file of the older part or without it. */
 export const trackworkSource = (hasTrackworkFile: boolean) => (hasTrackworkFile ? EVERYWHERE : HERE);
 
-/** All workouts of a horse. Binds the horse; further conditions follow with AND. */
+/** All trackwork of a horse. Binds the horse; further conditions follow with AND. */
 export function SQL_TRACKWORK(): string {
   return `SELECT * FROM ${HERE} WHERE HorseID = ?`;
 }
@@ -29,7 +29,7 @@ export function SQL_TRACKWORK_ORDER_BY(): string {
   return ' ORDER BY WorkoutDate DESC, ID';
 }
 
-/** Workouts of a horse from a first to a last day. Binds horse, first and last day. */
+/** Trackwork of a horse from a first to a last day. Binds horse, first and last day. */
 export function SQL_NUM_OF_TRACKWORK_BY_DATE(): string {
   return `${COUNT} ${HERE} ${OF_HORSE_BETWEEN}`;
 }
@@ -38,7 +38,7 @@ export function SQL_NUM_OF_TRACKWORK_UNION_BY_DATE(): string {
   return `${COUNT} ${EVERYWHERE} ${OF_HORSE_BETWEEN}`;
 }
 
-/** Workouts of a horse up to a last day. Binds the horse and the day; the first day follows as a clause. */
+/** Trackwork of a horse up to a last day. Binds the horse and the day; the first day follows as a clause. */
 export function SQL_TRACKWORK_BY_DATE(): string {
   return `SELECT * FROM ${HERE} WHERE HorseID = ? AND WorkoutDate < DATE(?, '+1 day')`;
 }

@@ -3,7 +3,7 @@ import { type Sql, type SqlValue } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { bind, type Db } from '#app/providers/data/connection/query';
 
-/** Training records that come as text and are written into the racing file. */
+/** Trackwork that comes as text and is written into the racing file. */
 export const importedTrackwork = (db: Db) =>
   bind(db, { saveTrackwork, deleteExtractedTrackwork, deleteRepeatedTrackwork });
 

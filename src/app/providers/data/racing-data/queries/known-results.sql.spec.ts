@@ -16,7 +16,7 @@ import * as statistics from './race-statistics';
 import { getHorsesByRaceId, getRaceNum } from './races';
 import { getJockeyRides, getTrainerEntry } from './rides-and-entries';
 import { getJockeyDrawRecords, getQuinellaComboRecords } from './stat-records';
-import { getRaceOfToday } from './training-days';
+import { getRaceOfToday } from './trackwork';
 
 const NEXT_CARD = -1;
 

@@ -16,7 +16,7 @@ const RETRIES = 5;
 /** A screen's query may wait for them. */
 const ROWS_AT_ONCE = 200;
 
-/** Moves training records from a text file into the racing database, piece by piece and beside everything else. */
+/** Moves trackwork from a text file into the racing database, piece by piece and beside everything else. */
 @Injectable({ providedIn: 'root' })
 export class ReadLineProvider {
   private readonly files = inject(Files);

@@ -1,5 +1,5 @@
-import type { HorseFormCalendarDay, TrainingRecord } from '#app/model/horse-form-calendar';
-import type { Workout } from '#app/model/workout';
+import type { HorseFormCalendarDay, TrackworkRecord } from '#app/model/horse-form-calendar';
+import type { Trackwork } from '#app/model/trackwork';
 import { names } from '#app/util/enums/enum';
 import { WorkoutTypeOrder } from '#app/util/enums/trackwork';
 import { raceToday } from './clock';
@@ -13,11 +13,15 @@ const ABSENCE = 4;
  * them are listed. Of the time before its first known work, only days with a vet record or a change of trainer are
  * there: nothing is known of the others.
  */
-export function trainingDays(record: TrainingRecord, newest: string, oldest: string): HorseFormCalendarDay[] {
+export function trackworkDays(
+  record: TrackworkRecord,
+  newest: string,
+  oldest: string,
+): HorseFormCalendarDay[] {
   return [...workingDays(record, newest, oldest), ...loneDays(record, newest, oldest)];
 }
 
-function loneDays(record: TrainingRecord, newest: string, oldest: string): HorseFormCalendarDay[] {
+function loneDays(record: TrackworkRecord, newest: string, oldest: string): HorseFormCalendarDay[] {
   const { since, injuries, trainerChanges } = record;
   const events = [
     ...injuries.map(({ InjuryDate }) => InjuryDate),
@@ -30,17 +34,17 @@ function loneDays(record: TrainingRecord, newest: string, oldest: string): Horse
     .map((day) => ({ ...calendarDay(record, day), isLone: true }));
 }
 
-function workingDays(record: TrainingRecord, newest: string, oldest: string): HorseFormCalendarDay[] {
+function workingDays(record: TrackworkRecord, newest: string, oldest: string): HorseFormCalendarDay[] {
   if (!record.since) return [];
   const first = oldest > record.since ? oldest : record.since;
-  const workouts = record.workouts.filter(
+  const trackworks = record.trackworks.filter(
     ({ WorkoutDate }) => WorkoutDate >= first && WorkoutDate <= `${newest}~`,
   );
   const days: HorseFormCalendarDay[] = [];
   for (const date = createDateFromString(newest); ; date.setDate(date.getDate() - 1)) {
     const day = formatDateAsYYYYMMDD(date);
     if (day < first) break;
-    days.push(calendarDay({ ...record, workouts }, day));
+    days.push(calendarDay({ ...record, trackworks }, day));
   }
   markAbsences(days);
   return days;
@@ -56,9 +60,9 @@ export function getUniqueTrackworks<T extends { WorkoutDisplayType?: unknown; Wo
   return works.filter((work, i) => works.findIndex((first) => isSame(first, work)) === i);
 }
 
-function calendarDay(record: TrainingRecord, dateValue: string): HorseFormCalendarDay {
+function calendarDay(record: TrackworkRecord, dateValue: string): HorseFormCalendarDay {
   const isThatDay = (date: string) => date.startsWith(dateValue);
-  const trackworkCollections = record.workouts.filter((work) => isThatDay(work.WorkoutDate));
+  const trackworkCollections = record.trackworks.filter((work) => isThatDay(work.WorkoutDate));
   return {
     dateValue,
     trackworkCollections,
@@ -73,8 +77,8 @@ function calendarDay(record: TrainingRecord, dateValue: string): HorseFormCalend
 
 const HARDNESS = names(WorkoutTypeOrder) as string[];
 
-function hardestOf(works: readonly Workout[]): Workout | null {
-  const hardness = (work: Workout) => HARDNESS.indexOf(work.WorkoutDisplayType);
+function hardestOf(works: readonly Trackwork[]): Trackwork | null {
+  const hardness = (work: Trackwork) => HARDNESS.indexOf(work.WorkoutDisplayType);
   return [...works].sort((a, b) => hardness(b) - hardness(a))[0] ?? null;
 }
 

@@ -1,5 +1,5 @@
 import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
-import { type Workout } from '#app/model/workout';
+import { type Trackwork } from '#app/model/trackwork';
 import { VIEW_MODE } from '#app/util/enums/screens';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
 import { raceToday } from '#app/util/helpers/clock';
@@ -102,7 +102,7 @@ function cellOf(day: HorseFormCalendarDay, mode: VIEW_MODE, jockey: string, toda
   };
 }
 
-function detailsOf(gallop: Workout, mode: VIEW_MODE): string[] {
+function detailsOf(gallop: Trackwork, mode: VIEW_MODE): string[] {
   if (mode === VIEW_MODE.SUMMARY) return [];
   const sections = [1, 2, 3, 4].map((number) => gallop[`TrackworkSectionTime${number as 1}`] ?? -1);
   const last = convertTime(

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { type HorseFormCalendarDay, type TrainingRecord, type Workout } from '#app/model/index';
+import { type HorseFormCalendarDay, type TrackworkRecord, type Trackwork } from '#app/model/index';
 import { VIEW_MODE } from '#app/util/enums/screens';
 import { setRaceNow } from '#app/util/helpers/clock';
-import { trainingDays } from '#app/util/helpers/trackwork-calendar';
+import { trackworkDays } from '#app/util/helpers/trackwork-days';
 import { type StripCell, stripWeeks } from './strip-weeks';
 
 beforeEach(() => setRaceNow('2026-03-31 20:00:00'));
@@ -12,11 +12,11 @@ const works = (...days: number[]) =>
   days.map((day) => ({
     WorkoutDate: `2026-03-${String(day).padStart(2, '0')} 06:00:00`,
     WorkoutDisplayType: 'Trotting',
-  })) as Workout[];
+  })) as Trackwork[];
 
-const days = (workouts: Workout[], more: Partial<TrainingRecord> = {}) =>
-  trainingDays(
-    { since: '2026-03-01', workouts, trainerChanges: [], injuries: [], voidedRaces: [], ...more },
+const days = (trackworks: Trackwork[], more: Partial<TrackworkRecord> = {}) =>
+  trackworkDays(
+    { since: '2026-03-01', trackworks, trainerChanges: [], injuries: [], voidedRaces: [], ...more },
     '2026-03-28',
     '2026-03-08',
   );
@@ -48,8 +48,8 @@ it('shows an injury in the middle of an absence, which goes on after it', () => 
 
 it('gives days that stand alone their date, and a row of their own', () => {
   const injuries = ['02', '05'].map((day) => ({ InjuryDate: `2026-03-${day} 00:00:00` }) as never);
-  const record = { workouts: works(11), trainerChanges: [], injuries, voidedRaces: [] };
-  const weeks = stripWeeks(trainingDays({ since: '2026-03-11', ...record }, '2026-03-13', '2026-03-01'));
+  const record = { trackworks: works(11), trainerChanges: [], injuries, voidedRaces: [] };
+  const weeks = stripWeeks(trackworkDays({ since: '2026-03-11', ...record }, '2026-03-13', '2026-03-01'));
   expect(weeks.map((week) => week.map(({ details }) => details.join()))).toEqual([
     ['', '', ''],
     ['5/3', '2/3'],

@@ -1,7 +1,7 @@
 import { type RaceCourseDisplayed } from './race-course-displayed';
 
 /** One thing that a horse did on a day: the row of the database, with texts ready to show. */
-export interface Workout {
+export interface Trackwork {
   ID: number;
   HorseID: number;
   /** "YYYY-MM-DD HH:mm:ss" */
@@ -61,6 +61,6 @@ export interface Workout {
 }
 
 /** Positions at the calls of a barrier trial or a race; -1 where there is no call. */
-export type WorkoutRunOrders = Partial<
+export type TrackworkRunOrders = Partial<
   Record<`TrialRunOrder${1 | 2 | 3 | 4}` | `RaceRunOrder${1 | 2 | 3 | 4 | 5 | 6}`, number | null>
 >;

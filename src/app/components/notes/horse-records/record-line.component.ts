@@ -1,7 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NoteMarks } from '#app/providers/notes/note-marks/note-marks';
-import { type HorseRecord } from './records-to-note';
+import { type HorseRecord } from './horse-records';
 
 /** A record in one line: enough to know it by, and whether something is noted on it. */
 @Component({

@@ -1,4 +1,4 @@
-import { type Workout } from '#app/model/workout';
+import { type Trackwork } from '#app/model/trackwork';
 import { LANG_NAME } from '#app/util/constants/run-time-values';
 import { WorkoutTrackName } from '#app/util/enums/trackwork';
 import { Util } from '#app/util/util';
@@ -6,11 +6,11 @@ import { type Db, getRows } from '#app/providers/data/connection/query';
 import { getDisplayRunOrder } from './form-records';
 import { isKnown } from './known-results';
 
-type Formatted = Extract<keyof Workout, `Formatted${string}`>;
+type Formatted = Extract<keyof Trackwork, `Formatted${string}`>;
 
 /** What the statement below gives. */
-export interface WorkoutRow extends Omit<
-  Workout,
+export interface TrackworkRow extends Omit<
+  Trackwork,
   Formatted | 'HorseGearList' | 'TrialRunOrderFull' | 'raceCourseDisplayed' | 'StableRider'
 > {
   /** Who trains the horse now, as the records would say it. */
@@ -26,8 +26,8 @@ export interface WorkoutRow extends Omit<
   BarrierTrialFinishTime: number | null;
 }
 
-/** The workouts of a statement with the race or the barrier trial that each one was. */
-export const RUN_OF_WORK = (db: Db, workouts: string) => `
+/** The trackwork of a statement with the race or the barrier trial that each one was. */
+export const RUN_OF_WORK = (db: Db, trackwork: string) => `
   SELECT Work.*, Trial.TrackCondition AS TrialTrackCondition, Censored,
     Trial.IsAllWeather AS TrialIsAllWeather, Race.Track AS RaceTrack, Race.RaceDistance,
     ${[1, 2, 3, 4].map((call) => `Trialled.RunOrder${call} AS TrialRunOrder${call}`).join(', ')},
@@ -35,7 +35,7 @@ export const RUN_OF_WORK = (db: Db, workouts: string) => `
     (SELECT ZH_TW FROM Horse JOIN Trainer ON Trainer.ID = TrainerID JOIN Message ON Message.ID = TrainerNameMsgID
       WHERE Horse.ID = Work.HorseID) AS TrainerOfHorse,
     coalesce(Trialled.FinishPlace, iif(${isKnown(db)}, Ran.FinishPlace, NULL)) AS FinishPlace
-  FROM (${workouts}) AS Work
+  FROM (${trackwork}) AS Work
   LEFT JOIN BarrierTrial AS Trial ON Trial.ID = Work.BarrierTrialID
   LEFT JOIN BarrierTrialHorse AS Trialled ON Trialled.BarrierTrialID = Trial.ID AND Trialled.HorseID = Work.HorseID
   LEFT JOIN Race ON Race.ID = Work.RaceID
@@ -43,7 +43,7 @@ export const RUN_OF_WORK = (db: Db, workouts: string) => `
   ORDER BY WorkoutDate, Work.ID`;
 
 /** With the names of people, horses and tracks in the app's language: the records come in Chinese. */
-export async function describe(db: Db, rows: readonly WorkoutRow[]): Promise<Workout[]> {
+export async function describe(db: Db, rows: readonly TrackworkRow[]): Promise<Trackwork[]> {
   const [riders, horses] = LANG_NAME === 'ZH_TW' ? [] : await Promise.all([ridersIn(db), matesIn(db, rows)]);
   const horseOf = (known: string | null) => (known && horses?.get(known)) ?? known;
   return rows.map((row) => {
@@ -78,7 +78,7 @@ export async function describe(db: Db, rows: readonly WorkoutRow[]): Promise<Wor
 }
 
 /** The badge that the race or the trial has everywhere. */
-function badgeOf({ RaceCourse, RaceTrack, RaceDistance, TrialDistance, TrialIsAllWeather }: WorkoutRow) {
+function badgeOf({ RaceCourse, RaceTrack, RaceDistance, TrialDistance, TrialIsAllWeather }: TrackworkRow) {
   if (RaceCourse === null) return null;
   if (RaceDistance !== null) return Util.getRaceCourseDisplayed(RaceCourse, RaceTrack, RaceDistance);
   if (TrialDistance === null) return null;
@@ -92,7 +92,7 @@ const WORK_RIDERS = {
   [ASSISTANT_TRAINER]: ['calendarPopOverCurrentAssistantTrainer', 'assistantTrainerShort'],
 } as const;
 
-function stableRiderOf({ JockeyName, TrainerOfHorse }: WorkoutRow): Workout['StableRider'] {
+function stableRiderOf({ JockeyName, TrainerOfHorse }: TrackworkRow): Trackwork['StableRider'] {
   if (JockeyName === ASSISTANT_TRAINER) return 'assistant';
   return JockeyName && JockeyName === TrainerOfHorse ? 'trainer' : null;
 }
@@ -118,7 +118,7 @@ async function ridersIn(db: Db): Promise<Map<string, Rider>> {
 }
 
 /** What the horses that worked along are called. */
-async function matesIn(db: Db, rows: readonly WorkoutRow[]): Promise<Map<string, string>> {
+async function matesIn(db: Db, rows: readonly TrackworkRow[]): Promise<Map<string, string>> {
   const known = new Set(rows.flatMap((row) => [row.HorseAcc1, row.HorseAcc2]).filter(Boolean));
   const statement = `SELECT ZH_TW AS Known, ${LANG_NAME} AS Name FROM Horse JOIN Message ON Message.ID = HorseNameMsgID
     WHERE ZH_TW IN (${[...known].map(() => '?').join(', ')})`;

@@ -1,17 +1,17 @@
 import { Component } from '@angular/core';
-import { HorseFormRecordsTrackworkComponent } from '#app/components/records/training-days/training-days.component';
-import { type TrainingRecord } from '#app/model/horse-form-calendar';
-import { type Workout } from '#app/model/workout';
+import { HorseFormRecordsTrackworkComponent } from '#app/components/records/trackwork-strip/trackwork-strip.component';
+import { type TrackworkRecord } from '#app/model/horse-form-calendar';
+import { type Trackwork } from '#app/model/trackwork';
 import { VIEW_MODE } from '#app/util/enums/screens';
 import { raceToday } from '#app/util/helpers/clock';
-import { trainingDays } from '#app/util/helpers/trackwork-calendar';
+import { trackworkDays } from '#app/util/helpers/trackwork-days';
 import { Util } from '#app/util/util';
 
 const JOCKEY = 'K. T. Fenwick-Lau';
 
 /** Every kind of day. */
 @Component({
-  selector: 'app-training-days-example',
+  selector: 'app-trackwork-strip-example',
   imports: [HorseFormRecordsTrackworkComponent],
   template: `
     @for (mode of modes; track mode) {
@@ -24,18 +24,18 @@ const JOCKEY = 'K. T. Fenwick-Lau';
     }
   `,
 })
-export class TrainingDaysExample {
+export class TrackworkStripExample {
   protected readonly jockey = JOCKEY;
   protected readonly modes = [VIEW_MODE.SUMMARY, VIEW_MODE.DETAIL, VIEW_MODE.PROFESSION];
-  protected readonly days = trainingDays(sampleTraining(), raceToday(), ago(33));
+  protected readonly days = trackworkDays(sampleTrackwork(), raceToday(), ago(33));
 }
 
 const ago = (days: number) =>
   Util.formatDateAsYYYYMMDD(Util.addMinutes(Util.createDateFromString(raceToday()), -days * 24 * 60));
 
-function sampleTraining(): TrainingRecord {
+function sampleTrackwork(): TrackworkRecord {
   const at = (days: number) => `${ago(days)} 06:10:00`;
-  const work = (days: number, WorkoutDisplayType: string, more: Partial<Workout> = {}) =>
+  const work = (days: number, WorkoutDisplayType: string, more: Partial<Trackwork> = {}) =>
     ({
       ID: days,
       HorseID: 1,
@@ -47,8 +47,8 @@ function sampleTraining(): TrainingRecord {
       JockeyName: '助手',
       JockeyAbbrName: '助',
       ...more,
-    }) as Workout;
-  const gallop = (days: number, more: Partial<Workout> = {}) =>
+    }) as Trackwork;
+  const gallop = (days: number, more: Partial<Trackwork> = {}) =>
     work(days, 'Gallop', {
       TrackworkSectionTime1: 3042,
       TrackworkSectionTime2: 2807,
@@ -59,7 +59,7 @@ function sampleTraining(): TrainingRecord {
     });
   return {
     since: ago(33),
-    workouts: [
+    trackworks: [
       work(0, 'Trotting'),
       gallop(1, {
         JockeyName: JOCKEY,

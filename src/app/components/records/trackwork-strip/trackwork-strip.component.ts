@@ -4,15 +4,15 @@ import { AnchoredOverlayComponent } from '#app/components/controls/anchored-over
 import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
 import { PageOpener } from '#app/providers/navigation/page-or-dialog/page-or-dialog';
 import { VIEW_MODE } from '#app/util/enums/screens';
-import { HorseFormCalendarPopoverComponent } from './training-day-popover.component';
+import { HorseFormCalendarPopoverComponent } from './trackwork-day-popover.component';
 import { type StripCell, stripWeeks } from './strip-weeks';
 
 /** The days between two runs of a horse, newest first: weeks in rows, as many side by side as there is room for. */
 @Component({
   selector: 'horse-form-records-trackwork-calendar',
   imports: [AnchoredOverlayComponent, HorseFormCalendarPopoverComponent, TranslatePipe],
-  templateUrl: './training-days.component.html',
-  styleUrls: ['./training-days.component.scss', './day-looks.scss'],
+  templateUrl: './trackwork-strip.component.html',
+  styleUrls: ['./trackwork-strip.component.scss', './day-looks.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.withRiders]': 'horseFormRecordViewMode === VIEW_MODE.PROFESSION' },
 })

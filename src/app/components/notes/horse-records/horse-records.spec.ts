@@ -3,7 +3,7 @@ import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
-import { readHorseRecords } from './records-to-note';
+import { readHorseRecords } from './horse-records';
 
 it('gives nothing away of a race whose result the user hides, and lists it only while it is open', async () => {
   const winning = (RaceHorseID: number) =>

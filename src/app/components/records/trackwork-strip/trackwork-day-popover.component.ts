@@ -1,20 +1,20 @@
 import { ChangeDetectionStrategy, Component, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type HorseFormCalendarDay } from '#app/model/horse-form-calendar';
-import { type Workout } from '#app/model/workout';
+import { type Trackwork } from '#app/model/trackwork';
 import { WorkoutTypeOrder } from '#app/util/enums/trackwork';
 import { raceNowDate } from '#app/util/helpers/clock';
 import { sinceDay, WEEKDAYS } from '#app/util/helpers/dates';
-import { getUniqueTrackworks } from '#app/util/helpers/trackwork-calendar';
+import { getUniqueTrackworks } from '#app/util/helpers/trackwork-days';
 import { Util } from '#app/util/util';
-import { WorkoutEntryComponent } from '../workout-entry/workout-entry.component';
+import { TrackworkEntryComponent } from '../trackwork-entry/trackwork-entry.component';
 
 /** What happened on a day: goes into an `app-anchored-overlay`. */
 @Component({
   selector: 'horse-form-calendar-popover',
-  imports: [TranslatePipe, WorkoutEntryComponent],
-  templateUrl: './training-day-popover.component.html',
-  styleUrl: './training-day-popover.component.scss',
+  imports: [TranslatePipe, TrackworkEntryComponent],
+  templateUrl: './trackwork-day-popover.component.html',
+  styleUrl: './trackwork-day-popover.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HorseFormCalendarPopoverComponent implements OnChanges {
@@ -26,7 +26,7 @@ export class HorseFormCalendarPopoverComponent implements OnChanges {
   protected date = '';
   protected since = sinceDay(0);
   /** The lightest first. */
-  protected works: Workout[] = [];
+  protected works: Trackwork[] = [];
 
   ngOnChanges(): void {
     const { dateValue, trackworkCollections } = this.day;
@@ -38,5 +38,5 @@ export class HorseFormCalendarPopoverComponent implements OnChanges {
   }
 }
 
-const weight = ({ WorkoutDisplayType: kind }: Workout) =>
+const weight = ({ WorkoutDisplayType: kind }: Trackwork) =>
   Number((WorkoutTypeOrder as Record<string, unknown>)[kind]);

@@ -12,7 +12,7 @@ import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { KindOfNoteComponent } from './kind-of-note.component';
-import { RecordBar } from './noted-record';
+import { RecordBar } from './record-bar';
 import { RecordCellComponent } from './record-cell.component';
 
 /** A barrier trial of a horse at the head of the note on it. */
@@ -27,7 +27,7 @@ import { RecordCellComponent } from './record-cell.component';
     TranslatePipe,
   ],
   templateUrl: './trial-bar.component.html',
-  styleUrl: './noted-record.scss',
+  styleUrl: './record-bar.scss',
 })
 export class BarrierTrialBarComponent extends RecordBar implements OnInit {
   private readonly db = inject(DbProvider);

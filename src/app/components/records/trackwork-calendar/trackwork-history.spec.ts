@@ -3,12 +3,12 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type HorseHeader } from '#app/model/horse-header';
 import { DbProvider } from '#app/providers/data/db';
 import { setRaceNow } from '#app/util/helpers/clock';
-import { HorseCalendar } from './horse-calendar';
+import { TrackworkHistory } from './trackwork-history';
 
 /** When the horse worked, which no answer comes for while it `hangs`. */
 let worked: string[];
 let hangs: Promise<void> | undefined;
-let calendar: HorseCalendar;
+let calendar: TrackworkHistory;
 
 beforeEach(() => {
   setRaceNow('2026-01-14 20:41:00');
@@ -25,8 +25,8 @@ beforeEach(() => {
     getNextRaceDay: async () => null,
     getRaceOfToday: async () => null,
   };
-  TestBed.configureTestingModule({ providers: [HorseCalendar, { provide: DbProvider, useValue: db }] });
-  calendar = TestBed.inject(HorseCalendar);
+  TestBed.configureTestingModule({ providers: [TrackworkHistory, { provide: DbProvider, useValue: db }] });
+  calendar = TestBed.inject(TrackworkHistory);
 });
 afterEach(() => setRaceNow());
 

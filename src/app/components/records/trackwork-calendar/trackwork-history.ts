@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type HorseHeader } from '#app/model/horse-header';
-import { type Workout } from '#app/model/workout';
+import { type Trackwork } from '#app/model/trackwork';
 import { DbProvider } from '#app/providers/data/db';
 import { TrackworkView } from '#app/providers/records/trackwork-view/trackwork-view';
 import { GearFilterType } from '#app/util/enums/index';
@@ -15,7 +15,7 @@ const PAGE = 8;
 
 /** What one horse did, read back into the past piece by piece. */
 @Injectable()
-export class HorseCalendar {
+export class TrackworkHistory {
   private readonly db = inject(DbProvider);
   private readonly view = inject(TrackworkView);
 
@@ -60,7 +60,7 @@ export class HorseCalendar {
     return this.reading.run(
       () =>
         Promise.all([
-          this.workouts(start.startDate, 0, weeks),
+          this.trackworks(start.startDate, 0, weeks),
           db.getMinWorkoutDate(horse),
           db.getTrackworkScratched(horse),
           db.getVoidedRaces(horse),
@@ -70,10 +70,10 @@ export class HorseCalendar {
       ([own, since, { trackworkScratched, trackworkFoul: fouls }, voidedRaces, nextRaceDay, raceOfToday]) => {
         const isOver = !!raceOfToday?.FinishPlace;
         const isRecorded = own.some(({ RaceID }) => RaceID && RaceID === raceOfToday?.RaceID);
-        const workouts = isOver && !raceOfToday.Scratched && !isRecorded ? [...own, raceOfToday] : own;
+        const trackworks = isOver && !raceOfToday.Scratched && !isRecorded ? [...own, raceOfToday] : own;
         const scratched = raceOfToday?.Scratched ? [...trackworkScratched, raceOfToday] : trackworkScratched;
         this.start = start;
-        this.known = { workouts, scratched, fouls, voidedRaces, nextRaceDay };
+        this.known = { trackworks, scratched, fouls, voidedRaces, nextRaceDay };
         this.isEmpty = since === -1;
         this.allWeeks = since === -1 ? 0 : weeksSince(since, start.startDate);
         this.draw(weeks);
@@ -85,9 +85,9 @@ export class HorseCalendar {
   readOn(): Promise<boolean> {
     const from = this.weeks.length;
     return this.reading.run(
-      () => this.workouts(this.start.startDate, from, PAGE),
-      (workouts) => {
-        this.known!.workouts = [...this.known!.workouts, ...workouts];
+      () => this.trackworks(this.start.startDate, from, PAGE),
+      (trackworks) => {
+        this.known!.trackworks = [...this.known!.trackworks, ...trackworks];
         this.draw(from + PAGE, this.weeks);
       },
     );
@@ -107,7 +107,7 @@ export class HorseCalendar {
     this.weeks = [...kept, ...calendarWeeks(days, start.todayDiff, view.kinds, kept.length)];
   }
 
-  private workouts(startDate: Date, fromWeek: number, weeks: number): Promise<Workout[]> {
+  private trackworks(startDate: Date, fromWeek: number, weeks: number): Promise<Trackwork[]> {
     const day = (index: number) => formatDateAsYYYYMMDD(dayBefore(startDate, index));
     return this.db.getTrackworkByDate(this.horse.HorseID, day((fromWeek + weeks) * 7 - 1), day(fromWeek * 7));
   }

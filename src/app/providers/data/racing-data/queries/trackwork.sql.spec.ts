@@ -4,7 +4,7 @@ import { Constants } from '#app/util/constants';
 import { GearFilterType } from '#app/util/enums/trackwork';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
-import * as training from './training-days';
+import * as trackwork from './trackwork';
 
 let db: SampleDb;
 /** With the file of the older trackwork. */
@@ -20,27 +20,27 @@ beforeAll(async () => {
 });
 afterAll(() => db.dispose());
 
-it('reads the older trackwork, too, once it is on the device, and no workout twice', async () => {
+it('reads the older trackwork, too, once it is on the device, and none of it twice', async () => {
   const [recent, since] = [
-    await training.getMinWorkoutDate(db, horse),
-    await training.getMinWorkoutDate(full, horse),
+    await trackwork.getMinWorkoutDate(db, horse),
+    await trackwork.getMinWorkoutDate(full, horse),
   ];
   expect(since < recent).toBe(true);
   const days = [String(since).slice(0, 10), '2026-12-31'] as const;
-  const all = await training.getTrackworkByDate(full, horse, ...days);
+  const all = await trackwork.getTrackworkByDate(full, horse, ...days);
   expect(all[0]!.WorkoutDate).toBe(since);
-  expect(all.length).toBeGreaterThan((await training.getTrackworkByDate(db, horse, ...days)).length);
+  expect(all.length).toBeGreaterThan((await trackwork.getTrackworkByDate(db, horse, ...days)).length);
   expect(new Set(all.map((work) => work.WorkoutDate + work.WorkoutTypeID)).size).toBe(all.length);
-  expect(await training.getTrackworkRecordsCountByDate(full, horse, ...days)).toBe(all.length);
+  expect(await trackwork.getTrackworkRecordsCountByDate(full, horse, ...days)).toBe(all.length);
 });
 
-it('tells the trial and the race behind a workout', async () => {
+it('tells the trial and the race behind trackwork', async () => {
   const first = async (kind: string) => {
     const horseId = await valueOf<number>(
       db,
       `SELECT HorseID FROM Trackwork WHERE WorkoutDisplayType = '${kind}' AND WorkoutDate < '2026'`,
     );
-    const works = await training.getTrackworkByDate(db, horseId, '2024-01-01', '2025-12-31');
+    const works = await trackwork.getTrackworkByDate(db, horseId, '2024-01-01', '2025-12-31');
     return works.find((work) => work.WorkoutDisplayType === kind)!;
   };
   const [trial, race, gallop] = [await first('BarrierTrial'), await first('Race'), await first('Gallop')];
@@ -56,7 +56,7 @@ it('tells the trial and the race behind a workout', async () => {
   expect(gallop!.FormattedTrackworkSectionTime1).toMatch(/^\d\d\.\d\d$/);
 });
 
-it('has the race of today before the records of training do', async () => {
+it('has the race of today before the records of trackwork do', async () => {
   const [race, day, runner] = await Promise.all([
     valueOf<number>(
       db,
@@ -70,14 +70,14 @@ it('has the race of today before the records of training do', async () => {
   ]);
   onTestFinished(() => setRaceNow());
   setRaceNow(`${day} 20:41:00`);
-  expect(await training.getRaceOfToday(db, runner)).toMatchObject({
+  expect(await trackwork.getRaceOfToday(db, runner)).toMatchObject({
     RaceID: race,
     TrackworkCumulativeTime: 1,
     TrackworkSectionTime1: expect.any(Number),
     raceCourseDisplayed: { raceDistanceDisplayedFull: expect.stringMatching(/00$|50$/) },
   });
   setRaceNow('2015-01-01 12:00:00');
-  expect(await training.getRaceOfToday(db, runner)).toBeNull();
+  expect(await trackwork.getRaceOfToday(db, runner)).toBeNull();
 });
 
 it('knows the next race day by the card until the race is over, then by the entries', async () => {
@@ -91,7 +91,7 @@ it('knows the next race day by the card until the race is over, then by the entr
   ];
   const next = (horseId: number, ...more: string[]) =>
     pretend(db, [...card, ...more], (tx) =>
-      training.getNextRaceDay({ ...db, executeSql: tx.executeSql.bind(tx) }, horseId),
+      trackwork.getNextRaceDay({ ...db, executeSql: tx.executeSql.bind(tx) }, horseId),
     );
   expect(await next(-7)).toBe('2027-01-06');
   expect(await next(-7, 'UPDATE RaceHorse SET FinishPlace = 4 WHERE ID = -1')).toBe('2027-01-10');
@@ -117,7 +117,7 @@ it("names people, horses and tracks in the app's language, and knows who of the 
   Constants.setLanguage('EN');
   try {
     const works = await pretend(db, work, (tx) =>
-      training.getTrackworkByDate(
+      trackwork.getTrackworkByDate(
         { ...db, executeSql: tx.executeSql.bind(tx) },
         -7,
         '2026-01-01',
@@ -151,7 +151,7 @@ it('names each rider in short, also where one character stands for a jockey and 
   try {
     const works = await pretend(db, [work], (tx) => {
       const within = { ...db, executeSql: tx.executeSql.bind(tx) };
-      return training.getTrackworkByDate(within, -7, '2026-01-01', '2026-01-31');
+      return trackwork.getTrackworkByDate(within, -7, '2026-01-01', '2026-01-31');
     });
     expect(works.map((one) => one.JockeyAbbrName)).toEqual(works.map((one) => one.WorkoutTrack));
   } finally {
@@ -163,7 +163,7 @@ it('counts work in the gear that a horse wears now', async () => {
   const gear = [`UPDATE Trackwork SET HorseGearMatch = CASE WHEN ID % 2 THEN '/B/TT/' ELSE '/BO/' END`];
   const counts = await pretend(db, gear, (tx) => {
     const count = (filter: number, list?: string[]) =>
-      training.getTrackworkRecordsCountByDate(
+      trackwork.getTrackworkRecordsCountByDate(
         { ...db, executeSql: tx.executeSql.bind(tx) },
         horse,
         '2025-01-01',
@@ -186,20 +186,20 @@ it('counts work in the gear that a horse wears now', async () => {
 it('finds a change of trainer on the first day and not on the last one', async () => {
   const change = [`INSERT INTO TrainerChange VALUES (-7, '2026-01-05 00:00:00', 1, 2)`];
   const found = (first: string, last: string) =>
-    pretend(db, change, (tx) => training.getTrackworkTrainerChange(tx, -7, first, last));
+    pretend(db, change, (tx) => trackwork.getTrackworkTrainerChange(tx, -7, first, last));
   expect(await found('2026-01-05', '2026-01-06')).toMatchObject([{ ToTrainerName: expect.any(String) }]);
   expect(await found('2026-01-04', '2026-01-05')).toEqual([]);
 });
 
 it('has an answer for a horse that never worked', async () => {
-  expect(await training.getMinWorkoutDate(full, -7)).toBe(-1);
-  expect(await training.getTrackworkScratched(full, -7)).toEqual({
+  expect(await trackwork.getMinWorkoutDate(full, -7)).toBe(-1);
+  expect(await trackwork.getTrackworkScratched(full, -7)).toEqual({
     trackworkScratched: [],
     trackworkFoul: [],
   });
-  expect(await training.getTrainingRecord(full, -7)).toEqual({
+  expect(await trackwork.getTrackworkRecord(full, -7)).toEqual({
     since: null,
-    workouts: [],
+    trackworks: [],
     trainerChanges: [],
     injuries: [],
     voidedRaces: [],
@@ -215,6 +215,6 @@ it.each([
   const work = Object.fromEntries(
     orders.map((order, i) => [`${isTrial ? 'Trial' : 'Race'}RunOrder${i + 1}`, order]),
   );
-  expect(training.getLast3RunningPositionForTrackwork(work, isTrial)).toBe(last3.join(Constants.SPACE));
-  expect(training.getLastRunningPositionForTrackwork(work, isTrial)).toBe(last);
+  expect(trackwork.getLast3RunningPositionForTrackwork(work, isTrial)).toBe(last3.join(Constants.SPACE));
+  expect(trackwork.getLastRunningPositionForTrackwork(work, isTrial)).toBe(last);
 });

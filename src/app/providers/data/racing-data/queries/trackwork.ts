@@ -1,6 +1,6 @@
-import { type TrainingRecord } from '#app/model/horse-form-calendar';
+import { type TrackworkRecord } from '#app/model/horse-form-calendar';
 import { type HorseInjury } from '#app/model/horse-injury';
-import { type Workout, type WorkoutRunOrders } from '#app/model/workout';
+import { type Trackwork, type TrackworkRunOrders } from '#app/model/trackwork';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { jockeyAbbrOf, jockeyNameOf, trainerNameOf } from '#app/util/constants/sql/names';
@@ -9,15 +9,15 @@ import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { getLast3RunningPosition, getLastRunningPosition, type RunOrders } from './form-records';
 import { isKnown } from './known-results';
-import { describe, RUN_OF_WORK, type WorkoutRow } from './workout-texts';
+import { describe, RUN_OF_WORK, type TrackworkRow } from './trackwork-texts';
 
 /**
  * What a horse did from day to day, and what befell it. While the older trackwork has a file of its own on the device,
  * that one is read, too.
  */
-export const trainingDays = (db: Db) => ({
+export const trackwork = (db: Db) => ({
   ...bind(db, {
-    getTrainingRecord,
+    getTrackworkRecord,
     getTrackworkByDate,
     getRaceOfToday,
     getNextRaceDay,
@@ -35,16 +35,16 @@ export const trainingDays = (db: Db) => ({
 });
 
 /** What the days of a horse are made of, from its first one to today. */
-export async function getTrainingRecord(db: Db, horseId: number): Promise<TrainingRecord> {
+export async function getTrackworkRecord(db: Db, horseId: number): Promise<TrackworkRecord> {
   const whole = ['0001-01-01', raceToday()] as const;
-  const [workouts, trainerChanges, injuries, voidedRaces] = await Promise.all([
+  const [trackworks, trainerChanges, injuries, voidedRaces] = await Promise.all([
     getTrackworkByDate(db, horseId, ...whole),
     getTrackworkTrainerChange(db, horseId, whole[0], `${whole[1]} 23:59:59`, true),
     getHorseInjuries(db, horseId),
     getVoidedRaces(db, horseId),
   ]);
-  const since = workouts[0]?.WorkoutDate.slice(0, 10) ?? null;
-  return { since, workouts, trainerChanges, injuries, voidedRaces };
+  const since = trackworks[0]?.WorkoutDate.slice(0, 10) ?? null;
+  return { since, trackworks, trainerChanges, injuries, voidedRaces };
 }
 
 /** All that a horse did from a first to a last day, both included, in the order in which it did it. */
@@ -55,7 +55,7 @@ export async function getTrackworkByDate(
   lastDay: string,
   gearFilter = -1,
   gearList?: readonly string[] | null,
-): Promise<Workout[]> {
+): Promise<Trackwork[]> {
   const work = Util.getTrackworkSqlByDate(
     gearFilter,
     gearList,
@@ -64,11 +64,11 @@ export async function getTrackworkByDate(
     lastDay,
     horseId,
   );
-  return describe(db, await getRows<WorkoutRow>(db, RUN_OF_WORK(db, work.sql), work.params));
+  return describe(db, await getRows<TrackworkRow>(db, RUN_OF_WORK(db, work.sql), work.params));
 }
 
-/** The race of today, which the records of training have only from the next day on; null without one. */
-export async function getRaceOfToday(db: Db, horseId: number): Promise<Workout | null> {
+/** The race of today, which the records of trackwork have only from the next day on; null without one. */
+export async function getRaceOfToday(db: Db, horseId: number): Promise<Trackwork | null> {
   const race = `
     SELECT -Past.ID AS ID, HorseID, RaceDateTime AS WorkoutDate, 'Race' AS WorkoutDisplayType,
       ${jockeyNameOf('JockeyID')} AS JockeyName, ${jockeyAbbrOf('JockeyID')} AS JockeyAbbrName,
@@ -76,7 +76,7 @@ export async function getRaceOfToday(db: Db, horseId: number): Promise<Workout |
       RaceNum AS TrackworkCumulativeTime, ${NOT_OF_A_RACE.map((column) => `NULL AS ${column}`).join(', ')}
     FROM RaceHorse Past JOIN Race ON Race.ID = RaceID
     WHERE HorseID = ? AND HorseNum > 0 AND DATE(RaceDateTime) = ?`;
-  const rows = await getRows<WorkoutRow>(db, RUN_OF_WORK(db, race), [horseId, raceToday()]);
+  const rows = await getRows<TrackworkRow>(db, RUN_OF_WORK(db, race), [horseId, raceToday()]);
   const [today] = await describe(db, rows);
   if (!today) return null;
   return { ...today, TrackworkSectionTime1: Util.metresOfDistance(rows[0]!.RaceDistance!) };
@@ -219,16 +219,22 @@ export async function getHorseInjuries(sql: Sql, horseId: number): Promise<Horse
 }
 
 /** Three positions; "-1" when the first call has none. */
-export function getLast3RunningPositionForTrackwork(work: WorkoutRunOrders, isBarrierTrial: boolean): string {
+export function getLast3RunningPositionForTrackwork(
+  work: TrackworkRunOrders,
+  isBarrierTrial: boolean,
+): string {
   return getLast3RunningPosition(runOrders(work, isBarrierTrial));
 }
 
-export function getLastRunningPositionForTrackwork(work: WorkoutRunOrders, isBarrierTrial: boolean): number {
+export function getLastRunningPositionForTrackwork(
+  work: TrackworkRunOrders,
+  isBarrierTrial: boolean,
+): number {
   return getLastRunningPosition(runOrders(work, isBarrierTrial));
 }
 
 /** As a race has them. A trial has four calls at most. */
-function runOrders(work: WorkoutRunOrders, isBarrierTrial: boolean): RunOrders {
+function runOrders(work: TrackworkRunOrders, isBarrierTrial: boolean): RunOrders {
   const name = isBarrierTrial ? 'TrialRunOrder' : 'RaceRunOrder';
   return Object.fromEntries(
     [1, 2, 3, 4, 5, 6].map((call) => [`RunOrder${call}`, work[`${name}${call as 1}`] ?? -1]),

@@ -1,7 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Workout } from '#app/model/workout';
-import { hasFilm, hasResult, WorkoutActions } from '#app/providers/records/workout-actions/workout-actions';
+import { type Trackwork } from '#app/model/trackwork';
+import {
+  hasFilm,
+  hasResult,
+  TrackworkActions,
+} from '#app/providers/records/trackwork-actions/trackwork-actions';
 import { RaceCourse } from '#app/util/enums/course';
 import { TrackConditionWithoutTrack } from '#app/util/enums/going';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
@@ -10,19 +14,19 @@ import { sectionsOf } from '../trackwork-detail/section-times';
 
 /** One thing that a horse did on a day, in full, with the ways on to its film and its result. */
 @Component({
-  selector: 'workout-entry',
+  selector: 'trackwork-entry',
   imports: [TranslatePipe],
-  templateUrl: './workout-entry.component.html',
-  styleUrl: './workout-entry.component.scss',
+  templateUrl: './trackwork-entry.component.html',
+  styleUrl: './trackwork-entry.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class]': 'work.WorkoutDisplayType', 'data-fits-row': '' },
 })
-export class WorkoutEntryComponent {
-  @Input({ required: true }) work!: Workout;
+export class TrackworkEntryComponent {
+  @Input({ required: true }) work!: Trackwork;
   /** Who rides the horse next: work that this jockey rode says so. */
   @Input() jockeyName = '';
 
-  protected readonly actions = inject(WorkoutActions);
+  protected readonly actions = inject(TrackworkActions);
   protected readonly sectionsOf = sectionsOf;
 
   protected get isRun(): boolean {

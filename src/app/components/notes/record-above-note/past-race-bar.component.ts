@@ -9,7 +9,7 @@ import { Constants } from '#app/util/constants';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { KindOfNoteComponent } from './kind-of-note.component';
 import { type BarRecord, type RaceCells, raceCells } from './race-cells';
-import { RecordBar } from './noted-record';
+import { RecordBar } from './record-bar';
 import { RecordCellComponent } from './record-cell.component';
 
 /** What was said of the run. Phones have no room for it in the bar. */
@@ -28,7 +28,7 @@ export type SaidOfRun = 'comment' | 'report';
     TranslatePipe,
   ],
   templateUrl: './past-race-bar.component.html',
-  styleUrl: './noted-record.scss',
+  styleUrl: './record-bar.scss',
 })
 export class HorseFormRecordBarComponent extends RecordBar {
   protected readonly keyType = RACING_NOTES_KEY_TYPE.RaceHorse;
