@@ -30,8 +30,9 @@ export interface RaceCard extends CardRace, Readings {
   TrackCondition: number | null;
   Censored: number;
   HasSpeedArticle: boolean;
-  /** 1 or 0, like the next. */
+  /** 1 once there is a winner, so never for a void race; `IsOver` counts that one, and so does `RaceEnd`. */
   IsRaceEnded: number;
+  /** 1 from then on until there are dividends. */
   IsRaceEndedWithoutDevidend: number;
   /** The runners by number, then the reserves. The odds engine adds `Win` and `Place`. */
   HorseList: RaceCardHorse[];

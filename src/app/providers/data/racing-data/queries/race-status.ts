@@ -9,9 +9,9 @@ export const raceStatus = (db: Db) => bind(db, { checkRaceEnd, checkAllRaceEnd, 
 export interface RaceEnd {
   RaceID: number;
   RaceNum: number;
-  /** Above 0 once the race is over. */
+  /** No dividend, but 1 once nobody waits for the race any more, else 0. */
   TotalWin: number;
-  /** 1 or 0. */
+  /** The same: 1 for a void race, too. That of a `RaceCard` is 0 there. */
   IsRaceEnded: number;
 }
 
