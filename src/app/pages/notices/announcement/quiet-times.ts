@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { LONGEST_RACE, racePhases } from '#app/components/races/timer/running-or-over';
+import { LONGEST_RACE } from '#app/components/races/timer/running-or-over';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
@@ -34,11 +34,10 @@ export class QuietTimes {
     if (this.isFirstRun || this.notes.isOpen.value) return Infinity;
     if (!this.login.isSignedIn()) return 0;
     const races = await this.db.getRacesInfo(raceToday());
-    const phases = racePhases(races);
-    const ends = races
-      .filter(({ RaceID }) => ['next', 'running'].includes(phases.get(RaceID)!))
-      .map(({ RaceDate }) => Util.createDateFromString(RaceDate).getTime() + LONGEST_RACE);
-    const waits = ends.map((end) => end - Util.raceNowDate().getTime());
+    const now = Util.raceNowDate().getTime();
+    const waits = races
+      .filter(({ IsOver }) => !IsOver)
+      .map(({ RaceDate }) => Util.createDateFromString(RaceDate).getTime() + LONGEST_RACE - now);
     return Math.max(0, ...waits.filter((wait) => wait <= LAST_LOOK + LONGEST_RACE));
   }
 }
