@@ -23,9 +23,15 @@ export class FormRecordsView {
   /** No run since: a tablet then shows these days in the simple view, too, and the first tap puts them away. */
   beginsWithDays = false;
 
+  /** Whether any show. */
   get hasOpenDays(): boolean {
-    const hasLatest = this.beginsWithDays && !this.responsive.isMobile();
-    return this.areDaysOpen ?? (this.viewMode !== VIEW_MODE.SUMMARY || hasLatest);
+    return this.showsDays(this.beginsWithDays);
+  }
+
+  /** Whether the days between two runs show, or those since the latest run. */
+  showsDays(areLatest: boolean): boolean {
+    const isOpenAtFirst = this.viewMode !== VIEW_MODE.SUMMARY || (areLatest && !this.responsive.isMobile());
+    return this.areDaysOpen ?? isOpenAtFirst;
   }
 
   toggleDays(): void {
