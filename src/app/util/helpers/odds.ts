@@ -37,14 +37,6 @@ export function oddsTextOf(odd: Odd | null | undefined): string {
 }
 
 /**
- * Takes the odds off a runner's row, before the odds engine puts the present ones on it. The engine leaves rows of other
- * meetings alone: those of a race that it held until the next card came would keep their last odds.
- */
-export function withoutOdds<T extends object>(row: T): T {
-  return Object.assign(row, { Win: null, WinExtra: null, Place: null, PlaceExtra: null });
-}
-
-/**
  * Place of a pair among all pairs of a race: 1-2, 1-3 … 1-n, 2-3 and so on. The lists of the quinella pools are in
  * this order.
  */

@@ -40,7 +40,7 @@ beforeEach(() => {
           handleMissedHorsePreferences,
         },
       },
-      { provide: OddsChangeProvider, useValue: { mapHorseOdds: () => {} } },
+      { provide: OddsChangeProvider, useValue: { renewHorseOdds: () => {} } },
       {
         provide: CustomNavParamService,
         useValue: {

@@ -166,7 +166,7 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
   /** Puts the present odds on the runners. */
   reloadOdds(): void {
     if (this.isEntryCard) return;
-    for (const horse of this.horses) this.odds.mapHorseOdds(Util.withoutOdds(horse));
+    for (const horse of this.horses) this.odds.renewHorseOdds(horse);
     this.oddsCells?.forEach((cell) => cell.follow());
   }
 

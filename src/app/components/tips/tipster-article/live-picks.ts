@@ -3,7 +3,6 @@ import { type OverseasIcons, overseasIcons } from '#app/components/odds/odds-lis
 import { type TipsterTip } from '#app/model/tipster-tips';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { Util } from '#app/util/util';
 
 /**
  * Keeps the odds of the picks on show, and what the markets abroad say of them. A part makes one for itself:
@@ -30,7 +29,7 @@ export class LivePicks {
 
   private followOdds(): void {
     const horses = this.tips.flatMap((tip) => tip.horses);
-    for (const horse of horses) this.odds.mapHorseOdds(Util.withoutOdds(horse));
+    for (const horse of horses) this.odds.renewHorseOdds(horse);
   }
 
   private readIcons(): void {

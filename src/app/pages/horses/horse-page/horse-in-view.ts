@@ -4,7 +4,6 @@ import { DbProvider } from '#app/providers/data/db';
 import { type AlertGrades } from '#app/providers/data/racing-data/queries/pros-and-cons-scores';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { LatestRequest } from '#app/util/latest-request';
-import { Util } from '#app/util/util';
 import { HorseCache, type HorseKey } from './horse-cache';
 
 /** What the page shows of its horse, and of the race as far as the horse needs it. */
@@ -56,7 +55,7 @@ export class HorseInView {
 
   followOdds(): void {
     const { horse } = this;
-    if (horse && horse.HorseNum > 0 && !this.key.isEntryCard) this.odds.mapHorseOdds(Util.withoutOdds(horse));
+    if (horse && horse.HorseNum > 0 && !this.key.isEntryCard) this.odds.renewHorseOdds(horse);
   }
 
   private async readHorse(): Promise<void> {

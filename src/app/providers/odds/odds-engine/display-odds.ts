@@ -2,7 +2,7 @@ import { LastOdds } from '#app/model/last-odds';
 import { type OddChange } from '#app/model/odd-change';
 import { Odd } from '#app/model/odd';
 import { OddsChangeType } from '#app/util/enums/odds';
-import { convertOddsTruncate, withoutOdds } from '#app/util/helpers/odds';
+import { convertOddsTruncate } from '#app/util/helpers/odds';
 import { parserClourCode } from '#app/util/helpers/odds-colours';
 import { type DecodedOdd, type DecodedSharpMove } from './decoded-odds';
 import { type OddsState } from './odds-in-memory';
@@ -80,6 +80,17 @@ export function mapHorseOdds<T extends OddsRow>(state: OddsState, horse: T): T {
   const [Place, PlaceExtra] = cell(race.oddP[place], horse.PlaceExtra);
   return Object.assign(horse, { Win, WinExtra, Place, PlaceExtra });
 }
+
+/**
+ * The same for a row that may outlive its meeting. `mapHorseOdds` leaves rows of other meetings alone: those of a race
+ * that the engine held until the next card came would keep their last odds.
+ */
+export function renewHorseOdds<T extends OddsRow>(state: OddsState, horse: T): T {
+  return mapHorseOdds(state, withoutOdds(horse));
+}
+
+const withoutOdds = <T extends OddsRow>(horse: T): T =>
+  Object.assign(horse, { Win: null, WinExtra: null, Place: null, PlaceExtra: null });
 
 /** Gives every odds line of a race its runners' present names. */
 export function renameOdds(state: OddsState, raceIdx: number): void {

@@ -143,6 +143,10 @@ export class OddsChangeProvider extends OddsFeed {
     return display.mapHorseOdds(this, horse);
   }
 
+  renewHorseOdds<T extends display.OddsRow>(horse: T): T {
+    return display.renewHorseOdds(this, horse);
+  }
+
   isRaceOddsComplete(): boolean {
     const haveOdds = this.racesOdds.map((race) => !!race.oddW[0]);
     return haveOdds.includes(true) && haveOdds.includes(false);

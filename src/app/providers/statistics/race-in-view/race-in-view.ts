@@ -52,6 +52,6 @@ export class RaceInView {
 
   /** Onto the runners, where all tables read them. */
   followOdds(): void {
-    for (const horse of this.horses) if (horse.HorseNum > 0) this.odds.mapHorseOdds(Util.withoutOdds(horse));
+    for (const horse of this.horses) if (horse.HorseNum > 0) this.odds.renewHorseOdds(horse);
   }
 }
