@@ -14,6 +14,8 @@ import { FirstThreeComponent } from '../first-three/first-three.component';
 import { RunMarksComponent } from '../run-marks/run-marks.component';
 import { describeTrial, type TrialLine } from './trial-line';
 
+type Times = Record<'finish' | 'winner' | 'last', string>;
+
 /**
  * Barrier trials of a horse as form lines, in the columns of its races. A tap opens the whole trial. Both languages
  * read the same line; each knows it by a name of its own.
@@ -49,17 +51,19 @@ export class HorseFormRecordsBarrierTrialComponent implements OnChanges {
   /** "YYYY-MM-DD": the race day that the page is about. */
   @Input() raceDate?: string;
 
-  protected lines: (TrialLine & { note: RacingNotesParam })[] = [];
+  protected lines: (TrialLine & { note: RacingNotesParam; times: Times })[] = [];
 
   ngOnChanges(): void {
+    const timeOf = (time: string) => (this.hasShortTimes ? Util.change2OneDecimal(time) : time);
     this.lines = (this.barrierTrials ?? []).map((trial) => ({
       ...describeTrial(trial, this.hasAllGear),
       note: noteOnTrial(trial, this.raceDate),
+      times: {
+        finish: timeOf(trial.DisplayFinishTime),
+        winner: timeOf(trial.DisplayFirstFinishTime),
+        last: timeOf(trial.DisplayLastSectionTime),
+      },
     }));
-  }
-
-  protected timeOf(time: string): string {
-    return this.hasShortTimes ? Util.change2OneDecimal(time) : time;
   }
 
   protected openTrial({ BarrierTrialID: barrierTrialID, HorseID }: BarrierTrialRecord): Promise<void> {

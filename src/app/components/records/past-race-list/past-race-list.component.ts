@@ -1,4 +1,4 @@
-import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Component, EventEmitter, inject, Input, type OnChanges, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingMoreComponent } from '#app/components/controls/loading-more/loading-more.component';
 import { FirstThreeComponent } from '#app/components/records/first-three/first-three.component';
@@ -43,7 +43,7 @@ export type ListedRace = Pick<
   templateUrl: './past-race-list.component.html',
   styleUrl: './past-race-list.component.scss',
 })
-export class PastRaceListComponent {
+export class PastRaceListComponent implements OnChanges {
   private readonly results = inject(ResultsOpener);
   private readonly responsive = inject(ResponsiveProvider);
 
@@ -54,12 +54,13 @@ export class PastRaceListComponent {
   @Input() hasMore = false;
   @Output() readonly more = new EventEmitter<void>();
 
-  protected readonly medals = Constants.raceSmallMedalImages;
   protected readonly rails = RaceTrackShort;
   protected readonly drawOf = drawOf;
 
-  protected placeOf({ FinishPlace, Censored }: ListedRace): string {
-    return String((!Censored && Util.placeOf(FinishPlace)) || '--');
+  protected lines: ReturnType<typeof lineOf>[] = [];
+
+  ngOnChanges(): void {
+    this.lines = this.races.map(lineOf);
   }
 
   /** Translation key. Only a horse's own races have room for the long name. */
@@ -68,11 +69,17 @@ export class PastRaceListComponent {
     return (isLong ? RaceClass : RaceClassShort)[race.Class]!;
   }
 
-  protected oddsMarkOf({ computedWinningOddsColour = 0 }: ListedRace): string {
-    return Util.oddsMarkOf({ ColourCode: computedWinningOddsColour });
-  }
-
   protected open({ RaceID: raceID, HorseID: horseID }: ListedRace): void {
     void this.results.open({ raceID, ...(horseID ? { horseID } : {}) });
   }
+}
+
+function lineOf(race: ListedRace) {
+  const place = (!race.Censored && Util.placeOf(race.FinishPlace)) || 0;
+  return {
+    race,
+    place: String(place || '--'),
+    medal: Constants.raceSmallMedalImages[place - 1],
+    oddsMark: Util.oddsMarkOf({ ColourCode: race.computedWinningOddsColour ?? 0 }),
+  };
 }

@@ -59,6 +59,10 @@ export abstract class PastRaceRow implements OnChanges {
 
   protected abstract readonly isEnglish: boolean;
   protected race!: PastRace;
+  /** Of the horse and of the winner. */
+  protected times!: Record<'finish' | 'last' | 'winner' | 'winnerLast', string>;
+  /** All but the last one. */
+  protected sections: readonly string[] = [];
   protected note!: RacingNotesParam;
   protected nightIcon = '';
   /** What the user thought of the horse then: a picture, and the key of its name. None in English. */
@@ -80,6 +84,14 @@ export abstract class PastRaceRow implements OnChanges {
   ngOnChanges(): void {
     this.race = describePastRace(this.horseFormRecord);
     const { horseFormRecord, horseFormRecords, raceDate } = this;
+    const timeOf = (time: string) => (this.hasShortTimes ? Util.change2OneDecimal(time) : time);
+    this.sections = this.race.sections.map(timeOf);
+    this.times = {
+      finish: timeOf(horseFormRecord.selfFinishTime),
+      last: timeOf(this.race.lastSection),
+      winner: timeOf(horseFormRecord.finishTime),
+      winnerLast: timeOf(horseFormRecord.lastSectionTimeDisplayed),
+    };
     this.note = { ...noteOnRace(horseFormRecord, raceDate), horseFormRecords };
     const { Allowance, RatingChange, Censored, displayTopThreeHorses } = this.horseFormRecord;
     this.none = this.isEnglish ? '' : MISSING;
@@ -95,9 +107,5 @@ export abstract class PastRaceRow implements OnChanges {
     this.markName = isHidden ? 'hide' : `mark${FavColor[Color ?? -1]}`;
     this.isFastest = this.horseFormRecord.RaceHorseFastestLastSection === 1;
     this.isProfessional = this.horseFormRecordViewMode === VIEW_MODE.PROFESSION;
-  }
-
-  protected timeOf(time: string): string {
-    return this.hasShortTimes ? Util.change2OneDecimal(time) : time;
   }
 }

@@ -51,6 +51,6 @@ it.each([
   ],
 ])('has room for three of the gear %j, and leaves the record whole', (alHorseGear, shown) => {
   const given = [...alHorseGear];
-  expect(describePastRace({ ...third, alHorseGear }).gear).toEqual(shown);
+  expect(describePastRace({ ...third, alHorseGear }).gear).toBe(shown.join(' '));
   expect(alHorseGear).toEqual(given);
 });

@@ -18,7 +18,7 @@ export interface PastRace extends Placing {
   going: string;
   raceClass: string;
   draw: string;
-  gear: string[];
+  gear: string;
   positions: string;
   lastPosition: string;
   oddsMark: string;
@@ -44,7 +44,7 @@ export function describePastRace(record: HorseFormRecord): PastRace {
     going: goingOf(record.TrackCondition),
     raceClass: RaceClassShort[record.Class] ?? '',
     draw: drawOf(record.Draw),
-    gear: mainGear(record.alHorseGear),
+    gear: mainGear(record.alHorseGear).join(' '),
     positions: record.runningPositionExceptLast.trim().replace(/\s+/g, ' '),
     lastPosition: record.lastRunningPosition > 0 ? String(record.lastRunningPosition) : '',
     oddsMark: Util.oddsMarkOf({ ColourCode: record.computedWinningOddsColour ?? 0 }),

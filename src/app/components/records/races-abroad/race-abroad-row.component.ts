@@ -13,7 +13,7 @@ import { WEEKDAYS } from '#app/util/helpers/dates';
 import { placeAbroad, placeOf } from '#app/util/helpers/placing';
 import { Util } from '#app/util/util';
 import { FirstThreeComponent } from '../first-three/first-three.component';
-import { drawOf } from '../past-race-row/past-race';
+import { drawOf, MISSING } from '../past-race-row/past-race';
 import { type Finishers, finishersOf, isFilm } from './race-abroad';
 
 /** One race abroad, its figures in the columns of the horse's races here. */
@@ -50,6 +50,8 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
   /** Form records tell penalties, the list of races abroad claims. */
   protected handicap = '';
   protected group = '';
+  protected course = '';
+  protected gear = '';
 
   ngOnChanges(): void {
     const { overseasFormRecord: race, prizes } = this;
@@ -62,6 +64,8 @@ export class OverseasHorseFormRecordsComponent implements OnChanges {
     this.noted = prizes ? notedSide(prizes) : '';
     const pounds = race.WeightHandicap;
     this.handicap = prizes ? (pounds < 0 ? `(${pounds})` : '') : pounds > 0 ? `(+${pounds})` : '';
+    this.course = race.RaceCourseInfo.slice(1).join(' ');
+    this.gear = race.Gears.join(' ') || MISSING;
     this.group = race.RaceGroup && race.RaceGroup !== '-' ? `(${race.RaceGroup})` : '';
   }
 

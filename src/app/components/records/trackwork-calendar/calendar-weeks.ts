@@ -4,6 +4,7 @@ import { type ShownKinds } from '#app/providers/records/trackwork-view/trackwork
 import { hasFilm, hasResult } from '#app/providers/records/trackwork-actions/trackwork-actions';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
 import { placeOf } from '#app/util/helpers/placing';
+import { longestWordOf } from '#app/util/helpers/texts';
 import { getUniqueTrackworks } from '#app/util/helpers/trackwork-days';
 import { sectionsOf } from '../trackwork-detail/section-times';
 import { isCalendarLightCell, showingCount } from './calendar-days';
@@ -55,6 +56,8 @@ export interface WorkLine {
   /** Of a run; 0 without one. */
   place: number;
   rider: string;
+  /** In letters, for the width of the name. */
+  longestWord: number;
   sections: string;
 }
 
@@ -112,6 +115,7 @@ function lineOf(work: Trackwork, trackworks: readonly Trackwork[]): WorkLine {
     (other) => other.WorkoutDisplayType === kind && other.WorkoutTrackID === WorkoutTrackID,
   );
   const isRun = kind === 'Race' || kind === 'BarrierTrial';
+  const rider = work.JockeyAbbrName ?? '';
   return {
     work,
     kind,
@@ -123,7 +127,8 @@ function lineOf(work: Trackwork, trackworks: readonly Trackwork[]): WorkLine {
     distance: (isRun && badge?.raceDistanceDisplayedFull) || '',
     raceNum: (kind === 'Race' && work.TrackworkCumulativeTime) || 0,
     place: (isRun && placeOf(FinishPlace)) || 0,
-    rider: work.JockeyAbbrName ?? '',
+    rider,
+    longestWord: longestWordOf(rider),
     sections: kind === 'Gallop' ? sectionsOf(work) : '',
   };
 }

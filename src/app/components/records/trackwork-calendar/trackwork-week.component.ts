@@ -4,7 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type TrackworkCalendarDay } from '#app/model/trackwork-calendar-day';
 import { type Trackwork } from '#app/model/trackwork';
 import { type TrackworkToWatch } from '#app/providers/records/trackwork-actions/trackwork-actions';
-import { Util } from '#app/util/util';
 import { type CalendarWeek, type WorkLine } from './calendar-weeks';
 
 /** A week of the calendar, one day beside the other. What is out of sight is laid out when it comes near. */
@@ -22,8 +21,6 @@ export class TrackworkWeekComponent {
   @Output() readonly film = new EventEmitter<TrackworkToWatch>();
   @Output() readonly result = new EventEmitter<Trackwork>();
   @Output() readonly opened = new EventEmitter<TrackworkCalendarDay>();
-
-  protected readonly longestWordOf = Util.longestWordOf;
 
   /** Metres on a phone; a tablet says hundreds of them, as people do. */
   protected distanceOf({ distance }: WorkLine): string {

@@ -21,6 +21,8 @@ export class PastRunComponent implements OnChanges {
   @Input({ required: true }) record!: HorseFormRecord;
 
   protected race!: PastRace;
+  /** All but the last one. */
+  protected sections = '';
   /** Translation key of a pace out of the ordinary, which makes a time better or worse than the horse. */
   protected pace = '';
   /** Which leaves room for more. */
@@ -29,6 +31,7 @@ export class PastRunComponent implements OnChanges {
   ngOnChanges(): void {
     this.isChinese = !Constants.isEnglish();
     this.race = describePastRace(this.record);
+    this.sections = this.race.sections.join(' ');
     this.pace = { red: 'fastPace', blue: 'slowPace', '': '' }[this.record.selfPaceColorDisplayed];
   }
 

@@ -50,6 +50,7 @@ function lineOf(run: BarrierTrialRecord) {
     silks: Util.getRaceColour(run.RaceColour),
     race: LatestRaceID === null ? null : { RaceID: LatestRaceID, HorseID },
     rating: HorseRating > 0 ? String(HorseRating) : '',
+    gear: run.horseGearList.join(' '),
     isNew: !run.HasRace || HorseRating <= 0,
     range: LowestRating > 0 ? `(${LowestRating}-${HighestRating})` : '',
     outcome: run.Scratched || ResultType === null ? '' : (BarrierTrialResultType[ResultType] ?? ''),
