@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { Odd } from '#app/model/odd';
-import { type RunnerWithOdds } from './live-odds';
+import { type RunnerWithOdds } from './tinted-odds';
 import { RunnerOddsComponent } from './runner-odds.component';
 
 const NONE = 99_999_999;

@@ -6,7 +6,7 @@ import {
   signal,
   type SimpleChanges,
 } from '@angular/core';
-import { LiveOdds, type RunnerWithOdds } from './live-odds';
+import { TintedOdds, type RunnerWithOdds } from './tinted-odds';
 
 /** One runner's live odds in one pool. */
 @Component({
@@ -24,11 +24,11 @@ export class RunnerOddsComponent implements OnChanges {
 
   protected readonly text = signal('');
   protected readonly tint = signal('');
-  private odds = new LiveOdds();
+  private odds = new TintedOdds();
 
   ngOnChanges({ runner }: SimpleChanges): void {
     // Another runner's odds are no change.
-    if (runner) this.odds = new LiveOdds();
+    if (runner) this.odds = new TintedOdds();
     this.follow();
   }
 

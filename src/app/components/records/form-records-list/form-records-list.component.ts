@@ -21,7 +21,7 @@ import { type HorseHeader } from '#app/model/horse-header';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
-import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { FormRecordsView } from '#app/providers/records/form-records-view/form-records-view';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { PatentNotice } from '#app/providers/notices/patent-notice/patent-notice';
 import { ShownResults } from '#app/providers/races/shown-results/shown-results';

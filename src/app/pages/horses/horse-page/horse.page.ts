@@ -24,7 +24,7 @@ import { InRaceHorsesTabsComponent } from '#app/components/runners/strip-of-runn
 import { type StripRunner } from '#app/components/runners/strip-of-runners/strip-runners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { FormRecordsView } from '#app/providers/records/form-records-view/form-records-view';
 import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';

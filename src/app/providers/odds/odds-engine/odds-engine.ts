@@ -9,7 +9,7 @@ import { parserClourCode } from '#app/util/helpers/odds-colours';
 import { OneAtATime } from '#app/util/one-at-a-time';
 import * as decoded from './decoded-odds';
 import * as display from './display-odds';
-import * as meeting from './races-and-final-odds';
+import * as meeting from './races-and-runners';
 import { OddsFeed } from './receive-odds';
 import { type RaceOverseasOdds, refill } from './odds-in-memory';
 import * as overseas from './overseas-odds';

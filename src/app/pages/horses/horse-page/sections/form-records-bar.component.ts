@@ -1,7 +1,7 @@
 import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
-import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { FormRecordsView } from '#app/providers/records/form-records-view/form-records-view';
 import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
 import { FILTER_MODE, VIEW_MODE } from '#app/util/enums/index';
 

@@ -15,7 +15,7 @@ import { rowMarkOf } from '#app/components/runners/horse-row-frame/swipe-to-mark
 import { type HorseHeader } from '#app/model/horse-header';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
-import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { FormRecordsView } from '#app/providers/records/form-records-view/form-records-view';
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { FormRecordsBarComponent } from './form-records-bar.component';

@@ -5,7 +5,7 @@ import { type HorseHeader } from '#app/model/horse-header';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
-import { FormRecordsView } from '#app/providers/horses/form-records-view/form-records-view';
+import { FormRecordsView } from '#app/providers/records/form-records-view/form-records-view';
 import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
 import { FILTER_MODE, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { raceToday } from '#app/util/helpers/clock';

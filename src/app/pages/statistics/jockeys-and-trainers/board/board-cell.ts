@@ -1,4 +1,4 @@
-import { LiveOdds } from '#app/components/odds/runner-odds/live-odds';
+import { TintedOdds } from '#app/components/odds/runner-odds/tinted-odds';
 import { drawOf } from '#app/components/records/past-race-row/past-race';
 import { type BoardRow, type BoardRunner } from '#app/model/board-row';
 import { Constants } from '#app/util/constants';
@@ -30,8 +30,8 @@ export interface BoardCell {
   place: string;
   /** After the race, nothing asks to be bet on. */
   isOver: boolean;
-  win: LiveOdds;
-  placing: LiveOdds;
+  win: TintedOdds;
+  placing: TintedOdds;
   /** All style classes of the two, in one: to compare lists of them takes longer than all the rest. */
   winLook: string;
   placingLook: string;
@@ -95,8 +95,8 @@ export function cellOf(
     // The stamp says it of a scratched runner.
     place: medal || runner.Scratched === 1 ? '' : Util.resultOf(runner.FinishPlace),
     isOver,
-    win: former?.win ?? new LiveOdds(),
-    placing: former?.placing ?? new LiveOdds(),
+    win: former?.win ?? new TintedOdds(),
+    placing: former?.placing ?? new TintedOdds(),
     winLook: '',
     placingLook: '',
     abroad: [],

@@ -22,7 +22,7 @@ export interface RunnerWithOdds {
  * One runner's odds in one pool as they are drawn. A change is tinted for a while, green when the odds got shorter,
  * and what the odds engine calls a sharp move keeps its mark.
  */
-export class LiveOdds {
+export class TintedOdds {
   text = '';
   /** Style class of `_odds-marks.scss`. */
   mark = '';
