@@ -123,6 +123,18 @@ function ofOdds({ number, reserve }: CardRunner, { id }: RacePlan, facts: Runner
   ];
 }
 
+/** By their number. */
+const FEW_LEADERS = [
+  ['沒有', 'nobody'],
+  ['只有1匹', 'only one'],
+  ['只有2匹', 'only two'],
+] as const;
+
+function otherLeaders(count: number) {
+  if (!count) return ['沒有其他', 'no other'] as const;
+  return [`另有${count}匹`, count > 1 ? `${count} others` : 'one other'] as const;
+}
+
 function ofPace(runner: CardRunner, { runners }: CardRace, facts: RunnerFacts): Said[] {
   const { horse, draw, reserve } = runner;
   const style = styleOf(horse);
@@ -132,14 +144,19 @@ function ofPace(runner: CardRunner, { runners }: CardRace, facts: RunnerFacts): 
   return [
     [31, !reserve && draw <= 3, drawText(draw)],
     [32, !reserve && draw >= 11, drawText(draw)],
-    [51, style === 'pace' && early > 0 && early <= 3, leaders, early],
-    [52, style === 'closer' && leaders <= 2, leaders],
+    [51, style === 'pace' && early > 0 && early <= 3, otherLeaders(leaders), placeText(early)],
+    [52, style === 'closer' && leaders <= 2, FEW_LEADERS[leaders]],
     [53, style === 'offPace'],
   ];
 }
 
 /** So far back, gallops are counted. */
 const GALLOP_DAYS = 14;
+const FEW_GALLOPS = [
+  ['沒有', 'not once'],
+  ['只有1次', 'only once'],
+  ['只有2次', 'only twice'],
+] as const;
 
 function ofWork({ horse }: CardRunner, { start }: RacePlan, facts: RunnerFacts): Said[] {
   const since = (day: string) => daysBetween(day, start);
@@ -155,8 +172,8 @@ function ofWork({ horse }: CardRunner, { start }: RacePlan, facts: RunnerFacts):
     since(lastRun) > 20 && since(lastRun) <= LONG_REST && !hasBreak(works, lastRun, start);
   return [
     [61, gallops.length >= 4, GALLOP_DAYS, gallops.length, sectionText(fastest)],
-    [62, sinceTrial <= 30 && isPlaced(trial?.FinishPlace), trial?.FinishPlace ?? 0, sinceTrial],
-    [63, gallops.length <= 2, GALLOP_DAYS, gallops.length],
+    [62, sinceTrial <= 30 && isPlaced(trial?.FinishPlace), placeText(trial?.FinishPlace ?? 0), sinceTrial],
+    [63, gallops.length <= 2, GALLOP_DAYS, FEW_GALLOPS[gallops.length]],
     [64, isWellTrained],
   ];
 }
@@ -196,4 +213,6 @@ const oddsText = (odds: number) => (odds / 10).toFixed(odds < 100 ? 1 : 0);
 const sectionText = (time: number) => (Math.floor(time / 10) / 10).toFixed(1);
 /** Ringed in Chinese, as on the race card. */
 const drawText = (draw: number) => [String.fromCodePoint(0x2460 + draw - 1), String(draw)] as const;
+const placeText = (place: number) =>
+  [String(place), place + (['th', 'st', 'nd', 'rd'][place] ?? 'th')] as const;
 const classText = (raceClass: number) => ['一二三四五'[raceClass - 1], String(raceClass)] as const;
