@@ -51,9 +51,8 @@ import { FormRecordsBarComponent } from './sections/form-records-bar.component';
 import { HorseDetailsCategoryTabsComponent } from './sections/section-picker.component';
 
 /** The sections as an unattended run names them. */
-const SECTIONS_BY_NAME = Object.fromEntries(
-  Object.values(SettingHorseTab).map((name, section) => [name, section as IN_RACE_HORSE_MENU]),
-);
+const byName = (sections: readonly IN_RACE_HORSE_MENU[]) =>
+  Object.fromEntries(sections.map((section) => [Object.values(SettingHorseTab)[section]!, section]));
 
 /** All that is known of one horse, with the other runners of its race one tap away. */
 @Component({
@@ -117,7 +116,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   /** The horse in view may lack it: see `selectedCategory`. */
   private chosenSection = sectionToShow(
     this.allSections,
-    this.ticked.first(AutomationSettingPages.Horse, SECTIONS_BY_NAME) ??
+    this.ticked.first(AutomationSettingPages.Horse, byName(this.allSections)) ??
       this.navParams.get<IN_RACE_HORSE_MENU>('selectedCategory'),
     this.storage.get<IN_RACE_HORSE_MENU>(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB),
   );
@@ -217,11 +216,12 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     );
   }
 
+  /** What the horse in view lacks is left out. */
   protected readonly showNextView = (): boolean =>
     this.ticked.showNext(
       AutomationSettingPages.Horse,
-      SECTIONS_BY_NAME,
-      (section) => section === this.chosenSection,
+      byName(this.sections),
+      (section) => section === this.selectedCategory,
       (section) => this.showSection(section),
     );
 
