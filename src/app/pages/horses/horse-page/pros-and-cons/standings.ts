@@ -98,6 +98,16 @@ export function standingsOf(
   return [all, ...categories];
 }
 
+/** Whether the user leaves out or doubles anything that speaks for or against a runner of the race. */
+export const isWeighed = ({ horseFinesseScoresList: scores }: FinesseScoreTable): boolean =>
+  scores.some((runner) =>
+    FINESSE_CATEGORIES.some(
+      ({ score }) =>
+        runner[`${score}Pro`] !== runner[`Plain${score}Pro`] ||
+        runner[`${score}Con`] !== runner[`Plain${score}Con`],
+    ),
+  );
+
 /** Neither for nor against it, not even some that the user leaves out. */
 const hasNoAlerts = (runner: Scores) =>
   FINESSE_CATEGORIES.every((category) => !finesseBlockOf(runner, category));

@@ -18,7 +18,7 @@ import {
 import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LatestRequest } from '#app/util/latest-request';
-import { type Standing, standingsOf } from './standings';
+import { isWeighed, type Standing, standingsOf } from './standings';
 
 /**
  * What speaks for and against a horse today, in total and by category, and whom of the field it beats there. The
@@ -45,6 +45,7 @@ export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
   /** A letter; empty without a grade. */
   protected grade = '';
   protected hasDoubled = false;
+  protected isWeighed = false;
   protected starters = 0;
   protected readonly reading = new LatestRequest();
   private race?: { scores: FinesseScoreTable; runners: Runner[] };
@@ -80,6 +81,7 @@ export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
     this.standings = race ? standingsOf(race.scores, race.runners, raceHorseId) : [];
     this.starters = this.standings[0]?.field.flat().length ?? 0;
     this.hasDoubled = this.standings.some(({ isProDoubled, isConDoubled }) => isProDoubled || isConDoubled);
+    this.isWeighed = !!race && isWeighed(race.scores);
     this.grade = alertGrades?.find(({ HorseID }) => HorseID === raceHorseId)?.AlertTotalIco ?? '';
   }
 }
