@@ -1,7 +1,9 @@
 import { type LiveOddsFrame, type OddsHistoryFrame } from '#protocol/odds-frames';
+import { type OddChangeRecord } from '#protocol/odds-records';
 import { type LastOdds } from '#app/model/last-odds';
 import { OddChange } from '#app/model/odd-change';
-import { OddsChangeMinType, PoolType } from '#app/util/enums/odds';
+import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { OddsChangeMinType, OddsChangeType, PoolType } from '#app/util/enums/odds';
 import { convertOdds, getQpIdx } from '#app/util/helpers/odds';
 import { decodeHistory, decodePool, withdrawalIn } from './decoded-odds';
 import { formatOdds, sortOdds, sortTenMinQQPOdds } from './display-odds';
@@ -34,11 +36,31 @@ export function applyLiveOdds(state: OddsState, frame: LiveOddsFrame): void {
   const isOpen = race.oddW.length > 0 || frame.pools.some(({ odds }) => odds.some(({ odd }) => odd > 0));
   const wins = frame.pools.find(({ pool }) => pool === PoolType.Dividend_Win)?.odds ?? [];
   const withdrawal = withdrawalIn(wins);
-  for (const pool of frame.pools) {
-    totals[pool.pool - 1] = pool.total;
+  for (const { pool, total, odds } of frame.pools) {
+    totals[pool - 1] = total;
     if (!isOpen) continue;
-    placePools(race, pool.pool, formatOdds(state, decodePool(pool, state, withdrawal), raceIdx, race.oddW));
+    // In the win pool a reserve may have odds by now under the number of a horse that had none.
+    const out = scratchedNumbers(
+      state.raceHorseNames[raceIdx],
+      pool === PoolType.Dividend_Win ? [] : race.oddW,
+    );
+    const decoded = decodePool({ pool, total, odds: withoutBetsOn(out, odds) }, state, withdrawal);
+    placePools(race, pool, formatOdds(state, decoded, raceIdx, race.oddW));
   }
+}
+
+/** By the race card or by their odds: either may know first. */
+function scratchedNumbers(runners: readonly Runner[] = [], wins: readonly LastOdds[]): ReadonlySet<number> {
+  const byCard = runners.filter((runner) => runner?.Scratched).map(({ HorseNum }) => HorseNum);
+  const byOdds = wins.filter((line) => line?.scratched).map(({ horse }) => Number(horse));
+  return new Set([...byCard, ...byOdds]);
+}
+
+/** The pools go on with the last odds of a scratched runner and its pairs for a while. */
+function withoutBetsOn(out: ReadonlySet<number>, odds: readonly OddChangeRecord[]): OddChangeRecord[] {
+  const isOut = ({ horse1, horse2 }: OddChangeRecord) => out.has(horse1) || out.has(horse2);
+  const none = { odd: 0, viraColour: OddsChangeType.Scratched };
+  return odds.map((record) => (isOut(record) ? { ...record, ...none } : record));
 }
 
 /** Horses that are out by their odds, while the race card still has them in. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { encodeOddsFrame, frameToBase64, type OddsFrame } from '#protocol/odds-frames';
+import { encodeOddsFrame, frameToBase64, type LiveOddsFrame, type OddsFrame } from '#protocol/odds-frames';
 import { LoggingService } from '#app/services/log-file.service';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
@@ -104,7 +104,12 @@ afterEach(() => void vi.useRealTimers());
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
 /** Win odds of the given runners; the others stand at 20.0. */
-function live(changes: Record<number, object>, time = NOW, raceNum = 1, raceId = 900 + raceNum): OddsFrame {
+function live(
+  changes: Record<number, object>,
+  time = NOW,
+  raceNum = 1,
+  raceId = 900 + raceNum,
+): LiveOddsFrame {
   const plain = { type: 1, prevOdd: 200, prev10MinOdd: 0, odd: 200, oddChange: 0, oddChange10Min: 0 };
   const money = { betMoney: 0, betMoneyCurrent: 0, betMoney10Min: 0, viraColour: 0 };
   const runners = Array.from({ length: 14 }, (_, i) => ({
@@ -321,6 +326,24 @@ it('fetches what has come from abroad while the link was down, for who looks at 
   expect(send.mock.calls.map(([param]) => param)).toEqual([{ raceTime: '2026-03-01 13:30:00' }]);
   expect(odds.overseasOddsAll[1]!.horses).toMatchObject([{ num: 7, data: [{ timeInSeconds: -5400, w: 3 }] }]);
   expect(odds.overseasRevision).toBeGreaterThan(seen);
+});
+
+it.each([
+  ['its odds', { 5: { odd: 0, prevOdd: 0 } }, {}],
+  ['the race card', {}, { 5: { Scratched: 1 } }],
+])('takes no bets on pairs with a scratched runner as soon as %s say so', async (_, changes, card) => {
+  news = card;
+  events.publish('db:updated');
+  await settle();
+  const frame = live(changes);
+  const { odds: singles } = frame.pools[0];
+  const pair = (horse2: number) => ({ ...singles[0], horse2, odd: 90, viraColour: 5 });
+  await push({ ...frame, pools: [...frame.pools, { pool: 3, total: 1, odds: [pair(2), pair(5)] }] });
+  const pairs = odds.racesOdds[0].sortedQ;
+  expect(pairs.map(({ horse, odd, colour }) => [horse, odd, colour])).toEqual([
+    ['1-2', 90, OddsChangeType.Hot],
+    ['1-5', 0, OddsChangeType.Scratched],
+  ]);
 });
 
 it('renames the odds in place when the language changes, and keeps the marks of the user', async () => {
