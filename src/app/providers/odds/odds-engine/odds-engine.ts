@@ -16,6 +16,7 @@ import * as overseas from './overseas-odds';
 import * as moves from './sharp-moves';
 import { type OvernightOdds, readOvernightOdds } from './overnight-odds';
 import { restoreRacesOdds } from './restore-odds';
+import * as single from './single-records';
 
 /** Milliseconds after which the start of a race is no news any more. */
 const START_NEWS = 300_000;
@@ -279,31 +280,30 @@ export class OddsChangeProvider extends OddsFeed {
     return isReached;
   }
 
-  // reading single records
+  // single records: part of the engine's interface, though the app itself reads whole frames
 
   parseShort = records.readShort;
   parseFourBytes = records.readInt;
   parseLong = records.readLong;
   parseLess = records.readUnsigned;
   parseToSigned = records.toSigned;
+  isBigChange = decoded.isBigChange;
 
   parseOdd(record: Uint8Array): decoded.DecodedOdd {
-    const odd = records.readOddChange(record, 0);
-    return decoded.decodeOdd(odd, this.getUserOddSettings(odd.type, this.settingsMore2Hr));
+    return single.parseOdd(this, record);
   }
   parseSharpMovesOdd(record: Uint8Array): decoded.DecodedSharpMove {
-    return decoded.decodeSharpMove(records.readSharpMove(record, 0), this);
+    return single.parseSharpMovesOdd(this, record);
   }
-  parseOddsHistory(bytes: Uint8Array, start: number, dividend: number, pool: number): decoded.DecodedHistory {
-    return decoded.decodeHistory(records.readHistory(bytes, start), dividend, pool, this);
+  parseOddsHistory(...history: Rest<typeof single.parseOddsHistory>): decoded.DecodedHistory {
+    return single.parseOddsHistory(this, ...history);
   }
-  parsePool(bytes: Uint8Array, start: number, count: number) {
-    return pool(bytes, start, count, records.ODD_CHANGE_SIZE, (record) => this.parseOdd(record));
+  parsePool(...pool: Rest<typeof single.parsePool>) {
+    return single.parsePool(this, ...pool);
   }
-  parseSharpMovesPool(bytes: Uint8Array, start: number, count: number) {
-    return pool(bytes, start, count, records.SHARP_MOVE_SIZE, (record) => this.parseSharpMovesOdd(record));
+  parseSharpMovesPool(...pool: Rest<typeof single.parseSharpMovesPool>) {
+    return single.parseSharpMovesPool(this, ...pool);
   }
-  isBigChange = decoded.isBigChange;
 
   /** Starts, runners and who has which number now: whatever page is open, the next one to show odds needs them. */
   private async readNews(): Promise<void> {
@@ -385,17 +385,4 @@ export class OddsChangeProvider extends OddsFeed {
     });
     this.publish('oddsChange:keyRecords');
   }
-}
-
-/** Reads `count` records laid end to end. */
-function pool<T>(
-  bytes: Uint8Array,
-  start: number,
-  count: number,
-  size: number,
-  read: (record: Uint8Array) => T,
-) {
-  const at = (i: number) => start + i * size;
-  const poolArr = Array.from({ length: count }, (_, i) => read(bytes.subarray(at(i), at(i + 1))));
-  return { poolArr, iStartIdx: at(count) };
 }
