@@ -35,6 +35,11 @@ export function getFavouriteType(horse: Marked): string | undefined {
   return word && `favourite-${word === 'red' ? 'pink' : word}`;
 }
 
+/** The same of a runner, as most rows carry the user's mark; empty without one. */
+export function tintOf(runner?: { FavType?: number | null; favColor?: number | null }): string {
+  return getFavouriteType({ Type: runner?.FavType, Color: runner?.favColor }) ?? '';
+}
+
 function markOf({ Type, Color }: Marked, prefix: string): string | null | undefined {
   if (Type === HORSE_FAV_TYPE.HIDE) return 'fav_small_icon_grey.svg';
   if (Type !== HORSE_FAV_TYPE.FAV) return null;

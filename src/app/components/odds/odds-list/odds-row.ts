@@ -45,7 +45,7 @@ export function rowOf(
 ): OddsRow {
   return {
     runner,
-    tint: Util.getFavouriteType({ Type: runner.FavType, Color: runner.favColor }) ?? '',
+    tint: Util.tintOf(runner),
     isScratched: !!pools[0]?.line?.scratched || runner.Scratched === 1,
     medal: isRaceEnded ? Constants.raceMedalImages[(runner.FinishPlace ?? 0) - 1] : undefined,
     silks: Util.getRaceColour(runner.RaceColour),

@@ -15,6 +15,7 @@ import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { Util } from '#app/util/util';
+import { ARROW_STEPS } from '../arrow-steps';
 import { type Band, bandsOf, genTable, type Pair, type PairTable } from './fold-pairs';
 import { RowsInSight } from './rows-in-sight';
 
@@ -36,13 +37,6 @@ interface Cell extends Pair {
 
 const HIDDEN = 'favourite-hide';
 const SCRATCHED = 'scratched';
-/** Rows down and columns to the right. */
-const STEPS: Readonly<Record<string, readonly [number, number]>> = {
-  ArrowUp: [-1, 0],
-  ArrowDown: [1, 0],
-  ArrowLeft: [0, -1],
-  ArrowRight: [0, 1],
-};
 
 /**
  * The odds of every pair of runners. The cells stay while odds move and when the race changes: only what differs is
@@ -132,7 +126,7 @@ export abstract class PairGrid implements OnChanges, DoCheck, AfterViewChecked {
   }
 
   protected press(event: KeyboardEvent): void {
-    const step = STEPS[event.key];
+    const step = ARROW_STEPS[event.key];
     if (step) this.move(event.target as HTMLElement, step);
     else if (event.key === 'Enter' || event.key === ' ') this.tap(event);
     else return;
@@ -200,7 +194,7 @@ export abstract class PairGrid implements OnChanges, DoCheck, AfterViewChecked {
     const looks = this.table.rows.map(({ runner }) => {
       const horse = horses[runner - 1];
       if (horse?.Scratched || wins[runner - 1]?.scratched) return SCRATCHED;
-      return Util.getFavouriteType({ Type: horse?.FavType, Color: horse?.favColor }) ?? '';
+      return Util.tintOf(horse);
     });
     return ['', ...looks];
   }

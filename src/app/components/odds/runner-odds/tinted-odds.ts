@@ -5,7 +5,7 @@ import { Util } from '#app/util/util';
 /** Milliseconds that a change stays in sight: long enough for eyes that were on the track. */
 const GLOW = 8000;
 
-interface Extra {
+export interface OddsExtra {
   ColourCode?: number | null;
 }
 
@@ -13,9 +13,9 @@ interface Extra {
 export interface RunnerWithOdds {
   FavType?: number;
   Win?: Odd | null;
-  WinExtra?: Extra | null;
+  WinExtra?: OddsExtra | null;
   Place?: Odd | null;
-  PlaceExtra?: Extra | null;
+  PlaceExtra?: OddsExtra | null;
 }
 
 /**

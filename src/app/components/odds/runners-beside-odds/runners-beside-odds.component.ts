@@ -27,12 +27,10 @@ export class OddsTrendHorseListComponent {
   @Input() isRaceEnded = false;
   @Output() readonly popover = new EventEmitter<HorseFavRequest>();
 
+  protected readonly tintOf = Util.tintOf;
+
   protected get runners(): readonly Runner[] {
     return (this.known ?? this.oddsChange.raceHorseNames[this.raceNum - 1] ?? []).filter(Boolean);
-  }
-
-  protected tintOf({ FavType, favColor }: Runner): string {
-    return Util.getFavouriteType({ Type: FavType, Color: favColor }) ?? '';
   }
 
   protected medalOf({ FinishPlace }: Runner): string | undefined {

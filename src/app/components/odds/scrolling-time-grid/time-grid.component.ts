@@ -25,6 +25,7 @@ import { DrawNumberPipe } from '#app/pipes/draw-number.pipe';
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
+import { ARROW_STEPS } from '../arrow-steps';
 import { type ColumnWindow, columnWindow } from './column-window';
 import {
   type TimeCell,
@@ -39,12 +40,6 @@ const LEAST_COLUMN = 44;
 const HOUR = 3600;
 /** Milliseconds between two columns that are drawn ahead. */
 const PAUSE = 50;
-const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> = {
-  ArrowUp: [-1, 0],
-  ArrowDown: [1, 0],
-  ArrowLeft: [0, -1],
-  ArrowRight: [0, 1],
-};
 
 /**
  * What the runners of a race had from moment to moment. Who it is about stays at the side, the moments at the top,
@@ -130,7 +125,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
 
   /** The records of the runners are shared, and a mark changes on them without notice. */
   ngDoCheck(): void {
-    const marks = this.rows.map(({ runner }) => `${tintOf(runner)} ${runner.HasRacingAlert}`).join();
+    const marks = this.rows.map(({ runner }) => `${this.tintOf(runner)} ${runner.HasRacingAlert}`).join();
     if (marks !== this.marks) this.changes.markForCheck();
     this.marks = marks;
   }
@@ -149,7 +144,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
     return Math.floor((this.columns[0]?.secs ?? 0) / HOUR);
   }
 
-  protected readonly tintOf = tintOf;
+  protected readonly tintOf = Util.tintOf;
   protected readonly isHidden = ({ FavType }: TimedRunner) => FavType === HORSE_FAV_TYPE.HIDE;
   protected readonly longestWordOf = Util.longestWordOf;
 
@@ -177,7 +172,7 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
   /** Arrow keys go into the grid and from cell to cell, Enter asks about one. */
   protected step(event: KeyboardEvent): void {
     const cell = (event.target as Element).closest<HTMLElement>('.cell');
-    const step = STEPS[event.key];
+    const step = ARROW_STEPS[event.key];
     const isOutside = event.target !== this.host && !cell;
     if (isOutside || !(step || event.key === 'Enter')) return;
     event.preventDefault();
@@ -228,8 +223,4 @@ export class TimeGridComponent<C extends TimeCell = TimeCell>
       this.next = setTimeout(() => this.extend(this.drawn.end + 1), PAUSE);
     });
   }
-}
-
-function tintOf({ FavType, favColor }: TimedRunner): string {
-  return Util.getFavouriteType({ Type: FavType, Color: favColor }) ?? '';
 }

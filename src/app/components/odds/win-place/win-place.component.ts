@@ -4,19 +4,11 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { Constants } from '#app/util/constants';
 import { HORSE_FAV_TYPE } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
+import { type OddsExtra, type RunnerWithOdds } from '../runner-odds/tinted-odds';
 
-interface Extra {
-  ColourCode?: number | null;
-}
-
-interface Runner {
+interface Runner extends RunnerWithOdds {
   RaceID?: number;
   HorseNum?: number;
-  FavType?: number;
-  Win?: Odd | null;
-  WinExtra?: Extra | null;
-  Place?: Odd | null;
-  PlaceExtra?: Extra | null;
 }
 
 /** A runner's win and place odds as two boxes, with a strip below each where the host wants one. */
@@ -34,8 +26,8 @@ export class WinPlaceComponent implements DoCheck {
   @Input() horse?: Runner;
   @Input() win?: Odd | null;
   @Input() place?: Odd | null;
-  @Input() winExtra?: Extra | null;
-  @Input() placeExtra?: Extra | null;
+  @Input() winExtra?: OddsExtra | null;
+  @Input() placeExtra?: OddsExtra | null;
   @Input() favType?: number;
   @Input() horseNum?: number | null;
   @Input() raceID?: number | null;
@@ -70,12 +62,12 @@ export class WinPlaceComponent implements DoCheck {
     return (this.favType ?? this.horse?.FavType) === HORSE_FAV_TYPE.HIDE;
   }
 
-  protected markOf(extra: Extra | null | undefined): string {
+  protected markOf(extra: OddsExtra | null | undefined): string {
     return this.isHidden ? '' : Util.oddsMarkOf(extra);
   }
 
   /** Null for a strip without a dot. */
-  protected dotOf(extra: Extra | null | undefined): string | null {
+  protected dotOf(extra: OddsExtra | null | undefined): string | null {
     if (this.horse?.FavType === HORSE_FAV_TYPE.HIDE) return '';
     return extra ? Util.oddsMarkOf(extra) : null;
   }

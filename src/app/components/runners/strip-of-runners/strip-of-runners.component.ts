@@ -209,9 +209,7 @@ export class InRaceHorsesTabsComponent extends TabContainer<StripRunner> impleme
   }
 
   /** A class with the colour of a favourite. */
-  protected tintOf({ FavType: Type, favColor: Color }: StripRunner): string {
-    return Util.getFavouriteType({ Type, Color }) ?? '';
-  }
+  protected readonly tintOf = Util.tintOf;
 
   /** Each change of the horse is a step that Back undoes. */
   private goTo(payload: StripRunner): void {

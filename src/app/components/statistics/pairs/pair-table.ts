@@ -101,7 +101,7 @@ export abstract class PairTable extends StatisticsTable<Pair> {
         short: row[`${this.person}NameAbbr${side}`] ?? null,
         horseName: horse?.HorseName,
         isScratched: !!row[`RaceHorse${side}Scratched`],
-        mark: Util.getFavouriteType({ Type: horse?.FavType, Color: horse?.favColor }) ?? '',
+        mark: Util.tintOf(horse),
       };
     });
   }

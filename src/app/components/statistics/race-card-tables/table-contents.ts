@@ -67,7 +67,7 @@ export function tablesOf(lists: StatLists, isRaceEnded: boolean): StatTable[] {
         num: row.DisplayHorseNum,
         name: nameOf(horse),
         medal: isRaceEnded ? Constants.raceSmallMedalImages[(horse?.FinishPlace ?? 0) - 1] : undefined,
-        mark: Util.getFavouriteType({ Type: horse?.FavType, Color: horse?.favColor }),
+        mark: Util.tintOf(horse),
         values: valuesOf(row).map((value) => String(value ?? '--')),
       };
     });

@@ -112,9 +112,7 @@ export abstract class RunnerTable<Row extends StatisticsRow> extends StatisticsT
   }
 
   /** Style class of the user's colour, or of a hidden horse. */
-  protected markOf(horse: RaceCardHorse | undefined): string | undefined {
-    return Util.getFavouriteType({ Type: horse?.FavType, Color: horse?.favColor });
-  }
+  protected readonly markOf = Util.tintOf;
 
   protected tap(row: StatisticsRow, { currentTarget }: Event): void {
     if (row.Scratched) return;

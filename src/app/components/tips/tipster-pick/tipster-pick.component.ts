@@ -46,8 +46,7 @@ export class TipsterPickComponent extends LiveRunner implements OnChanges {
   }
 
   protected get tint(): string {
-    const { FavType, favColor } = this.horse;
-    return Util.getFavouriteType({ Type: FavType, Color: favColor }) ?? '';
+    return Util.tintOf(this.horse);
   }
 
   protected get medal(): string | undefined {

@@ -129,7 +129,7 @@ export function followMark(cell: BoardCell, isEntryCard: boolean): boolean {
   if (FavType === cell.favType && favColor === cell.favColor) return false;
   cell.favType = FavType;
   cell.favColor = favColor;
-  cell.tint = Util.getFavouriteType({ Type: FavType, Color: favColor }) ?? '';
+  cell.tint = Util.tintOf(cell.runner);
   cell.icons = iconsOf(cell.runner, isEntryCard);
   return true;
 }
