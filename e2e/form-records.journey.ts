@@ -108,7 +108,7 @@ it('plays the replay of a past race once the user agrees, and in the end without
   await race.locator('.record').click();
   const enlarged = page.locator('zooming-popup-eng');
   await enlarged.getByRole('button', { name: 'Replay' }).click();
-  await alert.getByRole('checkbox', { name: "Don't ask again" }).click();
+  await alert.getByRole('checkbox', { name: 'Don’t ask again' }).click();
   await alert.getByRole('button', { name: 'Agree' }).click();
   await alert.getByText('racing authority').waitFor();
   await answer('OK');

@@ -31,7 +31,7 @@ it('takes a photo, a name and a new password, and says what is wrong with them',
   await profile.fill('Nickname', 'a b');
   await profile.fill('New password', 'short');
   await profile.tap('Save');
-  await profile.top.getByText('without blanks or signs').waitFor();
+  await profile.top.getByText('without spaces or symbols').waitFor();
   await profile.top.getByText('Use 6 to 10').waitFor();
   await profile.fill('Nickname', 'Racegoer');
   await profile.fill('New password', 'newpass_1');

@@ -70,7 +70,7 @@ it('plays a replay after the user has agreed, and asks again, until told not to,
   };
   await close();
   await replay.click();
-  await card.alert.getByRole('checkbox', { name: "Don't ask again" }).click();
+  await card.alert.getByRole('checkbox', { name: 'Don’t ask again' }).click();
   await answer('Agree');
   await page.locator('video').waitFor();
   await close();
