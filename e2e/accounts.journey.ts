@@ -48,6 +48,11 @@ it('makes a new member on a phone, in the language of their choice', async () =>
   // The phone closes the app while its owner reads the message.
   await page.reload();
   await accounts.tap('Enter the code and finish registering');
+  await accounts.tap('Change number');
+  await accounts.see('Registration');
+  expect(await accounts.top.getByLabel('Mobile number', { exact: true }).inputValue()).toBe('55500011');
+  await accounts.tick('I am 18 or over');
+  await accounts.tap('Next');
   await accounts.top.getByText('+852 5550 0011').waitFor();
   await accounts.fill('Six-digit code', (await lastMessage('85255500011')).code);
   await accounts.tap('Next');

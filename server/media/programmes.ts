@@ -173,7 +173,7 @@ export function broadcastPage(language: 'ZH_TW' | 'ZH_CN'): string {
 
 const STYLE = `
 body{margin:0;background:#f1f4f0;color:#14211b;font:1rem/1.5 system-ui,sans-serif}
-a{color:#0b5f47}p{margin:0 0 .5rem}
+a{color:#0b5f47}p{margin:0 0 .5rem;text-wrap:pretty}
 .tabs{position:sticky;top:0;z-index:1;display:flex;margin:0;padding:0;background:#fff;list-style:none;border-bottom:1px solid #d7ded8}
 .tabs li{flex:1}.tabs a{display:grid;place-items:center;min-height:44px;color:#42504a;text-decoration:none}
 .tab-active{box-shadow:inset 0 -3px #0b5f47}.tab-active a{color:#0b5f47}
@@ -184,7 +184,7 @@ a{color:#0b5f47}p{margin:0 0 .5rem}
 .video-box img{display:block;width:100%;height:100%;object-fit:cover}
 .video-box i{position:absolute;inset:0;margin:auto;display:grid;place-items:center;width:56px;height:56px;border-radius:50%;background:rgb(20 33 27/70%);color:#fff;font-size:24px}
 h2{margin:10px 0 4px;font-size:1.0625rem;line-height:1.3}
-[id*=body] a{display:inline-flex;align-items:center;gap:4px;min-height:44px}`;
+[id*=body] a{display:inline-flex;align-items:center;gap:4px;min-height:44px;font-weight:600;text-decoration:none}`;
 
 /** Stands for one that somebody has smuggled into the site. */
 export const PRYING_SCRIPT_PATH = '/web/prying.js';

@@ -25,7 +25,7 @@ const TEXTS: Record<Language, TextPage> = {
     paragraphs: [
       'Members must be 18 or older.',
       'This app shows racing information and takes no bets. Races, odds and tips are for reference only; what the racing authority publishes prevails.',
-      'We keep your phone number, profile, racing notes and settings, so that you have them on any device you sign in on. When you delete your account, they are deleted with it.',
+      'We keep your phone number, profile, racing notes and settings, so that you find them wherever you sign in. When you delete your account, they are deleted with it.',
       'Keep your password safe. You can be signed in on one device at a time: signing in on another signs you out of the first.',
     ],
   },

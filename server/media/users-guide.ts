@@ -29,7 +29,7 @@ const TEXTS: Record<Language, TextPage> = {
     paragraphs: [
       'The strip at the top holds the races of the day. Tap a number to change race; the next one to run is marked in gold.',
       'The race card comes in a simple and a detailed view, sorted by number, odds, draw and more.',
-      'Swipe a horse to the right to mark it as a favourite. Swipe to the left to take the mark away, or to hide the horse. Your marks follow you to any device you sign in on.',
+      'Swipe a horse to the right to mark it as a favourite. Swipe to the left to take the mark away, or to hide the horse. You find your marks wherever you sign in.',
       'When a race is over, its replay and photos are on the same page.',
       'Tap the headphones for the live radio. It plays on while you change pages.',
       'The racing data is kept on your device, so that you can look things up without a network. Your own records are uploaded as soon as there is one; the side menu shows whether all of them have arrived.',

@@ -61,7 +61,7 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
   /** Where the code that was asked for is used. */
   enterCode({ purpose, phonePrefix, phoneNum }: SentCode): void {
     const route = purpose === 'reset' ? this.routes.resetPassword : this.routes.verification;
-    void this.navParams.navigate([route], { state: { phonePrefix, phoneNum } });
+    void this.navParams.navigate([route], { state: { phonePrefix, phoneNum, isFromSignIn: true } });
   }
 
   async login(): Promise<void> {

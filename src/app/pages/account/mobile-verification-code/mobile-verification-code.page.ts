@@ -21,4 +21,12 @@ import { VerificationCodeForm } from '#app/pages/account/verification-code/verif
 })
 export class MobileVerificationCodePage extends VerificationCodeForm {
   protected readonly passwordRoute = '/mobile-set-default-password';
+  private readonly isFromSignIn = !!this.navParams.get('isFromSignIn');
+
+  /** Sign-in has no way to change the number, or to have a new code sent. */
+  override goBack(): void {
+    if (!this.isFromSignIn) return super.goBack();
+    const state = { phonePrefix: this.phonePrefix.countryCode, phoneNum: this.phoneNum };
+    void this.navParams.navigate(['/mobile-member-reg'], { state, replaceUrl: true });
+  }
 }
