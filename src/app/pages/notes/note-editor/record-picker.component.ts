@@ -5,7 +5,6 @@ import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { type HorseRecord } from '#app/components/notes/horse-records/horse-records';
 import { RecordLineComponent } from '#app/components/notes/horse-records/record-line.component';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
-import { Constants } from '#app/util/constants';
 
 /** The record that the note is about, and the horse's others to go on to. */
 @Component({
@@ -23,10 +22,10 @@ export class RecordPickerComponent {
 
   protected isOpen = false;
 
-  /** English phones have no room to say it twice. */
+  /** Phones have no room to say it twice. */
   protected get isDateBelow(): boolean {
     const { race, trial } = this.selected;
-    return !!(race ?? trial) && Constants.isEnglish() && this.responsive.isMobile();
+    return !!(race ?? trial) && this.responsive.isMobile();
   }
 
   /** Runs show where in their course the open one stands; of vet records only the others are of use. */
