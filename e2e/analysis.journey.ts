@@ -45,7 +45,7 @@ it('tells what the experts say of a race, and has its speed map without a networ
   await card.race(next + 6).click();
   // On a narrow screen, as `fits` has left it, the way there heads the list of races.
   const races = page.getByRole('dialog', { name: 'Other races' });
-  await races.getByRole('button', { name: 'Expert tips' }).click();
+  await races.getByRole('button', { name: `Tips for race ${next + 6}` }).click();
   await analysis.getByText(/^Preview\s*To come$/).waitFor();
   await page.keyboard.press('Escape');
 });

@@ -19,6 +19,10 @@ export class MainHeaderHorseTabsPopoverPage {
   @Input() showAnalysis?: () => void;
   @Input() dismissPopover: () => void = () => {};
 
+  protected get selectedRace(): RaceInfo | undefined {
+    return this.racesInfo?.find(({ RaceID }) => RaceID === this.selectedRaceId);
+  }
+
   raceDropdownChangeRace(race: RaceInfo): void {
     this.events.publish('raceDropdown:changeRace', race);
     this.dismissPopover();
