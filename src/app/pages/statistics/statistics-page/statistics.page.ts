@@ -62,6 +62,8 @@ export class StatsPage extends RaceDayPage implements ViewWillEnter, ViewWillLea
     shown.on('odds:updated', () => race.followOdds());
     for (const topic of ['db:updated', 'dataChanged:horse', 'userSettings:changeLanguage'] as const)
       shown.on(topic, () => race.reload());
+    // Told of all that comes from other devices, also of the order of the tables.
+    shown.on('dataChanged:notes', () => this.arrangement.load());
   }
 
   ionViewWillEnter(): void {

@@ -7,7 +7,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { StatComponent } from '#app/util/enums/index';
 import { TableArrangement } from './table-arrangement';
 
-const { JockeyDraw, QuinellaTrainerCombo } = StatComponent;
+const { JockeyDraw, QuinellaJockeyCombo, QuinellaTrainerCombo, SameDistSimple } = StatComponent;
 
 function open(stored: () => Promise<string | null>, exchange = async () => false) {
   const db = {
@@ -70,4 +70,17 @@ it.each([
   await arrangement.load();
   await new Promise((resolve) => setTimeout(resolve));
   expect(db.updateClientParam.mock.calls.map(([, text]) => text)).toEqual(expected);
+});
+
+it('keeps and shows what has come from another device by the time a table is pinned', async () => {
+  let stored: string | null = null;
+  const { arrangement, db } = open(async () => stored);
+  db.updateClientParam.mockImplementation(async (_, text) => !!(stored = text));
+  await arrangement.load();
+  stored = '4:0,1,2,3,5,6,7,8,9,10,11';
+  const pinning = arrangement.changeOrder(JockeyDraw);
+  expect(arrangement.tables![0]).toBe(JockeyDraw);
+  await pinning;
+  expect(arrangement.tables!.slice(0, 3)).toEqual([JockeyDraw, QuinellaJockeyCombo, SameDistSimple]);
+  expect(stored).toBe('2,4:0,1,3,5,6,7,8,9,10,11');
 });

@@ -2,71 +2,99 @@ import { inject, Injectable } from '@angular/core';
 import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
 import { DbProvider } from '#app/providers/data/db';
 import { Constants } from '#app/util/constants';
-import { members } from '#app/util/enums/enum';
-import { StatComponent } from '#app/util/enums/index';
+import { type StatComponent } from '#app/util/enums/index';
+import { LatestRequest } from '#app/util/latest-request';
+import { OneAtATime } from '#app/util/one-at-a-time';
+import { ALL_TABLES, type OrderOfTables, readOrder, tablesIn, textOfOrder } from '#app/util/order-of-tables';
 
-const ALL = members(StatComponent).map(({ value }) => value);
 const { PARAM_STATS_TABLES_ORDER: ORDER, PARAM_STATS_HIDDEN_TABLES: HIDDEN } = Constants;
 
-/**
- * Which tables the user wants on top and which ones hidden. Both follow to other devices: the order as "4,1:0,2,3,…",
- * with the pinned tables before the colon, the hidden ones as "2,9".
- */
+interface Arrangement extends OrderOfTables {
+  hidden: readonly StatComponent[];
+}
+
+/** Which tables the user wants on top and which ones hidden. Both follow to other devices. */
 @Injectable()
 export class TableArrangement {
   private readonly db = inject(DbProvider);
   private readonly notice = inject(BriefNotice);
+  private readonly reading = new LatestRequest();
+  private readonly firstOrder = new OneAtATime(() => this.keepFirstOrder());
+  /** Each change is made to what the one before has left. */
+  private readonly changes = new OneAtATime(async () => {});
 
-  private pinned: StatComponent[] = [];
-  private others: StatComponent[] = [...ALL];
-  private hidden = new Set<StatComponent>();
-  /** What is stored is known. Until then nothing may be written over it. */
-  private isRead = false;
+  private shown: Arrangement = { ...readOrder(''), hidden: [] };
   /** All tables, from the top. Unset before the first reading. */
   tables?: readonly StatComponent[];
 
   isPinned(table: StatComponent): boolean {
-    return this.pinned.includes(table);
+    return this.shown.pinned.includes(table);
   }
 
   isHidden(table: StatComponent): boolean {
-    return this.hidden.has(table);
+    return this.shown.hidden.includes(table);
   }
 
   /** Also what was chosen on another device meanwhile. Unreadable, it leaves the tables as they are. */
   async load(): Promise<void> {
-    try {
-      const [order, hidden] = [await this.db.findClientParam(ORDER), await this.db.findClientParam(HIDDEN)];
-      const [pinned = '', others = ''] = (order ?? '').split(':');
-      this.pinned = tablesIn(pinned);
-      // A table that the text does not name stands at the end, not out of reach.
-      this.others = [...new Set([...tablesIn(others), ...ALL])].filter((table) => !this.isPinned(table));
-      this.hidden = new Set(tablesIn(hidden ?? ''));
-      this.isRead = true;
-      if (!order) void this.keepFirstOrder();
-    } catch (error) {
-      console.error('[TableArrangement.load]', error);
-    }
-    this.arrange();
+    await this.reading.run(
+      () => this.changes.inTurn(() => this.read()),
+      (stored) => this.show(stored),
+    );
+    this.tables ??= ALL_TABLES;
   }
 
   /** Pins the table on top of all; or puts it back, below those that stay pinned. */
   changeOrder(table: StatComponent): Promise<void> {
-    return this.change(ORDER, () => {
-      const without = (tables: readonly StatComponent[]) => tables.filter((other) => other !== table);
-      const { pinned, others } = this;
-      if (this.isPinned(table)) [this.pinned, this.others] = [without(pinned), [table, ...others]];
-      else [this.pinned, this.others] = [[table, ...pinned], without(others)];
-      this.arrange();
-      return this.order;
+    const isPinned = !this.isPinned(table);
+    return this.change(ORDER, textOfOrder, (former) => {
+      const [pinned, others] = [former.pinned, former.others].map((all) =>
+        all.filter((one) => one !== table),
+      );
+      return isPinned
+        ? { ...former, pinned: [table, ...pinned!], others: others! }
+        : { ...former, pinned: pinned!, others: [table, ...others!] };
     });
   }
 
   toggle(table: StatComponent): Promise<void> {
-    return this.change(HIDDEN, () => {
-      if (!this.hidden.delete(table)) this.hidden.add(table);
-      return ALL.filter((other) => this.isHidden(other)).join();
+    const isHidden = !this.isHidden(table);
+    return this.change(
+      HIDDEN,
+      ({ hidden }) => hidden.join(),
+      (former) => ({
+        ...former,
+        hidden: ALL_TABLES.filter((one) => (one === table ? isHidden : former.hidden.includes(one))),
+      }),
+    );
+  }
+  /** On screen at once. What is stored by then may have come from another device, and keeps all else that it says. */
+  private async change(
+    name: string,
+    textOf: (arrangement: Arrangement) => string,
+    alter: (former: Arrangement) => Arrangement,
+  ): Promise<void> {
+    // What is on its way lacks this change.
+    this.reading.drop();
+    this.show(alter(this.shown));
+    const store = async () => this.db.updateClientParam(name, textOf(alter(await this.read())));
+    const isStored = await this.changes.inTurn(store).catch((error) => {
+      console.error('[TableArrangement.change]', error);
+      return false;
     });
+    if (!isStored) await this.notice.say('statTablesNotStored');
+    await this.load();
+  }
+
+  private async read(): Promise<Arrangement> {
+    const [order, hidden] = [await this.db.findClientParam(ORDER), await this.db.findClientParam(HIDDEN)];
+    if (!order) void this.firstOrder.run();
+    return { ...readOrder(order ?? ''), hidden: tablesIn(hidden ?? '') };
+  }
+
+  private show(arrangement: Arrangement): void {
+    this.shown = arrangement;
+    this.tables = [...arrangement.pinned, ...arrangement.others];
   }
 
   /**
@@ -76,33 +104,13 @@ export class TableArrangement {
   private async keepFirstOrder(): Promise<void> {
     try {
       await this.db.updateClientDb2Server('statsFirstOrder');
-      if (!this.db.isSyncClientDb || (await this.db.findClientParam(ORDER))) return;
-      // As it is by now: the user may have pinned a table meanwhile.
-      await this.db.updateClientParam(ORDER, this.order);
+      if (!this.db.isSyncClientDb) return;
+      await this.changes.inTurn(async () => {
+        if (!(await this.db.findClientParam(ORDER)))
+          await this.db.updateClientParam(ORDER, textOfOrder(readOrder('')));
+      });
     } catch (error) {
       console.error('[TableArrangement.keepFirstOrder]', error);
     }
   }
-
-  private get order(): string {
-    return `${this.pinned.join()}:${this.others.join()}`;
-  }
-
-  /** On screen at once; then stored. */
-  private async change(name: string, alter: () => string): Promise<void> {
-    if (!this.isRead) await this.load();
-    const text = alter();
-    if (!this.isRead || !(await this.db.updateClientParam(name, text)))
-      await this.notice.say('statTablesNotStored');
-  }
-
-  private arrange(): void {
-    this.tables = [...this.pinned, ...this.others];
-  }
-}
-
-/** What names no table is passed over. */
-function tablesIn(text: string): StatComponent[] {
-  const codes = text.split(',').map((code) => (/^\d+$/.test(code) ? Number(code) : -1));
-  return [...new Set(codes)].flatMap((code) => ALL.filter((table) => table === code));
 }
