@@ -31,7 +31,7 @@ const VIEWS: Readonly<Partial<Record<HorseViewMode, { label: string; icon: IconN
     </button>
     @if (isOpen) {
       <app-anchored-overlay [label]="'raceCardView' | translate" [anchor]="button" (closed)="isOpen = false">
-        <div role="menu">
+        <div class="ui-list" role="menu">
           @for (mode of viewModes; track mode) {
             <button
               type="button"
@@ -40,7 +40,7 @@ const VIEWS: Readonly<Partial<Record<HorseViewMode, { label: string; icon: IconN
               (click)="isOpen = false; chosen.emit(mode)"
             >
               <app-icon [name]="views[mode]!.icon" />
-              {{ views[mode]!.label | translate }}
+              <span>{{ views[mode]!.label | translate }}</span>
             </button>
           }
         </div>

@@ -58,12 +58,6 @@ import { GearFilterType } from '#app/util/enums/index';
       min-height: 1.75rem;
     }
 
-    [aria-checked='true'] {
-      background: var(--brand-tint);
-      color: var(--brand-strong);
-      font-weight: var(--bold);
-    }
-
     .gear {
       color: var(--ink-soft);
       font-weight: var(--bold);
