@@ -42,6 +42,10 @@ import { type Placed, placedOf } from './first-three';
     .finisher {
       display: inline-block;
       white-space: nowrap;
+
+      &:not(:last-child) {
+        margin-inline-end: 0.3em;
+      }
     }
 
     small {
