@@ -72,15 +72,13 @@ it.each([
   expect(db.updateClientParam.mock.calls.map(([, text]) => text)).toEqual(expected);
 });
 
-it('keeps and shows what has come from another device by the time a table is pinned', async () => {
+it('shows what comes from another device once it has come', async () => {
   let stored: string | null = null;
-  const { arrangement, db } = open(async () => stored);
-  db.updateClientParam.mockImplementation(async (_, text) => !!(stored = text));
+  const { arrangement } = open(
+    async () => stored,
+    async () => !!(stored = '4:0,1,2,3,5,6,7,8,9,10,11'),
+  );
   await arrangement.load();
-  stored = '4:0,1,2,3,5,6,7,8,9,10,11';
-  const pinning = arrangement.changeOrder(JockeyDraw);
-  expect(arrangement.tables![0]).toBe(JockeyDraw);
-  await pinning;
-  expect(arrangement.tables!.slice(0, 3)).toEqual([JockeyDraw, QuinellaJockeyCombo, SameDistSimple]);
-  expect(stored).toBe('2,4:0,1,3,5,6,7,8,9,10,11');
+  expect(arrangement.tables![0]).toBe(SameDistSimple);
+  await vi.waitFor(() => expect(arrangement.tables![0]).toBe(QuinellaJockeyCombo));
 });

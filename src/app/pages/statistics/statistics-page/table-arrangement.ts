@@ -4,14 +4,9 @@ import { DbProvider } from '#app/providers/data/db';
 import { Constants } from '#app/util/constants';
 import { type StatComponent } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
-import { OneAtATime } from '#app/util/one-at-a-time';
-import { ALL_TABLES, type OrderOfTables, readOrder, tablesIn, textOfOrder } from '#app/util/order-of-tables';
+import { ALL_TABLES, readOrder, tablesIn, textOfOrder } from '#app/util/order-of-tables';
 
 const { PARAM_STATS_TABLES_ORDER: ORDER, PARAM_STATS_HIDDEN_TABLES: HIDDEN } = Constants;
-
-interface Arrangement extends OrderOfTables {
-  hidden: readonly StatComponent[];
-}
 
 /** Which tables the user wants on top and which ones hidden. Both follow to other devices. */
 @Injectable()
@@ -19,82 +14,54 @@ export class TableArrangement {
   private readonly db = inject(DbProvider);
   private readonly notice = inject(BriefNotice);
   private readonly reading = new LatestRequest();
-  private readonly firstOrder = new OneAtATime(() => this.keepFirstOrder());
-  /** Each change is made to what the one before has left. */
-  private readonly changes = new OneAtATime(async () => {});
 
-  private shown: Arrangement = { ...readOrder(''), hidden: [] };
+  private order = readOrder('');
+  private hidden = new Set<StatComponent>();
+  /** What is stored is known. Until then nothing may be written over it. */
+  private isRead = false;
   /** All tables, from the top. Unset before the first reading. */
   tables?: readonly StatComponent[];
 
   isPinned(table: StatComponent): boolean {
-    return this.shown.pinned.includes(table);
+    return this.order.pinned.includes(table);
   }
 
   isHidden(table: StatComponent): boolean {
-    return this.shown.hidden.includes(table);
+    return this.hidden.has(table);
   }
 
   /** Also what was chosen on another device meanwhile. Unreadable, it leaves the tables as they are. */
   async load(): Promise<void> {
     await this.reading.run(
-      () => this.changes.inTurn(() => this.read()),
-      (stored) => this.show(stored),
+      async () => [await this.db.findClientParam(ORDER), await this.db.findClientParam(HIDDEN)],
+      ([order, hidden]) => {
+        this.order = readOrder(order ?? '');
+        this.hidden = new Set(tablesIn(hidden ?? ''));
+        this.isRead = true;
+        if (!order) void this.keepFirstOrder();
+      },
     );
-    this.tables ??= ALL_TABLES;
+    this.arrange();
   }
 
   /** Pins the table on top of all; or puts it back, below those that stay pinned. */
   changeOrder(table: StatComponent): Promise<void> {
-    const isPinned = !this.isPinned(table);
-    return this.change(ORDER, textOfOrder, (former) => {
-      const [pinned, others] = [former.pinned, former.others].map((all) =>
-        all.filter((one) => one !== table),
-      );
-      return isPinned
-        ? { ...former, pinned: [table, ...pinned!], others: others! }
-        : { ...former, pinned: pinned!, others: [table, ...others!] };
+    return this.change(ORDER, () => {
+      const without = (tables: readonly StatComponent[]) => tables.filter((other) => other !== table);
+      const { pinned, others } = this.order;
+      this.order = this.isPinned(table)
+        ? { pinned: without(pinned), others: [table, ...others] }
+        : { pinned: [table, ...pinned], others: without(others) };
+      this.arrange();
+      return textOfOrder(this.order);
     });
   }
 
   toggle(table: StatComponent): Promise<void> {
-    const isHidden = !this.isHidden(table);
-    return this.change(
-      HIDDEN,
-      ({ hidden }) => hidden.join(),
-      (former) => ({
-        ...former,
-        hidden: ALL_TABLES.filter((one) => (one === table ? isHidden : former.hidden.includes(one))),
-      }),
-    );
-  }
-  /** On screen at once. What is stored by then may have come from another device, and keeps all else that it says. */
-  private async change(
-    name: string,
-    textOf: (arrangement: Arrangement) => string,
-    alter: (former: Arrangement) => Arrangement,
-  ): Promise<void> {
-    // What is on its way lacks this change.
-    this.reading.drop();
-    this.show(alter(this.shown));
-    const store = async () => this.db.updateClientParam(name, textOf(alter(await this.read())));
-    const isStored = await this.changes.inTurn(store).catch((error) => {
-      console.error('[TableArrangement.change]', error);
-      return false;
+    return this.change(HIDDEN, () => {
+      if (!this.hidden.delete(table)) this.hidden.add(table);
+      return ALL_TABLES.filter((other) => this.isHidden(other)).join();
     });
-    if (!isStored) await this.notice.say('statTablesNotStored');
-    await this.load();
-  }
-
-  private async read(): Promise<Arrangement> {
-    const [order, hidden] = [await this.db.findClientParam(ORDER), await this.db.findClientParam(HIDDEN)];
-    if (!order) void this.firstOrder.run();
-    return { ...readOrder(order ?? ''), hidden: tablesIn(hidden ?? '') };
-  }
-
-  private show(arrangement: Arrangement): void {
-    this.shown = arrangement;
-    this.tables = [...arrangement.pinned, ...arrangement.others];
   }
 
   /**
@@ -105,12 +72,26 @@ export class TableArrangement {
     try {
       await this.db.updateClientDb2Server('statsFirstOrder');
       if (!this.db.isSyncClientDb) return;
-      await this.changes.inTurn(async () => {
-        if (!(await this.db.findClientParam(ORDER)))
-          await this.db.updateClientParam(ORDER, textOfOrder(readOrder('')));
-      });
+      if (await this.db.findClientParam(ORDER)) await this.load();
+      // As it is by now: the user may have pinned a table meanwhile.
+      else await this.db.updateClientParam(ORDER, textOfOrder(this.order));
     } catch (error) {
       console.error('[TableArrangement.keepFirstOrder]', error);
     }
+  }
+
+  /** On screen and on its way to the file at once: the app may end with the next tap. */
+  private async change(name: string, alter: () => string): Promise<void> {
+    if (!this.isRead) await this.load();
+    // What is being read lacks this change.
+    this.reading.drop();
+    const text = alter();
+    if (!this.isRead || !(await this.db.updateClientParam(name, text)))
+      await this.notice.say('statTablesNotStored');
+    await this.load();
+  }
+
+  private arrange(): void {
+    this.tables = [...this.order.pinned, ...this.order.others];
   }
 }
