@@ -27,6 +27,13 @@ it('makes room on a phone while one reads on, and comes back with the first turn
   await page.mouse.wheel(0, 600);
   await expect.poll(() => topOf(header)).toBe(-height);
   await expect.poll(() => topOf(heads)).toBe(0);
+  // On its side it has another height, and no edge of it may peep out.
+  const end = () => header.evaluate((it) => Math.round(it.getBoundingClientRect().bottom));
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(async () => (await header.boundingBox())!.height).not.toBe(height);
+  await expect.poll(end).toBe(0);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect.poll(async () => [await topOf(header), await topOf(heads)]).toEqual([-height, 0]);
   await page.mouse.wheel(0, -height);
   await expect.poll(() => topOf(header)).toBe(0);
   await expect.poll(() => topOf(heads)).toBe(height);

@@ -33,6 +33,7 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
   startHeaderOffset = 0;
 
   private scroller?: HTMLElement;
+  private width = 0;
   private isVirtual = false;
 
   constructor() {
@@ -103,6 +104,7 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     const scroller = await this.autoHideHeaderPageContent.getScrollElement();
     if (this.destroyed.destroyed) return;
     this.scroller = scroller;
+    this.width = scroller.clientWidth;
     header.classList.add('header-over-content');
     const size = new ResizeObserver(() => this.measure());
     size.observe(header);
@@ -131,9 +133,12 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     const { offsetHeight } = this.autoHideHeaderPageHeader.nativeElement;
     // None while another page covers this one, which must be found as it was left.
     if (!offsetHeight) return;
+    const isOther = offsetHeight !== this.headerHeight;
+    if (isOther && this.headerHeight && this.headerOffset <= -this.headerHeight) this.moveTo(-offsetHeight);
     this.headerHeight = offsetHeight;
     if (this.isVirtual) this.updatePaddingTopForVS();
     else this.scroller.style.paddingTop = `${this.headerHeight}px`;
+    if (isOther && !this.isVirtual) this.startY = this.scroller.scrollTop;
     this.keepClear();
   }
 
@@ -151,13 +156,25 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     if (!this.canPageAutoHide(this._responsiveProvider)) return;
     // Beyond either end the content only bounces.
     const y = Math.max(0, this.isVirtual ? scrollTop : Math.min(scrollTop, this.lowest()));
+    this.keepStillInTurn(y);
     const offset = this.startHeaderOffset - (y - this.startY);
-    this.headerOffset = Math.min(0, Math.max(offset, -this.headerHeight, -y));
+    this.moveTo(Math.min(0, Math.max(offset, -this.headerHeight, -y)));
     this.startY = y;
-    this.startHeaderOffset = this.headerOffset;
-    this.autoHideHeaderPageHeader.nativeElement.style.transform = `translate3d(0, ${this.headerOffset}px, 0)`;
-    this.moveNames();
     this.updatePaddingTopForVS();
+  }
+
+  /** A phone that turns moves its content, too, and nobody has scrolled. */
+  private keepStillInTurn(y: number): void {
+    const { clientWidth } = this.scroller!;
+    if (clientWidth !== this.width) this.startY = y;
+    this.width = clientWidth;
+  }
+
+  private moveTo(offset: number): void {
+    this.headerOffset = offset;
+    this.startHeaderOffset = offset;
+    this.autoHideHeaderPageHeader.nativeElement.style.transform = `translate3d(0, ${offset}px, 0)`;
+    this.moveNames();
   }
 
   /**
