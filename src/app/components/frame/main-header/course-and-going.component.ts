@@ -13,7 +13,7 @@ import {
   TrackConditionShort,
 } from '#app/util/enums/index';
 import { DownloadIndicatorComponent } from '#app/components/frame/new-data-sign/new-data-sign.component';
-import { headerHost } from './header-host';
+import { headerHost, MAIN_HEADER_DISPLAY_MODE } from './header-host';
 import { ShownMeeting } from './shown-meeting';
 
 /** Where the race is run, and on what going. The race cards name the going themselves. */
@@ -79,7 +79,10 @@ export class CourseAndGoingComponent {
     return formattedRaceDate.slice(0, 5);
   }
 
+  /** On a page about the whole meeting, the next race: its going is how the ground is now. */
   protected get race() {
-    return this.meeting.selectedRace;
+    const { displayMode, isEntryCard } = this.header;
+    const isForAll = displayMode === MAIN_HEADER_DISPLAY_MODE.READONLY && !isEntryCard;
+    return (isForAll && this.meeting.nextRace) || this.meeting.selectedRace;
   }
 }

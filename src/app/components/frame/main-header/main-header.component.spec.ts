@@ -20,7 +20,7 @@ import { AutomationSettingPages, EventTopic, HeaderButtonTab } from '#app/util/e
 import { Util } from '#app/util/util';
 import { DropdownMainMenuComponent } from '#app/components/frame/list-of-pages/list-of-pages.component';
 import { StartsInSight } from '#app/components/races/timer/starts-in-sight';
-import { type HeaderHost, type RaceChangeParam } from './header-host';
+import { type HeaderHost, MAIN_HEADER_DISPLAY_MODE, type RaceChangeParam } from './header-host';
 import { JockeyTrainerSwitches, type JockeyTrainerStepParam } from './steps-of-jockeys-and-trainers';
 import { MainHeaderComponent } from './main-header.component';
 
@@ -307,4 +307,13 @@ it('runs by itself through the chosen pages of each race, until it is stopped', 
   // The app's own jobs go on.
   expect(job).toHaveBeenCalledTimes(4);
   expect(TestBed.inject(AutoNavigationProvider).automationInterval).toBeUndefined();
+});
+
+it('tells how the ground is now on a page about the whole meeting, and how it was on that of a race', async () => {
+  const { element, fixture, settle } = await render({ activeName: 'jockey-trainer', selectedRaceId: 101 });
+  const reading = () => element.querySelector('.goingReading')!.textContent;
+  expect(reading()).toContain('(2.75)');
+  fixture.componentRef.setInput('displayMode', MAIN_HEADER_DISPLAY_MODE.READONLY);
+  await settle();
+  expect(reading()).toContain('(0)');
 });

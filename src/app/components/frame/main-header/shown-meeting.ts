@@ -38,6 +38,10 @@ export class ShownMeeting {
     return this.racesInfo.find(({ RaceID }) => RaceID === this.host.selectedRaceId);
   }
 
+  get nextRace(): RaceInfo | undefined {
+    return this.racesInfo.find(({ RaceID }) => this.phases.get(RaceID) === 'next');
+  }
+
   /** The day alone, as the pages take it. */
   get day(): string {
     return (this.host.raceDate || this.raceDate).slice(0, 10);
@@ -97,7 +101,7 @@ export class ShownMeeting {
   lookAtClock(): boolean {
     const former = [...this.phases.values(), this.minutesToNext].join();
     this.phases = racePhases(this.racesInfo);
-    const next = this.racesInfo.find(({ RaceID }) => this.phases.get(RaceID) === 'next');
+    const next = this.nextRace;
     this.minutesToNext = next ? minutesToGo(Util.createDateFromString(next.RaceDate)) : Infinity;
     return former !== [...this.phases.values(), this.minutesToNext].join();
   }
