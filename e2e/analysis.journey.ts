@@ -28,6 +28,7 @@ it('tells what the experts say of a race, and has its speed map without a networ
   await card.race(next).click();
   await analysis.getByRole('button', { name: 'Speed' }).click();
   await article.getByRole('img', { name: 'Speed map' }).waitFor();
+  await article.getByText(/^Going changed/).waitFor();
   await article.getByRole('button', { name: 'Close' }).click();
   await article.waitFor({ state: 'detached' });
   await fits(page);

@@ -4,14 +4,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
+import { RaceChangesComponent } from '#app/components/races/race-changes/race-changes.component';
 import { DbProvider } from '#app/providers/data/db';
 import { type SpeedArticle } from '#app/providers/data/racing-data/queries/speed-maps';
 import { SpeedMaps } from '#app/providers/tips/speed-maps/speed-maps';
 import { LatestRequest } from '#app/util/latest-request';
 
 /**
- * How a race is expected to be run, as a dialog: its map, which a tap enlarges, and a few words. "raceId"
- * is the race.
+ * How a race is expected to be run, as a dialog: its map, which a tap enlarges, and a few words. The map
+ * keeps the numbers that it was drawn with, so what has changed since stands below. "raceId" is the race.
  */
 @Component({
   selector: 'speed-article',
@@ -23,6 +24,7 @@ import { LatestRequest } from '#app/util/latest-request';
     IonTitle,
     IonToolbar,
     NotReadComponent,
+    RaceChangesComponent,
     TranslatePipe,
   ],
   templateUrl: './speed-map.component.html',
@@ -34,7 +36,7 @@ export class SpeedArticleComponent extends BasePage implements OnDestroy {
 
   @ViewChild('frame') private readonly frame?: ElementRef<HTMLElement>;
 
-  private readonly raceId = this.navParams.get<number>('raceId')!;
+  protected readonly raceId = this.navParams.get<number>('raceId')!;
   protected raceNum?: number;
   protected readonly reading = new LatestRequest();
   protected readonly loading = new LatestRequest();
