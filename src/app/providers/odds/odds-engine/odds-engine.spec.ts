@@ -241,6 +241,33 @@ it('takes the whole odds after a reconnect before the frames that came meanwhile
   expect(runner(1).odd).toBe(50);
 });
 
+it('fetches the odds of a meeting once, and again after it may have missed some, however often there is other news', async () => {
+  send.mockResolvedValue({ result: true, frames: [] });
+  const fetched = async () => {
+    getLastOddsChange.mockClear();
+    send.mockClear();
+    await odds.updateRaceDate('2026-03-01', true);
+    await odds.setAllOverseasOdds();
+    await settle();
+    return [getLastOddsChange.mock.calls.length, send.mock.calls.length];
+  };
+  expect([await fetched(), await fetched()]).toEqual([
+    [0, 1],
+    [0, 0],
+  ]);
+  odds.unSubscribeOddsEvent();
+  getLastOddsChange.mockRejectedValueOnce('lost');
+  expect([await fetched(), await fetched(), await fetched()]).toEqual([
+    [3, 1],
+    [3, 0],
+    [0, 0],
+  ]);
+  isOpen.next(false);
+  isOpen.next(true);
+  await settle();
+  expect(await fetched()).toEqual([0, 1]);
+});
+
 it('asks for every race at once and logs the one that fails', async () => {
   getLastOddsChange.mockImplementation(async (id: number) => (id === 902 ? Promise.reject('lost') : { id }));
   expect(await odds.requestLastMinuteOddsInParallel()).toEqual([{ id: 901 }, null, { id: 903 }]);

@@ -61,13 +61,17 @@ export class OddsChangeProvider extends OddsFeed {
     this.races = races;
     this.raceDate = raceDate;
     this.setRaceIDs();
-    if (isNewMeeting) meeting.clearTables(this);
+    if (isNewMeeting) {
+      meeting.clearTables(this);
+      this.missFrames();
+    }
     // Those of the former meeting were stored until now.
     if (isOtherDay) this.forgetSharpMoves();
     await this.loadOddSettings();
     // The odds come first: names and marks are put on them as soon as they are read.
     this.subscribeOddsEvent('updateRaceDate');
-    void this.catchUp();
+    // All members hear of a result or a reserve at the same moment, and the odds have been pushed to them.
+    if (!this.isWhole('odds')) void this.catchUp();
     // The news of its own meeting it reads by itself.
     if (isNewMeeting || !isDbUpdated) await this.readRunners('updateRaceDate');
     if (isNewMeeting) {
@@ -245,7 +249,8 @@ export class OddsChangeProvider extends OddsFeed {
       const raceNum = this.getRaceNumFromID(race.RaceID);
       if (raceNum) overseas.addItems(this, raceNum, overseas.itemsOfRows(rows), scratched);
     }
-    if (this.isLive) await this.takeOverseasOdds(raceId);
+    if (this.isLive && (raceId !== undefined || !this.isWhole('overseas')))
+      await this.takeOverseasOdds(raceId);
     this.publish('oddsChange:overseasOdds');
   }
 

@@ -51,6 +51,10 @@ export abstract class OddsFeed extends OddsState {
   /** Frames that arrive while the whole odds are fetched; they count afterwards. */
   private waiting: Uint8Array[] | null = null;
   private reconnects = 0;
+  /** How often frames may have passed unheard. */
+  private gaps = 0;
+  /** The gaps there were when all was last fetched. With no new one, asking again would bring nothing new. */
+  private readonly wholeSince = { odds: -1, overseas: -1 };
   private notice?: ReturnType<typeof setTimeout>;
   private toldAt = 0;
   private copied = 0;
@@ -61,8 +65,10 @@ export abstract class OddsFeed extends OddsState {
   constructor() {
     super();
     this.socketService.connectionStatusSubject.subscribe((isOpen) => {
-      if (!isOpen) void this.keepLastOdds();
-      else if (this.isSubscribe) void this.catchUp();
+      if (!isOpen) {
+        this.missFrames();
+        void this.keepLastOdds();
+      } else if (this.isSubscribe) void this.catchUp();
     });
     // The next start may find no network, and after a pause the app may never come back.
     inject(CustomPlatformService).pause.subscribe(() => void this.keepLastOdds());
@@ -80,7 +86,7 @@ export abstract class OddsFeed extends OddsState {
 
   /** Asking again changes nothing: each frame is applied once. */
   subscribeOddsEvent(_cmd?: string): void {
-    this.unSubscribeOddsEvent();
+    if (this.isSubscribe) return;
     const receive = (delivery: unknown) => this.receive(delivery);
     this.events.subscribe(BroadcastTopic.OddsFrame, receive);
     this.oddsChangeSubscription = new Subscription(() =>
@@ -93,11 +99,13 @@ export abstract class OddsFeed extends OddsState {
     this.oddsChangeSubscription?.unsubscribe();
     this.oddsChangeSubscription = null;
     this.isSubscribe = false;
+    this.missFrames();
   }
 
   /** Decodes and applies one frame. Before the sign-in is complete it is lost: the odds are fetched afterwards. */
   async processBinaryData(frame: unknown): Promise<void> {
-    if (!(frame instanceof Uint8Array) || this.loginStatus !== LoginStatus.Completed) return;
+    if (!(frame instanceof Uint8Array)) return;
+    if (this.loginStatus !== LoginStatus.Completed) return this.missFrames();
     if (this.waiting) this.waiting.push(frame);
     else if (this.applyFrame(frame)) this.tellScreens();
   }
@@ -126,14 +134,25 @@ export abstract class OddsFeed extends OddsState {
     );
   }
 
+  /** All that there is was fetched, and what came since was heard. */
+  protected isWhole(what: 'odds' | 'overseas'): boolean {
+    return this.socketService.isConnectedToWebSocket && this.wholeSince[what] === this.gaps;
+  }
+
+  protected missFrames(): void {
+    this.gaps++;
+  }
+
   /**
    * Fetches and applies the last odds of the meeting; those that are final do not change any more. Says nothing to
    * the screens: the caller does. False when the server answered for no race.
    */
   protected async takeLastOdds(): Promise<boolean> {
+    const { gaps } = this;
     const open = this.racesFinalOddsTracker.filter(({ IsFinalOdds }) => !IsFinalOdds);
     const replies = (await this.requestLastMinuteOddsInParallel(open.map(({ RaceID }) => RaceID))) ?? [];
     for (const reply of replies) this.takeReply(reply);
+    if (replies.every(Boolean)) this.wholeSince.odds = gaps;
     if (this.isTenMinuteTableShown) await this.takeTenMinuteTable();
     if (this.curOddPage === OddsHotTrendTabs.overseasOdds) await this.takeOverseasOdds(this.raceId);
     return !replies.length || replies.some(Boolean);
@@ -143,23 +162,31 @@ export abstract class OddsFeed extends OddsState {
   protected async takeOverseasOdds(raceId?: number): Promise<void> {
     const race = this.races.find(({ RaceID }) => RaceID === raceId);
     const raceTime = raceId === undefined ? this.raceDate : race?.RaceDateTime;
-    if (raceTime) await this.takeOdds('WS_CODE_GET_OVERSEAS_SCORE', { raceTime });
+    if (!raceTime) return;
+    const { gaps } = this;
+    const isTaken = await this.takeOdds('WS_CODE_GET_OVERSEAS_SCORE', { raceTime });
+    if (isTaken && raceId === undefined) this.wholeSince.overseas = gaps;
   }
 
   /** The table is pushed every two minutes, and over REST not at all: whoever looks at it gets it at once. */
-  protected takeTenMinuteTable(): Promise<void> {
-    return this.takeOdds('WS_CODE_GET_BEFORE_TEN_MIN_ODDS_CHANGE_REQUEST', { raceId: this.raceId });
+  protected async takeTenMinuteTable(): Promise<void> {
+    await this.takeOdds('WS_CODE_GET_BEFORE_TEN_MIN_ODDS_CHANGE_REQUEST', { raceId: this.raceId });
   }
 
   protected get isTenMinuteTableShown(): boolean {
     return this.curOddPage === OddsHotTrendTabs.lastTenMinSummary;
   }
 
-  /** Asks for odds without a sign on the screen, which shows what is known if the server has nothing to add. */
-  protected async takeOdds(request: CodeName, param: object): Promise<void> {
+  /**
+   * Asks for odds without a sign on the screen, which shows what is known if the server has nothing to add. False when it
+   * did not answer.
+   */
+  protected async takeOdds(request: CodeName, param: object): Promise<boolean> {
     const reqCmd = CODES[request];
-    const reply = this.socketService.send(param, reqCmd, replyCodeOf(reqCmd)!, false, false);
-    this.takeReply(await reply.catch(() => null));
+    const answer = this.socketService.send(param, reqCmd, replyCodeOf(reqCmd)!, false, false);
+    const reply = await answer.catch(() => null);
+    this.takeReply(reply);
+    return reply !== null;
   }
 
   protected takeReply(reply: CommandReply | null): void {
