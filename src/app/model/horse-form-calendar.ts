@@ -27,6 +27,6 @@ export interface HorseFormCalendarDay {
   isVoidedRace: boolean;
   /** How long the absence is in which the day lies; 0 for none. */
   absentDays: number;
-  /** From before the first known work: nothing is known of the days around it. */
+  /** The days around it are not shown: nothing is known of them, or a run stands for its day. */
   isLone?: boolean;
 }

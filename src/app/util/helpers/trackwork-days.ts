@@ -21,6 +21,13 @@ export function trackworkDays(
   return [...workingDays(record, newest, oldest), ...loneDays(record, newest, oldest)];
 }
 
+/** Where a run stands for its day, the horse's change of trainer on that day still has to be told; nothing without one. */
+export function dayOfMove({ trainerChanges }: TrackworkRecord, day: string): HorseFormCalendarDay[] {
+  const none = { since: null, trackworks: [], injuries: [], voidedRaces: [] };
+  const move = calendarDay({ ...none, trainerChanges }, day);
+  return move.trainerChange ? [{ ...move, isLone: true }] : [];
+}
+
 function loneDays(record: TrackworkRecord, newest: string, oldest: string): HorseFormCalendarDay[] {
   const { since, injuries, trainerChanges } = record;
   const events = [

@@ -3,6 +3,7 @@ import { type BarrierTrialRecord } from '#app/model/barrier-trial';
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseInjury } from '#app/model/horse-injury';
 import { type OverseasFormRecord } from '#app/model/overseas-record';
+import { type TrainerChange } from '#app/providers/data/racing-data/queries/trackwork';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { type HorseLife, timelineOf, type TimelineEntry, withRuns } from './timeline';
 
@@ -20,13 +21,13 @@ const trial = (day: string) =>
     TrialDate: `${day} 00:00:00`,
   });
 const abroad = (day: string) => partOf<OverseasFormRecord>({ RaceID: 7, RaceDateTime: `${day} 15:00:00` });
-type Life = Partial<HorseLife> & { since?: string | null; hurt?: string[] };
-const lifeOf = ({ since = null, hurt = [], ...runs }: Life): HorseLife => ({
+type Life = Partial<HorseLife> & { since?: string | null; hurt?: string[]; moved?: string[] };
+const lifeOf = ({ since = null, hurt = [], moved = [], ...runs }: Life): HorseLife => ({
   ...{ races: [], trials: [], abroad: [], ...runs },
   trackwork: {
     since,
     trackworks: [],
-    trainerChanges: [],
+    trainerChanges: moved.map((day) => partOf<TrainerChange>({ ChangeDate: `${day} 00:00:00` })),
     injuries: hurt.map((day) => partOf<HorseInjury>({ InjuryDate: `${day} 00:00:00` })),
     voidedRaces: [],
   },
@@ -36,8 +37,13 @@ function read(entry: TimelineEntry): string {
   switch (entry.kind) {
     case 'season':
       return `# ${entry.season?.slice(12) ?? 'abroad'} ${entry.ratings}`.trim();
-    case 'days':
-      return `${entry.days[0]!.dateValue} … ${entry.days.at(-1)!.dateValue}${entry.since ? ` of ${entry.gap}` : ''}`;
+    case 'days': {
+      const moves = entry.days
+        .filter((day) => day.trainerChange)
+        .map(({ dateValue }) => ` moved ${dateValue}`);
+      const days = `${entry.days[0]!.dateValue} … ${entry.days.at(-1)!.dateValue}`;
+      return `${days}${entry.since ? ` of ${entry.gap}` : ''}${moves.join('')}`;
+    }
     case 'trial':
       return `trial ${entry.trial.TrialDate.slice(0, 10)}${entry.injury ? ' hurt' : ''}`;
     case 'race':
@@ -126,6 +132,23 @@ it.each([
       '2025-11-20 … 2025-11-20',
       'race 2025-11-07',
       '2025-10-02 … 2025-10-02',
+    ],
+  },
+  {
+    of: 'a horse that changed its stable on the days of a race and a trial, and in between',
+    today: '2025-12-20',
+    life: lifeOf({
+      races: [race('2025-12-20', 25)],
+      trials: [trial('2025-12-01')],
+      since: '2025-12-01',
+      moved: ['2025-12-20', '2025-12-10', '2025-12-01'],
+    }),
+    shows: [
+      '# 2025_26 60',
+      '2025-12-20 … 2025-12-20 moved 2025-12-20',
+      'race 2025-12-20',
+      '2025-12-19 … 2025-12-01 moved 2025-12-10 moved 2025-12-01',
+      'trial 2025-12-01',
     ],
   },
   {

@@ -3,7 +3,7 @@ import { type HorseFormCalendarDay, type TrackworkRecord } from '#app/model/hors
 import { type HorseFormRecord } from '#app/model/horse-form-record';
 import { type HorseInjury } from '#app/model/horse-injury';
 import { type OverseasFormRecord } from '#app/model/overseas-record';
-import { trackworkDays } from '#app/util/helpers/trackwork-days';
+import { dayOfMove, trackworkDays } from '#app/util/helpers/trackwork-days';
 import { Util } from '#app/util/util';
 
 /** All that is known of what a horse did. Each list runs from the newest to the oldest. */
@@ -67,6 +67,7 @@ export function timelineOf(
   const addDaysAfter = (day: string) => {
     const oldest = day && Util.shiftDay(day, 1);
     const days = trackworkDays(life.trackwork, newest, oldest);
+    if (day) days.push(...dayOfMove(life.trackwork, day));
     const first = days.at(-1)?.dateValue;
     if (first) {
       const gap = day ? daysFrom(day, nextRun) : daysFrom(first, newest) + 1;
