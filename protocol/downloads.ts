@@ -15,7 +15,10 @@ export const DOWNLOADS = {
   userFileTemplate: '/clientdb/ClientDb.zip',
   /** POST the zipped user file as the request's body, with "?lastId=" telling its last change record: `UserFileInfo`. */
   userFileUpload: '/clientdb/upload',
-  /** GET "/" and the memo's name: a voice memo of a racing note, as it was uploaded. */
+  /**
+   * GET "/" and the memo's name: a voice memo of a racing note, as it was uploaded. POST its sound as the request's body
+   * to the same address: `CommandReply`.
+   */
   voiceMemos: '/recordings',
   speedMaps: '/speedmaps',
   tipsterIcons: '/tipsters',

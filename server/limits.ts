@@ -19,7 +19,7 @@ export const LIMITS = {
   spare: 200_000_000,
   /** A member's user file, zipped. */
   backup: 200_000_000,
-  /** Characters of a voice memo and of a profile picture, as Base64. */
+  /** A voice memo; as Base64, its characters, like those of a profile picture. */
   memo: 8_000_000,
   picture: 6_000_000,
   /** Characters of the settings that the server keeps for a member. */

@@ -84,11 +84,18 @@ it("keeps a user's archives and memos for that user alone", async () => {
   expect(await (await get(stored.path!, signInHeaders(user))).text()).toBe('PK archive');
   expect((await get(stored.path!)).status).toBe(401);
 
-  const memo = { nickname: '42', name: Buffer.from('sound').toString('base64') };
+  const address = `${DOWNLOADS.voiceMemos}/42`;
+  const send = async (body: string, headers = {}) =>
+    (await fetch(running.url + address, { method: 'POST', headers, body })).json();
+  expect(await send('sound')).toMatchObject({ clientEvent: { ForceLogout: {} } });
+  expect(await send('sound', signInHeaders(user))).toMatchObject({ result: true });
+  expect(await send('', signInHeaders(user))).toMatchObject({ result: false });
+  expect(await (await get(address, signInHeaders(user))).text()).toBe('sound');
+  const memo = { nickname: '42', name: Buffer.from('other').toString('base64') };
   await command(user, 'WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST', memo);
-  expect(await (await get(`${DOWNLOADS.voiceMemos}/42`, signInHeaders(user))).text()).toBe('sound');
+  expect(await (await get(address, signInHeaders(user))).text()).toBe('other');
   await command(user, 'WS_CODE_DELETE_GENERALNOTES_RECORDING_REQUEST', { name: null, nickname: '42' });
-  expect((await get(`${DOWNLOADS.voiceMemos}/42`, signInHeaders(user))).status).toBe(404);
+  expect((await get(address, signInHeaders(user))).status).toBe(404);
 });
 
 it('keeps one whole backup when a device sends two at once', async () => {

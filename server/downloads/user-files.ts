@@ -6,9 +6,12 @@ import { HTTPException } from 'hono/http-exception';
 import { SERVER_ERRORS } from '#protocol/commands';
 import { DOWNLOADS, type UserFileInfo } from '#protocol/downloads';
 import { type AppServer } from '../app-server';
+import { Refusal } from '../commands/handler';
+import { keepMemo } from '../commands/recordings';
 import { LIMITS } from '../limits';
-import { useBody } from '../link/body';
+import { bodiesOfMembers, useBody } from '../link/body';
 import { requireSignIn, signedOut, type SignedIn } from '../link/require-sign-in';
+import { inTurn } from '../link/turns';
 import { wallTime } from '../season/clock';
 import { SEASON_FILES } from '../season/server-tables';
 import { hasRoom } from '../store/room';
@@ -68,6 +71,21 @@ export function userFiles(server: AppServer): Hono<SignedIn> {
       (await sendStored(context, String(userId), server.db, memo, headers)) ?? context.text('Not found', 404)
     );
   });
+  // Beside the socket a long one holds up nothing else that its sender asks.
+  const useBodyOfMember = bodiesOfMembers();
+  routes.post(`${DOWNLOADS.voiceMemos}/:name`, requireSignIn(server), (context) =>
+    useBodyOfMember(context, LIMITS.memo, (sound) =>
+      inTurn(String(context.var.userId), () => {
+        if (context.var.isOver()) return signedOut(server, context);
+        try {
+          return context.json(keepMemo(context.var, context.req.param('name'), sound));
+        } catch (error) {
+          if (!(error instanceof Refusal)) throw error;
+          return context.json({ result: false, code: error.code });
+        }
+      }),
+    ),
+  );
   return routes;
 }
 

@@ -1,6 +1,7 @@
 import { type HttpBindings } from '@hono/node-server';
 import { type Context } from 'hono';
 import { HTTPException } from 'hono/http-exception';
+import { type SignedIn } from './require-sign-in';
 
 /** So much of a long body is passed on at once. */
 const PIECE = 256 * 1024;
@@ -44,6 +45,26 @@ export async function wholeBodyOf(
     sender.bytes -= gathered.length;
     throw error;
   }
+}
+
+/** Gives `use` the whole body of a member's request; what all requests of theirs hold at a time is limited as above. */
+export function bodiesOfMembers() {
+  const members = new Map<number, { bytes: number }>();
+  return async <Result>(
+    context: Context<SignedIn>,
+    limit: number,
+    use: (body: Buffer) => Promise<Result>,
+  ): Promise<Result> => {
+    const { userId } = context.var;
+    const member = members.get(userId) ?? { bytes: 0 };
+    members.set(userId, member);
+    const body = await wholeBodyOf(context, limit, member);
+    try {
+      return await use(body);
+    } finally {
+      member.bytes -= body.length;
+    }
+  };
 }
 
 /** What it says in JSON, or null. */

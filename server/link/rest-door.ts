@@ -6,26 +6,18 @@ import { answer } from '../commands/dispatch';
 import { type Session } from '../commands/handler';
 import { parseEvent } from '../commands/parse-event';
 import { LIMITS } from '../limits';
-import { wholeBodyOf } from './body';
+import { bodiesOfMembers, wholeBodyOf } from './body';
 import { requireSignIn, sessionOf, signedOut, type SignedIn } from './require-sign-in';
 import { inTurn } from './turns';
 
 /** The same commands as over the socket, one a request. */
 export function restDoor(server: AppServer): Hono<SignedIn> {
-  const members = new Map<number, { bytes: number }>();
+  const useBodyOfMember = bodiesOfMembers();
   const routes = new Hono<SignedIn>();
   routes.use(REST_COMMAND_PATH, compress());
-  routes.post(REST_COMMAND_PATH, requireSignIn(server), async (context) => {
-    const { userId } = context.var;
-    const member = members.get(userId) ?? { bytes: 0 };
-    members.set(userId, member);
-    const body = await wholeBodyOf(context, LIMITS.message, member);
-    try {
-      return await reply(context, context.var, String(body));
-    } finally {
-      member.bytes -= body.length;
-    }
-  });
+  routes.post(REST_COMMAND_PATH, requireSignIn(server), (context) =>
+    useBodyOfMember(context, LIMITS.message, (body) => reply(context, context.var, String(body))),
+  );
   routes.post(FORM_COMMAND_PATH, async (context) => {
     const body = await wholeBodyOf(context, LIMITS.stranger);
     const form = await new Response(body, { headers: context.req.raw.headers })

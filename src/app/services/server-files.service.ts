@@ -26,6 +26,10 @@ export class ServerFiles {
     return this.downloads.read(this.address(path), { ...options, headers: storedSignIn(this.storage) });
   }
 
+  exists(path: string): Promise<boolean> {
+    return this.downloads.exists(this.address(path), storedSignIn(this.storage));
+  }
+
   async json<T>(path: string, options?: DownloadOptions): Promise<T> {
     return JSON.parse(await (await this.read(path, options)).text()) as T;
   }

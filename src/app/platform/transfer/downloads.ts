@@ -64,6 +64,17 @@ export class Downloads {
     }
   }
 
+  /** Whether it is there, without fetching it. */
+  async exists(address: string, headers: Record<string, string>): Promise<boolean> {
+    const { ok, status, statusText } = await fetch(address, {
+      method: 'HEAD',
+      headers: { ...DIRECT, ...headers },
+      signal: AbortSignal.timeout(SILENCE_MS),
+    });
+    if (ok || status === 404) return ok;
+    throw new TransferError(`${status} ${statusText}`, status);
+  }
+
   /** A file that fits into memory. */
   async read(address: string, options?: DownloadOptions): Promise<Blob> {
     const pieces: Uint8Array[] = [];

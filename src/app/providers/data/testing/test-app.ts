@@ -44,6 +44,8 @@ export interface TestApp {
   /** Requests to the server. A test may put its own answers in their place. */
   readonly link: {
     ask(name: CodeName, payload: object): Promise<unknown>;
+    /** A file goes beside them. */
+    upload(send: () => Promise<unknown>): Promise<unknown>;
     /** A test tells by it that the server can be reached again. */
     readonly reachable$: Subject<void>;
   };
@@ -89,6 +91,7 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
   });
   const link: TestApp['link'] = {
     ask: (name, payload) => command(signedIn(), name, payload),
+    upload: (send) => send(),
     reachable$: new Subject(),
   };
   const server = {
@@ -101,8 +104,6 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
     getClientDBLastId: () => link.ask('WS_CODE_GET_CLIENT_DB_LAST_TRANSACTION_ID_REQUEST', {}),
     updateClientDB: (DbLog: unknown[]) =>
       link.ask('WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST', { DbLog }),
-    uploadGeneralNotesRecording: (name: string, nickname: string) =>
-      link.ask('WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST', { name, nickname }),
     deleteGeneralNotesRecording: (nickname: string) =>
       link.ask('WS_CODE_DELETE_GENERALNOTES_RECORDING_REQUEST', { name: null, nickname }),
     isOffline: new BehaviorSubject(false),
@@ -129,6 +130,9 @@ export function openTestDevice(running: RunningServer, user: LogonReply, ...more
   class FilesOfTestServer extends ServerFiles {
     override address(path: string): string {
       return running.url + path;
+    }
+    override post<T>(...file: Parameters<ServerFiles['post']>): Promise<T> {
+      return link.upload(() => super.post(...file)) as Promise<T>;
     }
   }
   const bridge = new NodeSqliteBridge();

@@ -118,9 +118,10 @@ export class UserDevice {
 
   /** Without a connection, until the function that it returns is called. */
   cutOff(): () => void {
-    const { ask } = this.app.link;
-    this.app.link.ask = () => Promise.reject('response is null');
-    return () => void (this.app.link.ask = ask);
+    const { link } = this.app;
+    const { ask, upload } = link;
+    link.ask = link.upload = () => Promise.reject('response is null');
+    return () => void Object.assign(link, { ask, upload });
   }
 
   sync(): Promise<void> {

@@ -8,10 +8,10 @@ import { signIn } from '#server/testing/test-client';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
+import { inTime } from '#app/util/in-time';
 import { VoiceMemos } from './voice-memos';
 
 const RECORD = { keyType: RACING_NOTES_KEY_TYPE.RaceHorse, key: 501, horseId: FAST };
-const UPLOAD = 'WS_CODE_UPLOAD_GENERALNOTES_RECORDING_REQUEST';
 const CHANGES = 'WS_CODE_UPDATE_CLIENT_DB_TRANSACTION_LOGS_REQUEST';
 const DAY = 24 * 3_600_000;
 
@@ -48,6 +48,23 @@ const onServer = () =>
     .all<{ Content: Uint8Array }>("SELECT Content FROM UserFile WHERE Kind = 'memo' ORDER BY Name")
     .map(({ Content }) => Buffer.from(Content).toString());
 
+/** Notes down in which order memos and changes leave. */
+function listen({ app: { link } }: UserDevice): string[] {
+  const { ask, upload } = link;
+  const left: string[] = [];
+  link.ask = (name, payload) => {
+    if (name === CHANGES) left.push('changes');
+    return ask(name, payload);
+  };
+  link.upload = (send) => {
+    left.push('memo');
+    return upload(send);
+  };
+  return left;
+}
+
+const refuse = () => Promise.resolve({ result: false, code: 'full' });
+
 function tomorrow(days: number): void {
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + days * DAY });
 }
@@ -59,14 +76,9 @@ it('sends a memo that was recorded offline before the change that names it, also
   expect(await heard(phone)).toBe('one to follow');
 
   connect();
-  const { ask } = phone.app.link;
-  const asked: string[] = [];
-  phone.app.link.ask = (name, payload) => {
-    asked.push(name);
-    return ask(name, payload);
-  };
+  const left = listen(phone);
   await phone.sync();
-  expect(asked.filter((name) => name === UPLOAD || name === CHANGES)).toEqual([UPLOAD, CHANGES]);
+  expect(left).toEqual(['memo', 'changes']);
   await tablet.sync();
   expect(await heard(tablet)).toBe('one to follow');
   // From now on it is there without the server, and the server gets back from the devices what it loses.
@@ -80,27 +92,24 @@ it('sends the words first once a long memo has broken off, also after a restart'
   const connect = phone.cutOff();
   await record(phone, 'a long one');
   connect();
-  const { ask } = phone.app.link;
-  const asked: string[] = [];
-  phone.app.link.ask = (name, payload) => {
-    asked.push(name);
-    return name === UPLOAD ? Promise.reject('response is null') : ask(name, payload);
-  };
+  const { upload } = phone.app.link;
+  phone.app.link.upload = () => Promise.reject(new TypeError('Failed to fetch'));
+  const left = listen(phone);
   const breakOff = async () => {
     const link = phone.app.get(WebSocketService);
     const isConnected = vi.spyOn(link, 'isConnected').mockReturnValue(false);
     await phone.sync();
     isConnected.mockRestore();
-    return asked.splice(0).filter((name) => name === UPLOAD || name === CHANGES);
+    return left.splice(0);
   };
-  expect(await breakOff()).toEqual([UPLOAD]);
+  expect(await breakOff()).toEqual(['memo']);
   await phone.restart();
-  expect(await breakOff()).toEqual([CHANGES, UPLOAD]);
+  expect(await breakOff()).toEqual(['changes', 'memo']);
   await record(phone, 'and another');
-  asked.length = 0;
-  expect(await breakOff()).toEqual([CHANGES, UPLOAD]);
+  left.length = 0;
+  expect(await breakOff()).toEqual(['changes', 'memo']);
 
-  phone.app.link.ask = ask;
+  phone.app.link.upload = upload;
   await phone.sync();
   expect(onServer()).toEqual(['a long one', 'and another']);
 });
@@ -108,16 +117,16 @@ it('sends the words first once a long memo has broken off, also after a restart'
 it('keeps the words that come in while the memo beside them is being sent', async () => {
   const { editor, GeneralNotes } = await open(phone.app);
   GeneralNotes.Notes = 'boxed in';
-  const { ask } = phone.app.link;
-  phone.app.link.ask = async (name, payload) => {
-    if (name === UPLOAD) {
-      phone.app.link.ask = ask;
-      const onTablet = await open(tablet.app);
-      onTablet.GeneralNotes.Notes = 'wide';
-      await onTablet.editor.saveUserNotes(RECORD, onTablet.GeneralNotes, null);
-      for (const device of [tablet, phone]) await device.sync();
-    }
-    return ask(name, payload);
+  phone.app.link.upload = async (send) => {
+    const onTablet = await open(tablet.app);
+    onTablet.GeneralNotes.Notes = 'wide';
+    await onTablet.editor.saveUserNotes(RECORD, onTablet.GeneralNotes, null);
+    await tablet.sync();
+    void phone.sync();
+    const words = async () =>
+      (await phone.app.db.getUserNotesSet(RECORD.keyType, RECORD.key)).GeneralNotes.Notes;
+    await vi.waitFor(async () => expect(await words()).toBe('wide'));
+    return send();
   };
   await editor.saveUserNotes(RECORD, GeneralNotes, btoa('one to follow'));
   expect((await open(phone.app)).GeneralNotes.Notes).toBe('wide\nboxed in');
@@ -125,48 +134,50 @@ it('keeps the words that come in while the memo beside them is being sent', asyn
 
 it('keeps the former memo when the server refuses the new one', async () => {
   await record(phone, 'former');
-  const { ask } = phone.app.link;
-  phone.app.link.ask = async (name, payload) =>
-    name === UPLOAD ? Promise.reject({ result: false, code: 'full' }) : ask(name, payload);
+  phone.app.link.upload = refuse;
   await expect(record(phone, 'new')).rejects.toMatchObject({ code: 'full' });
   expect(await heard(phone)).toBe('former');
   expect([...phone.app.files.keys()].filter((path) => path.startsWith('memos'))).toHaveLength(1);
 });
 
 it('keeps a memo that the server refuses only after its note was saved, and sends it until the server has it', async () => {
-  const { ask } = phone.app.link;
-  let refuse = () => {};
-  phone.app.link.ask = (name, payload) =>
-    name === UPLOAD
-      ? new Promise((_, reject) => (refuse = () => reject({ result: false, code: 'full' })))
-      : ask(name, payload);
+  const { upload } = phone.app.link;
+  let refuseLate = () => {};
+  phone.app.link.upload = () => new Promise((resolve) => (refuseLate = () => resolve(refuse())));
   await record(phone, 'on a slow line');
-  refuse();
-  phone.app.link.ask = (name, payload) =>
-    name === UPLOAD ? Promise.reject({ result: false, code: 'full' }) : ask(name, payload);
+  refuseLate();
+  phone.app.link.upload = refuse;
   await phone.sync();
   expect([await heard(phone), phone.app.db.isSyncClientDb]).toEqual(['on a slow line', false]);
 
-  phone.app.link.ask = ask;
+  phone.app.link.upload = upload;
   await phone.sync();
   expect([onServer(), phone.app.db.isSyncClientDb]).toEqual([['on a slow line'], true]);
 });
 
 it('sends a long memo once, although the next exchange wants it while it is on its way', async () => {
-  const { ask } = phone.app.link;
   const uploads: (() => void)[] = [];
-  phone.app.link.ask = (name, payload) =>
-    name === UPLOAD
-      ? new Promise((resolve) => uploads.push(() => resolve(ask(name, payload))))
-      : ask(name, payload);
+  phone.app.link.upload = (send) => new Promise((resolve) => uploads.push(() => resolve(send())));
   await record(phone, 'on a slow line');
   const exchange = phone.sync();
-  const { files } = phone.app;
-  const unsent = [...files.keys()].find((path) => path.includes('/unsent/'))!;
-  await vi.waitFor(async () => expect(await files.get(unsent)!.text()).not.toBe(''));
+  expect(await inTime(exchange, 300)).toBe(undefined);
+  expect(phone.app.db.isSyncClientDb).toBe(false);
   uploads.forEach((arrive) => arrive());
   await exchange;
   expect([uploads.length, onServer()]).toEqual([1, ['on a slow line']]);
+});
+
+it('sends no memo again that has arrived without its answer', async () => {
+  let uploads = 0;
+  phone.app.link.upload = async (send) => {
+    uploads++;
+    await send();
+    throw new TypeError('Failed to fetch');
+  };
+  await record(phone, 'on a weak line');
+  await phone.restart();
+  await phone.sync();
+  expect([uploads, onServer(), phone.app.db.isSyncClientDb]).toEqual([1, ['on a weak line'], true]);
 });
 
 it('clears a memo away a week after its note has dropped it, unless the note names it again', async () => {

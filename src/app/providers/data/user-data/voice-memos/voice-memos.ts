@@ -8,7 +8,8 @@ import { getRows } from '#app/providers/data/connection/query';
 import { type MemberDb } from '#app/providers/data/connection/stop-at-sign-out';
 import { ServerFiles } from '#app/services/server-files.service';
 import { WebSocketService } from '#app/services/web-socket.service';
-import { blobToBase64, convertBase64ToBlob } from '#app/util/helpers/bytes';
+import { convertBase64ToBlob } from '#app/util/helpers/bytes';
+import { CLIENT_ERROR_CODE_WEB_SOCKET_NOT_READY } from '#app/util/constants/server-values';
 import { inTime, unlessAborted } from '#app/util/in-time';
 
 /** The record that a memo is about. */
@@ -19,6 +20,10 @@ interface Noted {
 
 /** Nobody waits longer for the server to take a memo: the sending goes on by itself. */
 const PATIENCE = 3_000;
+/** The same for the member's changes, which have their turn in between. */
+const TURN = 30_000;
+/** A line on which a kilobyte takes longer than a second is a dead one: milliseconds for a memo of so many bytes. */
+const limitOf = ({ size }: Blob) => 60_000 + size;
 const BEGUN = 'begun';
 /** So long a dropped memo is still there for a device that was offline and names it after all. */
 const GRACE = 7 * 24 * 3_600_000;
@@ -34,8 +39,8 @@ export class VoiceMemos {
   private readonly server = inject(WebSocketService);
   private readonly serverFiles = inject(ServerFiles);
   private readonly sql = inject(DbConnection);
-  /** By name: the exchange soon after a save wants the memo, too, that the save has begun to send. */
-  private readonly sending = new Map<string, Promise<CommandReply>>();
+  /** By name, until the server has it or the line is lost: whoever wants it sent meanwhile waits for the same sending. */
+  private readonly sending = new Map<string, Promise<void>>();
 
   /**
    * Keeps a new memo and resolves with its number, for the note to name. Rejects when the device or the server refuses
@@ -45,9 +50,10 @@ export class VoiceMemos {
     return this.sql.longWork(async (db) => {
       const number = Date.now();
       const memo = placesOf(db.userId, nameOf(record, number));
-      await this.files.write(memo.sound, await convertBase64ToBlob(base64));
+      const sound = new Blob([await convertBase64ToBlob(base64)]);
+      await this.files.write(memo.sound, sound);
       await this.files.write(memo.unsent, '');
-      if (this.server.isReachable()) await this.offer(db, memo, base64);
+      if (this.server.isReachable()) await this.offer(db, memo, sound);
       return number;
     });
   }
@@ -77,8 +83,9 @@ export class VoiceMemos {
     return (await this.files.list(`${folderOf(userId)}/unsent`)).length;
   }
 
-  /** Whether an earlier `sendWaiting` did not get to the end of one, also when the app was ended meanwhile. */
+  /** Whether one is on its way or did not get to its end, also when the app was ended meanwhile. */
   async hasBrokenOff(userId: string): Promise<boolean> {
+    if (this.sending.size) return true;
     for (const path of await this.files.list(`${folderOf(userId)}/unsent`))
       if ((await this.files.readText(path)) === BEGUN) return true;
     return false;
@@ -88,15 +95,15 @@ export class VoiceMemos {
     for (const path of await this.files.list(`${folderOf(db.userId)}/unsent`)) {
       const memo = placesOf(db.userId, nameIn(path));
       const sound = await this.files.read(memo.sound);
-      const base64 = sound && (await blobToBase64(sound));
       try {
         await this.files.write(memo.unsent, BEGUN);
-        if (base64) await this.send(db, memo, base64);
-        else await this.files.remove(memo.unsent);
+        if (!sound || (await this.hasArrived(memo))) await this.files.remove(memo.unsent);
+        // A second one would make both slower.
+        else if (!(await inTime(this.send(db, memo, sound), TURN))) return;
       } catch (error) {
         if (isRefusal(error)) await this.files.write(memo.unsent, '');
         // One that the server does not take must not hold up everything else that the user has noted.
-        if (!this.server.isConnected()) throw error;
+        if (!this.server.isConnected()) return Promise.reject(CLIENT_ERROR_CODE_WEB_SOCKET_NOT_READY);
         console.warn('[VoiceMemos]', error);
       }
     }
@@ -136,9 +143,9 @@ export class VoiceMemos {
   }
 
   /** A refusal counts only while the note waits for it: from then on the note names the memo, which has to stay. */
-  private async offer(db: MemberDb, memo: Places, base64: string): Promise<void> {
+  private async offer(db: MemberDb, memo: Places, sound: Blob): Promise<void> {
     try {
-      await inTime(this.send(db, memo, base64), PATIENCE);
+      await inTime(this.send(db, memo, sound), PATIENCE);
     } catch (failure) {
       if (!isRefusal(failure)) return;
       await this.files.remove(memo.unsent);
@@ -147,19 +154,29 @@ export class VoiceMemos {
     }
   }
 
-  private async send({ signal }: MemberDb, memo: Places, base64: string): Promise<void> {
+  /** Its answer alone may have been lost. */
+  private async hasArrived({ name }: Places): Promise<boolean> {
+    return !this.sending.has(name) && this.serverFiles.exists(`${DOWNLOADS.voiceMemos}/${name}`);
+  }
+
+  private async send({ signal }: MemberDb, memo: Places, sound: Blob): Promise<true> {
     signal.throwIfAborted();
     let sending = this.sending.get(memo.name);
     if (!sending) {
-      sending = this.server.uploadGeneralNotesRecording(base64, memo.name);
+      sending = this.upload(memo, sound).finally(() => this.sending.delete(memo.name));
       this.sending.set(memo.name, sending);
     }
-    try {
-      await unlessAborted(sending, signal);
-      await this.files.remove(memo.unsent);
-    } finally {
-      this.sending.delete(memo.name);
-    }
+    await unlessAborted(sending, signal);
+    return true;
+  }
+
+  /** Not by the socket, on which nothing else would leave until a long one has. */
+  private async upload({ name, unsent }: Places, sound: Blob): Promise<void> {
+    const signal = AbortSignal.timeout(limitOf(sound));
+    const address = `${DOWNLOADS.voiceMemos}/${name}`;
+    const reply = await this.serverFiles.post<CommandReply>(address, sound, signal);
+    if (!reply.result) return Promise.reject(reply);
+    await this.files.remove(unsent);
   }
 
   private markDropped(memo: Places): Promise<void> {
