@@ -24,7 +24,7 @@ const PATIENCE = 3_000;
 const TURN = 30_000;
 /** A line on which a kilobyte takes longer than a second is a dead one: milliseconds for a memo of so many bytes. */
 const limitOf = ({ size }: Blob) => 60_000 + size;
-const BEGUN = 'begun';
+const [OFFERED, BEGUN] = ['offered', 'begun'];
 /** So long a dropped memo is still there for a device that was offline and names it after all. */
 const GRACE = 7 * 24 * 3_600_000;
 
@@ -52,8 +52,9 @@ export class VoiceMemos {
       const memo = placesOf(db.userId, nameOf(record, number));
       const sound = new Blob([await convertBase64ToBlob(base64)]);
       await this.files.write(memo.sound, sound);
-      await this.files.write(memo.unsent, '');
-      if (this.server.isReachable()) await this.offer(db, memo, sound);
+      const isReachable = this.server.isReachable();
+      await this.files.write(memo.unsent, isReachable ? OFFERED : '');
+      if (isReachable) await this.offer(db, memo, sound);
       return number;
     });
   }
@@ -96,8 +97,9 @@ export class VoiceMemos {
       const memo = placesOf(db.userId, nameIn(path));
       const sound = await this.files.read(memo.sound);
       try {
+        const hasArrived = await this.hasArrived(memo);
         await this.files.write(memo.unsent, BEGUN);
-        if (!sound || (await this.hasArrived(memo))) await this.files.remove(memo.unsent);
+        if (!sound || hasArrived) await this.files.remove(memo.unsent);
         // A second one would make both slower.
         else if (!(await inTime(this.send(db, memo, sound), TURN))) return;
       } catch (error) {
@@ -154,9 +156,10 @@ export class VoiceMemos {
     }
   }
 
-  /** Its answer alone may have been lost. */
-  private async hasArrived({ name }: Places): Promise<boolean> {
-    return !this.sending.has(name) && this.serverFiles.exists(`${DOWNLOADS.voiceMemos}/${name}`);
+  /** Of an earlier try, the answer alone may have been lost. */
+  private async hasArrived({ name, unsent }: Places): Promise<boolean> {
+    if (this.sending.has(name) || !(await this.files.readText(unsent))) return false;
+    return this.serverFiles.exists(`${DOWNLOADS.voiceMemos}/${name}`);
   }
 
   private async send({ signal }: MemberDb, memo: Places, sound: Blob): Promise<true> {
@@ -195,7 +198,7 @@ const folderOf = (userId: string) => `memos/${userId}`;
 interface Places {
   name: string;
   sound: string;
-  /** Is there until the server has the memo. Says whether its sending has begun. */
+  /** Is there until the server has the memo. Says how far its sending has come; empty when nobody has tried. */
   unsent: string;
   /** Tells since when no note names it. */
   dropped: string;
