@@ -24,7 +24,9 @@ const TOLD: Partial<Record<DayKind, string>> = {
   template: `
     @if (isFolded && !isSilent) {
       <button type="button" data-fits-row [attr.aria-expanded]="isOpen" (click)="isOpen = !isOpen">
-        <span data-fits="always">{{ 'daysOnly' | translate: { days: entry.gap } }}</span>
+        @if (entry.gap) {
+          <span data-fits="always">{{ 'daysOnly' | translate: { days: entry.gap } }}</span>
+        }
         @for (kind of told; track kind.label) {
           <span class="{{ kind.name }}" data-fits="always"
             >{{ kind.label | translate }} {{ kind.count }}</span

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideKit } from '#app/platform/kit';
 import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { provideTranslateService } from '@ngx-translate/core';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { type HorseInjury } from '#app/model/horse-injury';
 import { type RacingNotesParam, type UserNotesSet } from '#app/model/racing-notes';
 import { Microphone, type Recording } from '#app/platform/media/microphone';
@@ -12,6 +12,7 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
+import { Question } from '#app/providers/notices/question/question';
 import { RACING_NOTES_KEY_TYPE, ReminderColorType } from '#app/util/enums/notes';
 import { EditRacingNotesPage } from './note-editor.page';
 
@@ -43,6 +44,7 @@ const notesOnInjury = (): UserNotesSet => ({
 });
 
 async function render() {
+  const kept: string[] = [];
   const store = vi.fn(async (..._note: unknown[]) => {});
   const close = vi.fn(async () => {});
   const askBeforeClosing = vi.fn();
@@ -60,6 +62,7 @@ async function render() {
     getHorseName: async () => 'Tile Roof Dancer',
     getNoteMarks: async () => [],
     getLocalParam: async () => '',
+    updateLocalParam: async (_: string, value: string) => void kept.push(value),
     insertUpdateUserNotes: store,
   };
   TestBed.configureTestingModule({
@@ -85,7 +88,7 @@ async function render() {
   /** Back, Escape and the like. */
   const mayClose = () =>
     (askBeforeClosing.mock.lastCall![0] as (isForced: boolean) => Promise<boolean>)(false);
-  return { page, host, tap, store, stop, close, mayClose };
+  return { page, host, tap, store, stop, close, mayClose, kept };
 }
 
 /** A note with words, and the cursor in them. */
@@ -129,6 +132,28 @@ it('stores what was typed in the very moment in which the note was read again', 
   page.detectChanges();
   await tap('footer button:last-child');
   expect(store.mock.lastCall?.[4]).toMatchObject({ Notes: 'Led all the way' });
+});
+
+it('keeps what is typed for a phone that dies, until it is taken back or given up', async () => {
+  const { page, host, kept, mayClose } = await render();
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const words = host.querySelector('textarea')!;
+  const type = async (text: string) => {
+    words.value = text;
+    words.dispatchEvent(new Event('input', { bubbles: true }));
+    await vi.advanceTimersByTimeAsync(1000);
+  };
+  for (const text of ['Led', 'Led all', 'Led all the way']) await type(text);
+  expect(kept.map((draft) => JSON.parse(draft).notes.general)).toEqual([{ Notes: 'Led all' }]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(kept).toHaveLength(2);
+  vi.spyOn(TestBed.inject(Question), 'ask').mockResolvedValue('withoutSaving');
+  await type('Led all the way, unasked');
+  await mayClose();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(kept.slice(2)).toEqual(['']);
+  page.destroy();
 });
 
 /** The bar is the cursor. */

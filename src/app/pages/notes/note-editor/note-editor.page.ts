@@ -1,6 +1,7 @@
-import { ChangeDetectorRef, Component, type ElementRef, inject, ViewChild } from '@angular/core';
+import { ChangeDetectorRef, Component, ElementRef, inject, ViewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
+import { exhaustMap, fromEvent, merge, Subject, takeUntil, timer } from 'rxjs';
 import { IonContent, IonTitle, IonToolbar } from '#app/platform/kit';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BasePage } from '#app/baseClasses/base.page';
@@ -43,6 +44,9 @@ import { ColourAndAlertComponent } from './colour-and-alert.component';
 import { placeInWords } from './place-in-words';
 import { ReasonsToTickComponent } from './reasons-to-tick.component';
 import { RecordPickerComponent } from './record-picker.component';
+
+/** Milliseconds of typing that are lost with a phone that dies. */
+const DRAFT_AFTER = 2_000;
 
 /** What the user notes on one record of a horse, and on its other records without closing. */
 @Component({
@@ -99,6 +103,7 @@ export class EditRacingNotesPage extends BasePage {
   /** The note shows what was left without saving. */
   protected isDraft = false;
   private hasDraft = false;
+  private readonly draftDropped = new Subject<void>();
   /** What the latest reading is about, and what is on screen. */
   private asked = this.racingNotesParam;
   private loaded?: RacingNotesParam;
@@ -123,6 +128,11 @@ export class EditRacingNotesPage extends BasePage {
       if (this.canSave) event.preventDefault();
       void this.keepDraft();
     });
+    // One that dies, or ends the app while it is looked at, says nothing before.
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    const changes = merge(...['input', 'click'].map((event) => fromEvent(nativeElement, event)));
+    const due = exhaustMap(() => timer(DRAFT_AFTER).pipe(takeUntil(this.draftDropped)));
+    this.shown.follow(changes.pipe(due), () => this.isSaving || this.writeDraft());
     for (const topic of ['db:updated', 'dataChanged:notes'] as const)
       this.shown.on(topic, () => this.isSaving || this.load());
     this.shown.on('userSettings:changeLanguage', async () => (await this.load()) && this.takenUp++);
@@ -330,14 +340,18 @@ export class EditRacingNotesPage extends BasePage {
 
   private async keepDraft(): Promise<true> {
     await this.recorder?.stopRecord();
-    if (this.hasUnsaved) {
-      this.hasDraft = true;
-      await this.draft.keep(this.racingNotesParam, { notes: this.data.unsaved, memo: this.memo });
-    }
+    await this.writeDraft();
     return true;
   }
 
+  private async writeDraft(): Promise<void> {
+    if (!this.hasUnsaved) return this.dropDraft();
+    this.hasDraft = true;
+    await this.draft.keep(this.racingNotesParam, { notes: this.data.unsaved, memo: this.memo });
+  }
+
   private async dropDraft(): Promise<void> {
+    this.draftDropped.next();
     if (this.hasDraft) await this.draft.remove(this.racingNotesParam);
     this.hasDraft = this.isDraft = false;
   }
