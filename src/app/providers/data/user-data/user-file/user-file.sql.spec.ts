@@ -117,6 +117,13 @@ it('uploads the whole file once a day, from which a new device starts and goes o
   const zip = vi.spyOn(Archives.prototype, 'zip').mockRejectedValueOnce(new Error('full'));
   for (let i = 0; i < 3; i++) await clientDb().clientDbUpload();
   expect(zip).toHaveBeenCalledTimes(2);
+  // Another device may have a clock that is a year ahead.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() - 365 * 24 * 3_600_000 });
+  await phone.mark(FAST, 1);
+  await clientDb().clientDbUpload();
+  vi.useRealTimers();
+  expect(zip).toHaveBeenCalledTimes(3);
+  await phone.sync();
 
   running.server.db.run("UPDATE UserRecord SET Query = 'not needed'");
   const tablet = await UserDevice.open(running, user);

@@ -288,7 +288,8 @@ export class ClientDbProvider {
       await this.readParam(UPLOAD_TIME_PARAM),
       await this.readParam(UPLOAD_ID_PARAM),
     ];
-    const isDue = Date.now() - Number(lastTime) >= this.UPLOAD_HOURS_INTERVAL * HOUR;
+    // A device whose clock was ahead may have sent the last one "next year".
+    const isDue = Math.abs(Date.now() - Number(lastTime)) >= this.UPLOAD_HOURS_INTERVAL * HOUR;
     if (!lastId || !isDue || uploadedId === String(lastId)) return;
     await this.finalizeClientDbFile();
     if (!(await this.archive.upload(lastId, signal))) return;
