@@ -241,6 +241,8 @@ export class EditRacingNotesPage extends BasePage {
     if (memo || general.Recording) this.tagYellow();
     general.Recording = 0;
     this.memo = memo;
+    // Nobody can say it again as it was.
+    if (memo) void this.writeDraft();
   }
 
   protected async resetUserNotes(): Promise<void> {
@@ -347,7 +349,11 @@ export class EditRacingNotesPage extends BasePage {
   private async writeDraft(): Promise<void> {
     if (!this.hasUnsaved) return this.dropDraft();
     this.hasDraft = true;
-    await this.draft.keep(this.racingNotesParam, { notes: this.data.unsaved, memo: this.memo });
+    const { memo } = this;
+    const notes = this.data.unsaved;
+    // The former one is not gone before there is a new one.
+    if (this.isRecording && !memo) delete notes?.general.Recording;
+    await this.draft.keep(this.racingNotesParam, { notes, memo });
   }
 
   private async dropDraft(): Promise<void> {
