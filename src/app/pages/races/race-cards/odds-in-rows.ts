@@ -18,6 +18,7 @@ export class OddsInRows {
   private readonly translate = inject(TranslateService);
 
   private shown?: { time: number; text: string };
+  private said = { text: '', room: '' };
   private readonly opening = new OneAtATime(() => this.open());
   private isDbUpdated = false;
   private readonly failure = new PassingWord();
@@ -36,8 +37,15 @@ export class OddsInRows {
     return !!this.odds.racesFinalOddsTracker[this.raceNum - 1]?.IsFinalOdds;
   }
 
+  /** How old they are, and a text as long as that which stays the same while the time goes on. */
+  get updateTime(): { text: string; room: string } {
+    const text = this.lastOddsUpdateTime;
+    if (text !== this.said.text) this.said = { text, room: text.replace(/\d/g, '0') };
+    return this.said;
+  }
+
   /** Of the race on screen; empty while it has none. Newer ones that were asked for in vain have the word first. */
-  get lastOddsUpdateTime(): string {
+  private get lastOddsUpdateTime(): string {
     const { state, translate, failure } = this;
     if (failure.text) return translate.instant(failure.text);
     const time = this.odds.oddsTimes[this.raceNum - 1];

@@ -53,6 +53,7 @@ import { RaceComparisonComponent } from './race-comparison.component';
 import { RunnerSorting } from './runner-sorting';
 import { VisibleRowsFirst } from './visible-rows-first';
 import { BelowTheRunnersComponent } from './below-the-runners.component';
+import { SteadyRowsDirective } from './steady-rows.directive';
 import { VIEW_MODES } from './sections-to-load';
 import { TabletSuggestion } from './tablet-suggestion';
 
@@ -90,6 +91,7 @@ const AUTO_RUN_VIEWS = { RaceCardSimple, RaceCardDetail };
     BelowTheRunnersComponent,
     RaceStepsComponent,
     RunnerListComponent,
+    SteadyRowsDirective,
     ViewportWidthComponent,
   ],
   providers: [
@@ -123,7 +125,6 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   @ViewChild(MainHeaderComponent) protected readonly header!: MainHeaderComponent;
 
   protected readonly HorseViewMode = HorseViewMode;
-  protected readonly digits = /\d/g;
   protected readonly VIEW_MODES = VIEW_MODES;
 
   private readonly reloading = new OneAtATime(() => this.reload());
