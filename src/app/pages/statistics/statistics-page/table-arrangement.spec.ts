@@ -82,3 +82,15 @@ it('shows what comes from another device once it has come', async () => {
   expect(arrangement.tables![0]).toBe(SameDistSimple);
   await vi.waitFor(() => expect(arrangement.tables![0]).toBe(QuinellaJockeyCombo));
 });
+
+it('asks the server once for each visit, though a failed exchange tells of news, too', async () => {
+  const exchange = vi.fn(async () => {
+    // As the page does when it hears of them. An end, should it go on for ever.
+    if (exchange.mock.calls.length < 9) void arrangement.load();
+    return false;
+  });
+  const { arrangement } = open(async () => null, exchange);
+  await arrangement.load();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(exchange).toHaveBeenCalledTimes(1);
+});

@@ -19,6 +19,8 @@ export class TableArrangement {
   private hidden = new Set<StatComponent>();
   /** What is stored is known. Until then nothing may be written over it. */
   private isRead = false;
+  /** The server, once for each visit: a failed exchange tells of news as well, and would be asked for without end. */
+  private isAsked = false;
   /** All tables, from the top. Unset before the first reading. */
   tables?: readonly StatComponent[];
 
@@ -38,7 +40,7 @@ export class TableArrangement {
         this.order = readOrder(order ?? '');
         this.hidden = new Set(tablesIn(hidden ?? ''));
         this.isRead = true;
-        if (!order) void this.keepFirstOrder();
+        if (!order && !this.isAsked) void this.keepFirstOrder();
       },
     );
     this.arrange();
@@ -69,6 +71,7 @@ export class TableArrangement {
    * so this one waits until the server has told what was chosen on other devices; without it, for the next visit.
    */
   private async keepFirstOrder(): Promise<void> {
+    this.isAsked = true;
     try {
       await this.db.updateClientDb2Server('statsFirstOrder');
       if (!this.db.isSyncClientDb) return;
