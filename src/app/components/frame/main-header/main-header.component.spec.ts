@@ -316,4 +316,10 @@ it('tells how the ground is now on a page about the whole meeting, and how it wa
   fixture.componentRef.setInput('displayMode', MAIN_HEADER_DISPLAY_MODE.READONLY);
   await settle();
   expect(reading()).toContain('(0)');
+  // After the last start, that of the last race, whichever was looked at on the card.
+  Util.setRaceNow('2026-12-23 22:00:00');
+  fixture.componentRef.setInput('selectedRaceId', 104);
+  fixture.componentInstance.meeting.lookAtClock();
+  await settle();
+  expect(reading()).toContain('(2.75)');
 });
