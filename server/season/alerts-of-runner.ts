@@ -172,7 +172,12 @@ function ofWork({ horse }: CardRunner, { start }: RacePlan, facts: RunnerFacts):
     since(lastRun) > 20 && since(lastRun) <= LONG_REST && !hasBreak(works, lastRun, start);
   return [
     [61, gallops.length >= 4, GALLOP_DAYS, gallops.length, sectionText(fastest)],
-    [62, sinceTrial <= 30 && isPlaced(trial?.FinishPlace), placeText(trial?.FinishPlace ?? 0), sinceTrial],
+    [
+      62,
+      sinceTrial <= 30 && isPlaced(trial?.FinishPlace),
+      placeText(trial?.FinishPlace ?? 0),
+      agoText(sinceTrial),
+    ],
     [63, gallops.length <= 2, GALLOP_DAYS, FEW_GALLOPS[gallops.length]],
     [64, isWellTrained],
   ];
@@ -215,4 +220,6 @@ const sectionText = (time: number) => (Math.floor(time / 10) / 10).toFixed(1);
 const drawText = (draw: number) => [String.fromCodePoint(0x2460 + draw - 1), String(draw)] as const;
 const placeText = (place: number) =>
   [String(place), place + (['th', 'st', 'nd', 'rd'][place] ?? 'th')] as const;
+const agoText = (days: number) =>
+  days === 1 ? (['昨日', 'yesterday'] as const) : ([`${days}日前`, `${days} days ago`] as const);
 const classText = (raceClass: number) => ['一二三四五'[raceClass - 1], String(raceClass)] as const;

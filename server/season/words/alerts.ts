@@ -47,7 +47,7 @@ export const ALERTS = alerts(`
   52 5 Con | 後上馬，排位時同場{{param0}}前領馬 | A closer, with {{param0}} declared to set the pace
   53 5 Pro | 可前可後，步速快慢均可 | Races on or off the pace, whatever the speed
   61 6 Pro | 近{{param0}}日快操{{param1}}次 | {{param1}} gallops in {{param0}} days | 最快末段{{param2}}秒 | Ran its fastest last section in {{param2}}s
-  62 6 Pro | {{param1}}日前試閘得第{{param0}}名 | Came {{param0}} in its trial {{param1}} days ago
+  62 6 Pro | {{param1}}試閘得第{{param0}}名 | Came {{param0}} in its trial {{param1}}
   63 6 Con | 近{{param0}}日{{param1}}快操 | Galloped {{param1}} in {{param0}} days
   64 6 Pro | 上仗後操練正常，未有間斷 | Trained without a break since its last run
   71 7 Pro | {{param0}}至昨日本季勝出{{param1}}場 | {{param0}} had {{param1}} winners this season up to yesterday
