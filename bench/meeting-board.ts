@@ -24,7 +24,7 @@ export const meetingBoard = (): Promise<Figure[]> =>
       const races = loadPlans(server.season.db);
       // The first race may start meanwhile.
       const figures = 'td:not(:nth-child(2)) .odds > span';
-      const odds = await newOdds(page, { name: 'on the whole board', races, region: TABLE, figures });
+      const odds = await newOdds(page, server, { name: 'on the whole board', races, region: TABLE, figures });
       const figure = `board of ${RACES} races, from tap to paint / inserting the finished markup`;
       return [
         { name: `${figure}, on a phone`, value: phone, limit: 4 },

@@ -1,10 +1,10 @@
 import { type Page } from 'playwright-core';
 import { encodeOddsFrame } from '#protocol/odds-frames';
+import { type AppServer } from '../server/app-server';
 import { liveFrame } from '../server/odds/frames';
 import { type RacePlan } from '../server/odds/race-plan';
 import { type Figure, median } from './figure';
 import { raceAt } from './odds';
-import { now } from './race-night';
 
 const ROUNDS = 20;
 
@@ -21,16 +21,20 @@ interface NewOdds {
  * New odds, each of them different from the one before, until they are painted. A hundred texts take a browser longer than
  * one frame, whoever writes them: the app is measured against the browser alone.
  */
-export async function newOdds(page: Page, { name, races, ...where }: NewOdds): Promise<Figure> {
-  const start = now() + 600_000;
+export async function newOdds(
+  page: Page,
+  server: AppServer,
+  { name, races, ...where }: NewOdds,
+): Promise<Figure> {
+  const start = server.now() + 600_000;
   const updates = Array.from({ length: ROUNDS }, (_, i) =>
     races.map(({ raceId, raceNum }) => {
-      const frame = { ...liveFrame(raceAt(raceNum, start), now()), raceId };
+      const frame = { ...liveFrame(raceAt(raceNum, start), server.now()), raceId };
       const factor = i % 2 ? 1 : 0.7;
       for (const { odds } of frame.pools)
         for (const record of odds) record.odd = Math.round(record.odd * factor);
       // Later than those that the server sends meanwhile.
-      return [...encodeOddsFrame({ ...frame, time: now() + 3_600_000 + i })];
+      return [...encodeOddsFrame({ ...frame, time: server.now() + 3_600_000 + i })];
     }),
   );
   const { app, browser } = await page.evaluate(timeUpdates, { ...where, updates });
@@ -80,9 +84,9 @@ async function timeUpdates(what: { region: string; figures: string; updates: num
     );
     const cells = figures();
     const after = textsOf(cells);
-    // Reserves have none.
+    // Reserves have none, nor has any pair with the runner that is withdrawn as the night of these figures begins.
     const same = after.filter((text, i) => text === before[i]).length;
-    if (app!.length > 1 && same >= after.length / 10) throw new Error(`${same} of ${after.length} stay`);
+    if (app!.length > 1 && same > after.length / 5) throw new Error(`${same} of ${after.length} stay`);
 
     const write = (texts: string[]) =>
       cells.forEach((cell, i) => ((cell.firstChild as Text).data = texts[i]!));

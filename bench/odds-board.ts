@@ -1,4 +1,5 @@
 import { type Page } from 'playwright-core';
+import { type AppServer } from '../server/app-server';
 import { loadPlans, type RacePlan } from '../server/odds/race-plan';
 import { type Figure } from './figure';
 import { newOdds } from './new-odds';
@@ -30,12 +31,19 @@ export const oddsBoard = (): Promise<Figure[]> =>
     };
     const odds: Figure[] = [];
     const races = loadPlans(server.season.db).filter(({ raceNum }) => raceNum === RACE);
-    for (const [name, part] of Object.entries(PARTS)) odds.push(await newOddsOf(page, races, name, part));
+    for (const [name, part] of Object.entries(PARTS))
+      odds.push(await newOddsOf(page, server, races, name, part));
     return [...odds, ...(await openings(page, [latestOdds])), await changeOfRace(page, BOARD)];
   });
 
 /** All that a phone shows when this part is scrolled to. */
-async function newOddsOf(page: Page, races: RacePlan[], name: string, part: string): Promise<Figure> {
+async function newOddsOf(
+  page: Page,
+  server: AppServer,
+  races: RacePlan[],
+  name: string,
+  part: string,
+): Promise<Figure> {
   await page
     .locator(`${BOARD.page} ${part}`)
     .first()
@@ -43,7 +51,7 @@ async function newOddsOf(page: Page, races: RacePlan[], name: string, part: stri
   // It is told that it is in sight.
   await page.waitForTimeout(500);
   const { region } = BOARD;
-  return newOdds(page, {
+  return newOdds(page, server, {
     name: `on the ${name}`,
     races,
     region,

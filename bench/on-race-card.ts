@@ -11,7 +11,7 @@ import { startServer } from '../server/start-server';
 import { chromiumPath } from '../tools/chromium';
 import { median, type Figure } from './figure';
 import { bringPainted } from './painted-in-page';
-import { now, seasonOfRaceNight, timeShift } from './race-night';
+import { clockOfRaceNight, seasonOfRaceNight } from './race-night';
 
 /** A modest phone, next to the machine that measures. */
 export const SLOWER = 4;
@@ -25,6 +25,7 @@ export async function onRaceCard(
   execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
   const dataDir = mkdtempSync(join(tmpdir(), 'bench-race-card-'));
   const seasonFolder = seasonOfRaceNight(dataDir, day);
+  const { now, timeShift } = clockOfRaceNight();
   const running = await startServer({
     port: 0,
     dataDir,

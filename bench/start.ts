@@ -10,7 +10,7 @@ import { startServer } from '../server/start-server';
 import { chromiumPath } from '../tools/chromium';
 import { median, type Figure } from './figure';
 import { bringPainted } from './painted-in-page';
-import { now, seasonOfRaceNight, timeShift } from './race-night';
+import { clockOfRaceNight, seasonOfRaceNight } from './race-night';
 
 const ROUNDS = 12;
 const RUNNER = 'page-race-cards:not(.ion-page-invisible) horse-frame';
@@ -25,6 +25,7 @@ export async function startWithoutNetwork(): Promise<Figure> {
   const folder = mkdtempSync(join(tmpdir(), 'bench-start-'));
   const seasonFolder = seasonOfRaceNight(folder, { meetings: 26 });
   const dataDir = join(folder, 'data');
+  const { now, timeShift } = clockOfRaceNight();
   const app = await startServer({
     port: 0,
     dataDir,

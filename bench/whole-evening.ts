@@ -5,7 +5,6 @@ import { loadPlans } from '../server/odds/race-plan';
 import { type AppServer } from '../server/app-server';
 import { type Figure } from './figure';
 import { onRaceCard } from './on-race-card';
-import { now } from './race-night';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
@@ -19,7 +18,7 @@ const SHOWN = 'ion-router-outlet .ion-page:not(.ion-page-hidden, .ion-page-invis
 /** An hour of a race night, played as fast as the app can follow, to a member who goes from page to page. */
 export const wholeEvening = (): Promise<Figure[]> =>
   onRaceCard(async (page, _season, server) => {
-    const begin = now();
+    const begin = server.now();
     const ways = page.locator(`${SHOWN} header-section-buttons button`);
     const memory: number[] = [];
     for (let change = 1; change <= PAGE_CHANGES; change++) {
