@@ -24,7 +24,10 @@ export function endOfLines(text: string): number {
 export function readLines(text: string): string[][] {
   const lines: string[][] = [];
   let fields: string[] = [];
-  const decoded = new TextDecoder().decode(Uint8Array.from(text, (char) => char.charCodeAt(0)));
+  // `Uint8Array.from` takes fifty times as long, while the page stands still.
+  const bytes = new Uint8Array(text.length);
+  for (let i = 0; i < text.length; i++) bytes[i] = text.charCodeAt(i);
+  const decoded = new TextDecoder().decode(bytes);
   for (const [, quoted, plain, end] of decoded.matchAll(/(?:"((?:[^"]|"")*)"|([^,\r\n]*))(,|\r?\n|$)/g)) {
     if (end === '' && quoted === undefined && !plain && !fields.length) break;
     fields.push(quoted === undefined ? plain : quoted.replaceAll('""', '"'));
