@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type HorseHeader } from '#app/model/horse-header';
 import { DbProvider } from '#app/providers/data/db';
+import { ReadAhead } from '#app/providers/data/read-ahead/read-ahead';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 
 /** Whom to show. */
@@ -23,8 +24,8 @@ interface KnownHorse {
 export class HorseCache {
   private readonly db = inject(DbProvider);
   private readonly marks = inject(HorseMarksProvider);
+  private readonly ahead = inject(ReadAhead);
   private horses = new Map<string, Promise<KnownHorse>>();
-  private round = 0;
 
   load(key: HorseKey): Promise<KnownHorse> {
     const { horses } = this;
@@ -37,18 +38,13 @@ export class HorseCache {
     return horse;
   }
 
-  /** One after the other, so that a tap never waits for more than one of them. The latest call alone goes on. */
-  async readAhead(keys: readonly HorseKey[]): Promise<void> {
-    const round = ++this.round;
-    for (const key of keys) {
-      await this.load(key).catch((error) => console.error('[HorseCache.readAhead]', error));
-      if (round !== this.round) return;
-    }
+  readAhead(keys: readonly HorseKey[]): Promise<void> {
+    return this.ahead.run(keys, (key) => this.load(key));
   }
 
   /** The data have changed. */
   expire(): void {
-    this.round++;
+    this.ahead.stop();
     this.horses = new Map();
   }
 

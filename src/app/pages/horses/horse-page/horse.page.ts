@@ -26,6 +26,7 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { FormRecordsView } from '#app/providers/records/form-records-view/form-records-view';
 import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
+import { ReadAhead } from '#app/providers/data/read-ahead/read-ahead';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
@@ -87,7 +88,7 @@ const byName = (sections: readonly IN_RACE_HORSE_MENU[]) =>
     WayUpComponent,
     WeightsButtonComponent,
   ],
-  providers: [FormRecordsView, HorseCache, HorseInView],
+  providers: [FormRecordsView, HorseCache, HorseInView, ReadAhead],
   templateUrl: './horse.page.html',
   styleUrl: './horse.page.scss',
 })
@@ -211,9 +212,10 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   protected followRunners(horseId: number): void {
     const { raceId, isEntryCard } = this;
     if (horseId !== this.horseId) this.showHorse({ HorseID: horseId });
-    void this.cache.readAhead(
-      this.strip.horses.map(({ HorseID }) => ({ raceId, horseId: HorseID, isEntryCard })),
-    );
+    const horses = this.strip.horses.map(({ HorseID }) => ({ raceId, horseId: HorseID, isEntryCard }));
+    const place = horses.findIndex((horse) => horse.horseId === horseId);
+    // From the one in view onwards: the next is the likeliest.
+    void this.cache.readAhead([...horses.slice(place), ...horses.slice(0, place)]);
   }
 
   /** What the horse in view lacks is left out. */

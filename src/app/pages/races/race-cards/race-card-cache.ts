@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ReadAhead } from '#app/providers/data/read-ahead/read-ahead';
 import { RaceReader } from '#app/providers/races/race-reader/race-reader';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { cardOf, type LoadedCard } from './runners-and-reserves';
@@ -11,6 +12,7 @@ import { cardOf, type LoadedCard } from './runners-and-reserves';
 export class RaceCardCache {
   private readonly reader = inject(RaceReader);
   private readonly marks = inject(HorseMarksProvider);
+  private readonly ahead = inject(ReadAhead);
   private cards = new Map<number, Promise<LoadedCard>>();
   private ready = new Map<number, LoadedCard>();
 
@@ -36,17 +38,13 @@ export class RaceCardCache {
     return card;
   }
 
-  /** One after the other, so that a query of the screen never waits for more than one of them. */
-  async readAhead(raceIds: readonly number[]): Promise<void> {
-    const { cards } = this;
-    for (const raceId of raceIds) {
-      if (cards !== this.cards) return;
-      await this.load(raceId).catch((error) => console.error('[RaceCardCache.readAhead]', error));
-    }
+  readAhead(raceIds: readonly number[]): Promise<void> {
+    return this.ahead.run(raceIds, (raceId) => this.load(raceId));
   }
 
   /** The database has changed: every card is read anew when it is wanted. */
   expire(): void {
+    this.ahead.stop();
     this.cards = new Map();
   }
 

@@ -9,6 +9,7 @@ import {
   type RefresherCustomEvent,
   type ViewDidEnter,
   type ViewWillEnter,
+  type ViewWillLeave,
 } from '#app/platform/kit';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { RaceDayPage } from '#app/baseClasses/race-day.page';
@@ -28,6 +29,7 @@ import { RunnerListComponent } from '#app/components/runners/runner-list/runner-
 import { FirstPaint } from '#app/providers/base/first-paint/first-paint';
 import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
 import { NewerVersion } from '#app/providers/lifecycle/newer-version/newer-version';
+import { ReadAhead } from '#app/providers/data/read-ahead/read-ahead';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { UsedFeatures } from '#app/providers/notices/banners/used-features';
@@ -99,6 +101,7 @@ const AUTO_RUN_VIEWS = { RaceCardSimple, RaceCardDetail };
     RaceLoadingMessage,
     OddsInRows,
     RaceLoader,
+    ReadAhead,
     RunnerSorting,
     VisibleRowsFirst,
     TabletSuggestion,
@@ -106,9 +109,10 @@ const AUTO_RUN_VIEWS = { RaceCardSimple, RaceCardDetail };
   templateUrl: './race-cards.page.html',
   styleUrl: './race-cards.page.scss',
 })
-export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWillEnter {
+export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWillEnter, ViewWillLeave {
   protected readonly loader = inject(RaceLoader);
   protected readonly odds = inject(OddsInRows);
+  private readonly ahead = inject(ReadAhead);
   private readonly visibleRows = inject(VisibleRowsFirst);
   protected readonly firstPaint = inject(FirstPaint);
   private readonly changes = inject(ChangeDetectorRef);
@@ -173,6 +177,11 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
       this.loader.choose(raceId);
     }
     void this.initUIForViewWillEnter(true);
+  }
+
+  /** On the return, all races are read anew: until then, the page that comes need not wait for them. */
+  ionViewWillLeave(): void {
+    this.ahead.stop();
   }
 
   ionViewDidEnter(): void {
@@ -253,7 +262,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   protected async openRace(raceId: number): Promise<void> {
     // Where the race is named: half way down, its runners look like those of the former one.
     if (raceId !== this.state.selectedRaceId) this.resetHeader();
-    if (await this.loader.open(raceId)) this.loader.readAhead();
+    if (await this.loader.open(raceId)) this.readAhead();
   }
 
   sortRaceCard(order: OrderByType): void {
@@ -320,6 +329,10 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     void this.firstPaint.show();
     // A slow phone may take half a minute for them: a new race card or result does not wait so long.
     const opening = isShown && odds ? this.odds.openMeeting(dbUpdated) : Promise.resolve();
-    void opening.then(() => this.loader.readAhead());
+    void opening.then(() => this.readAhead());
+  }
+
+  private readAhead(): void {
+    if (this.shown.isOnScreen) this.loader.readAhead();
   }
 }

@@ -7,6 +7,7 @@ import { DbProvider } from '#app/providers/data/db';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { LoadingCtrlProvider } from '#app/providers/base/loading-overlay/loading-overlay';
+import { ReadAhead } from '#app/providers/data/read-ahead/read-ahead';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
@@ -74,7 +75,15 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      ...[RaceCardCache, RaceLoadingMessage, OddsInRows, RaceLoader, RunnerSorting, VisibleRowsFirst],
+      ...[
+        RaceCardCache,
+        RaceLoadingMessage,
+        OddsInRows,
+        RaceLoader,
+        ReadAhead,
+        RunnerSorting,
+        VisibleRowsFirst,
+      ],
       { provide: DbProvider, useValue: db },
       { provide: DbAtStart, useValue: db },
       { provide: OddsChangeProvider, useValue: odds },
