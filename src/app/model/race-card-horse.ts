@@ -73,8 +73,9 @@ export interface RaceCardHorse {
 
   /** `HorseFinesseGrade`, as `TipsGrade`. */
   AlertTotalGrade: number;
-  TipsGrade: number;
-  /** What speaks for it less what speaks against it, as the user weighs it; of the runners of a race. */
+  /** Of the runners on a card alone. */
+  TipsGrade?: number;
+  /** What speaks for it less what speaks against it, as the user weighs it; of the runners on a card alone. */
   FinesseTotalScore?: number;
   HasRacingAlert: number;
 

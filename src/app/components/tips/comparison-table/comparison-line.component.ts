@@ -74,6 +74,6 @@ export class ComparisonLineComponent extends LiveRunner implements OnChanges {
   }
 }
 
-function returnGrade(grade: number): string {
+function returnGrade(grade?: number): string {
   return grade ? Util.getGradeIcon(grade) : '';
 }

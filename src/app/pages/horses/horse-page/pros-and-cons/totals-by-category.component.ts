@@ -15,7 +15,7 @@ import {
   type AlertGrades,
   type FinesseScoreTable,
 } from '#app/providers/data/racing-data/queries/pros-and-cons-scores';
-import { type Runner } from '#app/providers/data/racing-data/queries/races';
+import { type CardHorse } from '#app/providers/data/racing-data/queries/races';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { LatestRequest } from '#app/util/latest-request';
 import { isWeighed, type Standing, standingsOf } from './standings';
@@ -48,7 +48,7 @@ export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
   protected isWeighed = false;
   protected starters = 0;
   protected readonly reading = new LatestRequest();
-  private race?: { scores: FinesseScoreTable; runners: Runner[] };
+  private race?: { scores: FinesseScoreTable; runners: CardHorse[] };
 
   constructor() {
     const shown = whileShown();
@@ -68,7 +68,7 @@ export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
     const { db, raceId } = this;
     if (!(raceId > 0)) return this.reading.drop();
     await this.reading.run(
-      () => Promise.all([db.getRaceCardFinesseScores(raceId), db.getHorsesByRaceId(raceId)]),
+      () => Promise.all([db.getRaceCardFinesseScores(raceId), db.getHorsesOnCard(raceId)]),
       ([scores, runners]) => {
         this.race = { scores, runners };
         this.show();

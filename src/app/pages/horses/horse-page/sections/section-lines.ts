@@ -17,22 +17,22 @@ export interface SectionLine {
   news?: string;
 }
 
-/** What the page knows of its horse beside its record. */
-interface Known {
-  /** Letter of the finesse grade, or empty. */
-  grade: string;
-  isEntryCard: boolean;
-}
-
-type Reader = (db: DbProvider, horse: HorseHeader, known: Known) => SectionLine | Promise<SectionLine>;
+type Reader = (
+  db: DbProvider,
+  horse: HorseHeader,
+  isEntryCard: boolean,
+) => SectionLine | Promise<SectionLine>;
 
 const NONE: SectionLine = { text: '--' };
 const NO_RECORDS: SectionLine = { key: 'noRecords' };
 
-const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
-  [IN_RACE_HORSE_MENU.FINESSE]: (_db, _horse, { grade }) =>
-    grade ? { key: 'gradeInTotal', params: { grade } } : NONE,
+/** Of the section "Pros and cons", which the page knows by itself: the letter of the horse's grade, or empty. */
+export const lineOfGrade = (grade: string): SectionLine =>
+  grade ? { key: 'gradeInTotal', params: { grade } } : NONE;
 
+type ReadSection = Exclude<IN_RACE_HORSE_MENU, typeof IN_RACE_HORSE_MENU.FINESSE>;
+
+const READERS: Readonly<Record<ReadSection, Reader>> = {
   [IN_RACE_HORSE_MENU.SUMMARY_N_PAST_RESULT]: async (db, { HorseID }) => {
     const places = await db.getInfoForRecentResultTab(HorseID);
     if (places.length) return { text: places.join('/') };
@@ -55,7 +55,7 @@ const READERS: Readonly<Record<IN_RACE_HORSE_MENU, Reader>> = {
   [IN_RACE_HORSE_MENU.PARENTS_COMMENTS]: (_db, { PedigreeDistance: distance }) =>
     distance && distance !== '-' ? { text: distance, key: 'meter' } : NONE,
 
-  [IN_RACE_HORSE_MENU.STATISTICS]: (_db, horse, { isEntryCard }) => ({
+  [IN_RACE_HORSE_MENU.STATISTICS]: (_db, horse, isEntryCard) => ({
     text: `${placesOf(horse, 'Horse').join('-')}${isEntryCard ? '' : '*'}`,
   }),
 
@@ -88,17 +88,18 @@ export function filteredForm(
   ]);
 }
 
-/** The line of each section; one that cannot be read leaves the others standing. */
+/** The line of each other section; one that cannot be read leaves the others standing. */
 export async function readSectionLines(
   db: DbProvider,
   sections: readonly IN_RACE_HORSE_MENU[],
   horse: HorseHeader,
-  known: Known,
+  isEntryCard: boolean,
 ): Promise<Map<IN_RACE_HORSE_MENU, SectionLine>> {
+  const others = sections.filter((section) => section !== IN_RACE_HORSE_MENU.FINESSE);
   const lines = await Promise.all(
-    sections.map(async (section): Promise<[IN_RACE_HORSE_MENU, SectionLine]> => {
+    others.map(async (section): Promise<[IN_RACE_HORSE_MENU, SectionLine]> => {
       try {
-        return [section, await READERS[section](db, horse, known)];
+        return [section, await READERS[section](db, horse, isEntryCard)];
       } catch (error) {
         console.error('[readSectionLines]', section, error);
         return [section, NONE];

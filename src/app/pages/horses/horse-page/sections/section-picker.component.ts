@@ -19,7 +19,7 @@ import { FormRecordsView } from '#app/providers/records/form-records-view/form-r
 import { IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { FormRecordsBarComponent } from './form-records-bar.component';
-import { filteredForm, readSectionLines, type SectionLine } from './section-lines';
+import { filteredForm, lineOfGrade, readSectionLines, type SectionLine } from './section-lines';
 
 /**
  * Chooses the section of a horse's page, and says of each in one line what it holds: as tabs on a tablet, as a menu on
@@ -54,21 +54,23 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
 
   protected readonly names = IN_RACE_HORSE_MENU;
   protected readonly stars = [1, 2, 3];
-  protected lines: ReadonlyMap<IN_RACE_HORSE_MENU, SectionLine> = new Map();
+  private lines: ReadonlyMap<IN_RACE_HORSE_MENU, SectionLine> = new Map();
+  private gradeLine = lineOfGrade('');
   private forms: ReturnType<typeof filteredForm> = new Map();
   protected isOpen = false;
   private readonly reading = new LatestRequest();
   private horseId?: number;
 
-  ngOnChanges({ selectedCategory: _, ...changes }: SimpleChanges): void {
-    const { db, sections, horse, horseGradeIco: grade, isEntryCard } = this;
+  ngOnChanges({ selectedCategory: _, horseGradeIco: grade, ...changes }: SimpleChanges): void {
+    const { db, sections, horse, isEntryCard } = this;
+    if (grade) this.gradeLine = lineOfGrade(this.horseGradeIco);
     if (horse?.HorseID !== this.horseId) this.lines = new Map();
     this.horseId = horse?.HorseID;
     if (horse) this.forms = filteredForm(horse);
     if (!horse || sections.length < 2) return this.reading.drop();
     if (!Object.keys(changes).length) return;
     void this.reading.run(
-      () => readSectionLines(db, sections, horse, { grade, isEntryCard }),
+      () => readSectionLines(db, sections, horse, isEntryCard),
       (lines) => (this.lines = lines),
     );
   }
@@ -88,7 +90,11 @@ export class HorseDetailsCategoryTabsComponent implements OnChanges {
   }
 
   protected get chosenLine(): SectionLine | undefined {
-    return this.form ? this.form.line : this.lines.get(this.selectedCategory!);
+    return this.form ? this.form.line : this.lineOf(this.selectedCategory!);
+  }
+
+  protected lineOf(section: IN_RACE_HORSE_MENU): SectionLine | undefined {
+    return section === this.names.FINESSE ? this.gradeLine : this.lines.get(section);
   }
 
   private get form() {

@@ -65,7 +65,7 @@ it('says of each section what it holds, never of the horse before', async () => 
   answers.get(1)!([1, 1]);
   await expect.poll(lines).toEqual(['--', '3/1/14', '12daysAgo', '1200 - 1600meter']);
   show({ horse: horse(3, -1, '') });
-  expect(lines()).toEqual(['', '', '', '']);
+  expect(lines()).toEqual(['--', '', '', '']);
   answers.get(3)!([]);
   await expect.poll(lines).toEqual(['--', 'numberOfTrials', 'noRecords', '--']);
 });

@@ -26,23 +26,37 @@ const OF_RACE = 'Runner.RaceID = ?1 AND (?2 IS NULL OR Runner.HorseID = ?2)';
 const OF_ENTRY = 'Runner.EntryID = ?1 AND Runner.HorseID = ?2';
 
 /** By number, then the reserves. */
-export async function getRunners(db: Db, raceId: number, horseId?: number): Promise<RaceCardHorse[]> {
-  const [horses, runs, preferences, leaders, picks, totals] = await Promise.all([
+export async function getRunners(db: Db, raceId: number): Promise<RaceCardHorse[]> {
+  const [horses, picks, totals] = await Promise.all([
+    readRunners(db, raceId),
+    getRows<Picks>(db, PICKS, [raceId]),
+    getRows<{ HorseID: number; Total: number }>(db, WEIGHED_TOTALS, [raceId]),
+  ]);
+  const picksOf = byHorse(picks);
+  const totalOf = byHorse(totals);
+  for (const horse of horses) {
+    horse.TipsGrade = tipsGrade(picksOf.get(horse.HorseID));
+    // Without an alert it stands between those that have more for them and those that have more against them.
+    horse.FinesseTotalScore = totalOf.get(horse.HorseID)?.Total ?? 0;
+  }
+  return horses;
+}
+
+/** One of them, without what compares it with the others of its card. */
+export async function getRunner(db: Db, raceId: number, horseId: number): Promise<RaceCardHorse | undefined> {
+  return (await readRunners(db, raceId, horseId))[0];
+}
+
+async function readRunners(db: Db, raceId: number, horseId?: number): Promise<RaceCardHorse[]> {
+  const [horses, runs, preferences, leaders] = await Promise.all([
     getRows<RaceCardHorse>(db, cardHorses('RaceHorse', OF_RACE), [raceId, horseId ?? null]),
     getLastRuns(db, 'race', raceId, horseId),
     getHorsePreferences(db, raceId),
     getBestJockeyTrainer(db, raceId),
-    getRows<Picks>(db, PICKS, [raceId]),
-    getRows<{ HorseID: number; Total: number }>(db, WEIGHED_TOTALS, [raceId]),
   ]);
   const leadersOf = byHorse(leaders);
-  const picksOf = byHorse(picks);
-  const totalOf = byHorse(totals);
   for (const horse of horses) {
     Object.assign(horse, leadersOf.get(horse.HorseID));
-    horse.TipsGrade = tipsGrade(picksOf.get(horse.HorseID));
-    // Without an alert it stands between those that have more for them and those that have more against them.
-    horse.FinesseTotalScore = totalOf.get(horse.HorseID)?.Total ?? 0;
     Util.setBestJockeyAndTrainer(horse);
   }
   return finish(horses, runs, preferences);

@@ -16,6 +16,9 @@ beforeAll(async () => {
 afterAll(() => db.dispose());
 afterEach(() => setRaceNow());
 
+/** What compares the rows of a card with each other. */
+const COMPARISONS = ['TipsGrade', 'FinesseTotalScore'];
+
 /** What `query` finds after some statements, which are undone again. */
 const after = <T>(statements: string[], query: (db: Db) => Promise<T>) =>
   pretend(db, statements, (tx) => query({ ...db, executeSql: tx.executeSql.bind(tx) }));
@@ -28,7 +31,9 @@ it('shows on the page what the card shows, of runners, of a horse that was repla
     await getEntryCard(db, day, 2),
   ];
   for (const horse of [card!.HorseList[0]!, card!.HorseList.at(-1)!, replaced!.HorseList[0]!]) {
-    expect(await horses.getHorseDetailHeader(db, horse.RaceID, horse.HorseID)).toMatchObject(horse);
+    const shown = Object.entries(horse).filter(([name]) => !COMPARISONS.includes(name));
+    const header = await horses.getHorseDetailHeader(db, horse.RaceID, horse.HorseID);
+    expect(header).toMatchObject(Object.fromEntries(shown));
   }
   const entered = entry.HorseList[1]!;
   const header = await horses.getEntryHorseDetailHeader(db, entered.RaceID, entered.HorseID);

@@ -4,7 +4,7 @@ import { textOf } from '#app/util/constants/sql/names';
 import { raceNow, raceToday } from '#app/util/helpers/clock';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { bind, type Db, getRow } from '#app/providers/data/connection/query';
-import { getEnteredHorse, getReplacedRunners, getRunners, showRating } from './card-horses';
+import { getEnteredHorse, getReplacedRunners, getRunner, showRating } from './card-horses';
 import { getInfoForInjuryTab, PEDIGREE_DISTANCE } from './horse-summaries';
 import { isKnown } from './known-results';
 import { lastStartOf } from './last-runs';
@@ -21,7 +21,7 @@ export async function getHorseDetailHeader(
   horseId: number,
 ): Promise<HorseHeader | null> {
   const facts = getFacts(db, 'Race', raceId, horseId);
-  const [runner] = await getRunners(db, raceId, horseId);
+  const runner = await getRunner(db, raceId, horseId);
   return withFacts(db, runner ?? (await getReplacedRunners(db, raceId, horseId))[0], await facts);
 }
 
