@@ -27,6 +27,12 @@ export function pinsOfBoth(own: string, theirs: string): string {
   return textOfOrder(readOrder(textOfOrder({ ...order, pinned })));
 }
 
+/** The same of the hidden tables, "2,9". */
+export function hiddenOnBoth(own: string, theirs: string): string {
+  const hidden = [...tablesIn(own), ...tablesIn(theirs)];
+  return ALL_TABLES.filter((table) => hidden.includes(table)).join();
+}
+
 /** What names no table is passed over. */
 export function tablesIn(text: string): StatComponent[] {
   const codes = text.split(',').map((code) => (/^\d+$/.test(code) ? Number(code) : -1));

@@ -6,7 +6,7 @@ import { Constants } from '#app/util/constants';
 import { prepare } from '#app/providers/data/racing-data/change-log/prepare-entry';
 import { type Db, getRow, getRows, getValue } from '#app/providers/data/connection/query';
 import { storeParam } from '#app/providers/data/user-data/queries/parameters';
-import { joinFirstOrder } from './first-order-of-tables';
+import { joinFirstArrangement } from './first-arrangement-of-tables';
 import { areOfOneRow, mayRun, REMOVE_EMPTY_NOTES, repeat } from './merge-changes';
 import { type Download, joinWords } from './rewritten-words';
 
@@ -181,11 +181,11 @@ export function applyPage(
     const own = `SELECT * FROM ClientDbRecord WHERE ID IN (${WAITING} UNION ALL ${REFUSED}) ORDER BY ID`;
     const ownChanges = await getRows<ChangeRecord>(tx, own);
     const unsent = ownChanges.filter(({ ServerID }) => ServerID === null);
-    const order = await joinFirstOrder(tx, unsent);
+    const tables = await joinFirstArrangement(tx, unsent);
     const joined = isLast ? await joinWords(tx, download, unsent) : [];
     const statements = [
       ...plain(ownChanges.flatMap(repeat)),
-      ...recorded(order),
+      ...recorded(tables),
       ...(isLast ? [...recorded(joined), ...plain(REMOVE_EMPTY_NOTES)] : []),
       ...plain([switchRecording(true, USER_SCHEMA)]),
       ...setPosition(page.at(-1)!.id),

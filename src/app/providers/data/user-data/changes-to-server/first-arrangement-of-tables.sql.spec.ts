@@ -1,7 +1,10 @@
 import { expect, it } from 'vitest';
 import { type UserDevice } from '#app/providers/data/user-data/testing/user-device';
 import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
-import { PARAM_STATS_TABLES_ORDER as ORDER } from '#app/util/constants/parameter-names';
+import {
+  PARAM_STATS_HIDDEN_TABLES as HIDDEN,
+  PARAM_STATS_TABLES_ORDER as ORDER,
+} from '#app/util/constants/parameter-names';
 
 let phone: UserDevice;
 let tablet: UserDevice;
@@ -25,4 +28,13 @@ it('keeps the tables that were pinned on both devices, one of which did not know
   await store(tablet, '2:7,4,1,0,3,5,6,8,9,10,11');
   for (const device of [tablet, phone]) await device.sync();
   expect((await orders()).map((order) => order!.split(':')[0])).toEqual(['2', '2']);
+});
+
+it('keeps the tables that were hidden on both devices, one of which did not know of the other', async () => {
+  await phone.app.db.updateClientParam(HIDDEN, '2,9');
+  await phone.sync();
+  await tablet.app.db.updateClientParam(HIDDEN, '5');
+  for (const device of [tablet, phone]) await device.sync();
+  const hidden = [tablet, phone].map(({ app }) => app.db.findClientParam(HIDDEN));
+  expect(await Promise.all(hidden)).toEqual(['2,5,9', '2,5,9']);
 });
