@@ -70,7 +70,8 @@ for (const name of names.length ? names : Object.keys(figures)) {
   try {
     for (const figure of [await figures[name]!()].flat()) print(figure);
   } catch (error) {
-    // The others can still be taken.
+    // The others can still be taken. All of them take an hour: whoever looks in meanwhile should know.
+    console.log(`${name}: could not be taken`);
     missing.push(`${name}: ${(error as Error).message}`);
     process.exitCode = 1;
   }

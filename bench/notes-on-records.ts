@@ -64,7 +64,8 @@ async function fetchNotes(page: Page, hasNotes: boolean): Promise<void> {
     await view.selectOption({ index });
     await page.waitForTimeout(1000);
   }
-  await mark.waitFor({ state: hasNotes ? 'attached' : 'detached', timeout: 120_000 });
+  // Thousands of changes, on a slow processor: beside other work they take minutes.
+  await mark.waitFor({ state: hasNotes ? 'attached' : 'detached', timeout: 600_000 });
   await page.waitForTimeout(3000);
 }
 

@@ -23,7 +23,7 @@ export const wholeEvening = (): Promise<Figure[]> =>
     const memory: number[] = [];
     for (let change = 1; change <= PAGE_CHANGES; change++) {
       sendOdds(server, begin + (change - 1) * STEP, begin + change * STEP);
-      await ways.nth(change % 6).dispatchEvent('click', {}, { timeout: 5000 });
+      await ways.nth(change % 6).dispatchEvent('click', {}, { timeout: 30_000 });
       await page.waitForTimeout(300);
       if (MEASURED.includes(change)) memory.push(await usedMemory(page));
     }
