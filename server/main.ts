@@ -7,6 +7,8 @@ import { reasonOf } from './failed-start';
 import { dayOf, seasonOfToday } from './racing/today';
 import { startServer, type RunningServer } from './start-server';
 
+// What `./start` starts: the server on its port, with the sample season of today.
+
 const { DATA_DIR: dataDir = '.data', PORT = '8100', PUBLIC_URL } = process.env;
 const port = Number(PORT);
 const APP = 'dist/app';

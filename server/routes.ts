@@ -9,6 +9,7 @@ import { racingFiles } from './downloads/racing-files';
 import { userFiles } from './downloads/user-files';
 import { restDoor } from './link/rest-door';
 
+/** All that the server answers over HTTP. */
 export function routes(server: AppServer, appFolder?: string): Hono {
   const app = new Hono();
   app.onError((error, context) => {

@@ -57,6 +57,7 @@ const [MINIMAL, RECOMMENDED, LATEST] = ['7.3.0', '7.3.9', '7.4.0'];
 /** How often the day's planned entries are looked through. */
 const TICK = 2_000;
 
+/** Opens the data, plays the day and its odds, and lets the apps in. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const { dataDir, place, now = Date.now, print = console.log } = options;
   mkdirSync(dataDir, { recursive: true, mode: 0o700 });

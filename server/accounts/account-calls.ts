@@ -40,6 +40,7 @@ const refused = (error: keyof typeof ACCOUNT_ERRORS): Answer => ({
   code: ACCOUNT_ERRORS[error],
 });
 
+/** Registration, sign-in, new passwords and sign-out, as the app calls them over HTTP. */
 export function accountRoutes(server: AppServer): Hono {
   const calls = accountCalls(server);
   const routes = new Hono();

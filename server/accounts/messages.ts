@@ -1,3 +1,5 @@
+// What members read in the messages that bring them a code.
+
 type Texts = Record<string, (code: string, link: string) => string>;
 
 const CODE_TEXTS: Texts = {

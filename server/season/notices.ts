@@ -54,6 +54,7 @@ const NOTICES = [
   [news, '場地消息', 'Track news', '{0}草地跑道今日狀況良好。', 'The turf at {0} is in good order today.'],
 ] as const;
 
+/** What waits in the inbox of every member. */
 export function writeNotices(server: FileWriter, races: readonly CardRace[], now: number): void {
   // Devices keep each number once, so tomorrow's notices need others.
   const day = daysBetween('2015-01-01', wallTime(now));

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 
+/** How a sample season is to be made. */
 export interface SeasonOptions {
   /** The folder to write into; files of the same names are replaced. */
   folder: string;

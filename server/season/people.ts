@@ -10,6 +10,7 @@ import { COLOURS, COUNTRIES, COUNTRIES_SHORT } from './words/races';
 const ownerName = (owner: number) =>
   owner % 8 === 0 ? SYNDICATES[(owner / 8) % SYNDICATES.length] : OWNERS[owner % OWNERS.length];
 
+/** Jockeys, trainers and owners. */
 export function writePeople(writer: FileWriter, messages: Messages): void {
   const jockeys = [...JOCKEYS, ...SUSPENDED];
   jockeys.forEach(({ chinese, english, short }, i) =>

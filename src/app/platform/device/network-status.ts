@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { fromEvent, map, merge, type Observable, share } from 'rxjs';
 
+/** Whether the device has a network. */
 @Injectable({ providedIn: 'root' })
 export class NetworkStatus {
   /** The device has come online (true) or lost every network (false). */

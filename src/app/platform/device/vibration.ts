@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 
+/** Makes a phone vibrate. Not every browser can. */
 @Injectable({ providedIn: 'root' })
 export class Vibration {
   readonly isAvailable = 'vibrate' in navigator;

@@ -5,6 +5,7 @@ const TYPES = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4', 'audio/webm;codecs=opu
 /** Enough for a voice: a minute is a quarter of a megabyte, for a weak connection. */
 const BITS_PER_SECOND = 32_000;
 
+/** Records the user's voice, for a memo. */
 @Injectable({ providedIn: 'root' })
 export class Microphone {
   readonly isAvailable = navigator.mediaDevices !== undefined && 'MediaRecorder' in window;

@@ -23,6 +23,7 @@ const ONLY_READS = /^\s*(SELECT\b|WITH\b(?!.*\b(INSERT|UPDATE|DELETE|REPLACE(?!\
 /** Statements that tie files and settings to a connection; a fresh worker needs them again. */
 const SET_UP = /^\s*(ATTACH|DETACH|PRAGMA\s+[\w.]+\s*=)/i;
 
+/** A connection as the page has it. Its statements wait for their turn, and the engine runs them. */
 export class LinkedConnection implements SqlConnection {
   private readonly setUp: ((call: EngineLink['call']) => Promise<unknown>)[] = [];
 

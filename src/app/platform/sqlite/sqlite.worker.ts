@@ -5,6 +5,8 @@ import { SqliteEngine } from './engine/sqlite-engine';
 import { toFault } from './sqlite-error';
 import type { FromWorker, ToWorker } from './worker-messages';
 
+// Holds the files of all databases, and does what the page asks of them.
+
 /** Phones refuse the files for a moment now and then, above all right after a reload. */
 const OPEN_AGAIN_MS = [50, 200, 500, 1000, 2000];
 

@@ -6,6 +6,7 @@ export interface UploadOptions {
   signal?: AbortSignal;
 }
 
+/** Sends files to the server, beside the socket. */
 @Injectable({ providedIn: 'root' })
 export class Uploads {
   /** Posts the file as the body. Resolves with the server's answer; a refusal is a `TransferError`. */

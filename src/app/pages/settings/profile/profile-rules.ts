@@ -1,5 +1,6 @@
 import { EMAIL_LENGTH } from '#protocol/accounts';
 
+/** A mail address that the profile refuses: too long, or none at all. */
 export function isUnacceptableUserEmail(email: string): boolean {
   return (
     email.length > EMAIL_LENGTH ||

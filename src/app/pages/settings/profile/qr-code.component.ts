@@ -4,6 +4,7 @@ import { qrSquares } from './qr-squares';
 /** Scanners want a light margin of so many squares. */
 const MARGIN = 4;
 
+/** A text as a square that phones can scan. */
 @Component({
   selector: 'qr-code',
   template: `

@@ -6,6 +6,7 @@ import type { RawDatabase, RawResult } from './sqlite-files';
 /** Screens ask the same questions again and again: preparing them once saves half the time of a short one. */
 const KEPT_STATEMENTS = 40;
 
+/** One open database, by the SQLite library that browsers run. */
 export class WasmDatabase implements RawDatabase {
   private readonly statements = new Map<string, PreparedStatement>();
 
