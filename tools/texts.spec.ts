@@ -8,6 +8,7 @@ it.each([
   [`this.translate.instant('error', { err: 'x' })`, ['error']],
   [`translateService\n  .get(ok ? 'sent' : 'notSent')`, ['sent', 'notSent']],
   [`<b appMarkupKey="raceNum2"></b><i [appMarkupKey]="short ? 'a' : 'b'"></i>`, ['raceNum2', 'a', 'b']],
+  [`<not-read message="notRead" /><fold-head [label]="label" /><i aria-label="Odds"></i>`, ['notRead']],
   [`this.storage.get('lang'); {{ key | translate }}`, []],
 ])('finds the keys in %s', (source, keys) => expect(keysIn(source)).toEqual(keys));
 

@@ -41,7 +41,7 @@ export function faultsOf(dictionaries: Dictionary[], uses: Use[]): string[] {
 export function keysIn(source: string): string[] {
   const piped = source.matchAll(/(?:\(([^()]*)\)|('[^']+'))\s*\|\s*translate\b/g);
   const called = source.matchAll(/translat\w*\s*\.(?:instant|get|stream)\(\s*([^(){,]*)/gi);
-  const given = source.matchAll(/\[?(?:appMarkupKey|placeHolder)]?="([^"]+)"/g);
+  const given = source.matchAll(/(?<![\w.-])\[?(?:appMarkupKey|placeHolder|label|message)]?="([^"]+)"/g);
   return [
     ...[...piped, ...called].flatMap(([, choice, key]) => literals(key ?? choice ?? '')),
     ...[...given].flatMap(([all, key]) => (all.startsWith('[') ? literals(key!) : key!)),
