@@ -7,7 +7,7 @@ import { reasonOf } from './failed-start';
 import { seasonFolder } from './season/options';
 import { startServer } from './start-server';
 import { Database } from './store/database';
-import { makeSmallSeason } from './testing/small-season';
+import { makeLeastSeason } from './testing/least-season';
 
 const fill = (file: string) => writeFileSync(file, 'no database '.repeat(1000));
 
@@ -24,7 +24,7 @@ it.each([
 ])('says what to do about a damaged %s: %o', async (file, damage, reason) => {
   const dataDir = mkdtempSync(join(tmpdir(), 'failed-start-'));
   onTestFinished(() => rmSync(dataDir, { recursive: true }));
-  const season = makeSmallSeason(seasonFolder(dataDir));
+  const season = makeLeastSeason(seasonFolder(dataDir));
   damage(join(dataDir, file));
   const error: unknown = await startServer({ dataDir, seasonFolder: season, port: 0 }).catch((one) => one);
   expect(reasonOf(error, dataDir).replaceAll(`${dataDir}/`, '')).toMatch(reason);

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { CODES, replyCodeOf, SERVER_ERRORS, type CodeName } from '#protocol/commands';
 import { type LogonReply } from '#protocol/accounts';
 import { type RunningServer } from '../start-server';
-import { NOON } from '../testing/small-season';
+import { NOON } from '../testing/least-season';
 import { command, connect, signIn, startTestServer } from '../testing/test-client';
 
 let running: RunningServer;

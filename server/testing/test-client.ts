@@ -23,7 +23,7 @@ import {
 } from '#protocol/commands';
 import { createAccount } from '../accounts/accounts';
 import { startServer, type RunningServer, type ServerOptions } from '../start-server';
-import { makeSmallSeason, NOON } from './small-season';
+import { makeLeastSeason, NOON } from './least-season';
 
 export const PHONE = '85255500001';
 export const PASSWORD = 'secret_1';
@@ -34,7 +34,7 @@ export const PASSWORD = 'secret_1';
  */
 export async function startTestServer(options: Partial<ServerOptions> = {}): Promise<RunningServer> {
   const dataDir = mkdtempSync(join(tmpdir(), 'raceday-'));
-  const seasonFolder = makeSmallSeason(join(dataDir, 'season'));
+  const seasonFolder = makeLeastSeason(join(dataDir, 'season'));
   const running = await startServer({
     port: 0,
     dataDir,

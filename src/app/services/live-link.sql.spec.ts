@@ -12,7 +12,7 @@ import { closeAccount } from '#server/accounts/accounts';
 import { SEASON_FILES } from '#server/season/server-tables';
 import { type RunningServer } from '#server/start-server';
 import { Database } from '#server/store/database';
-import { makeSmallSeason, NOON } from '#server/testing/small-season';
+import { makeLeastSeason, NOON } from '#server/testing/least-season';
 import { signIn, startTestServer } from '#server/testing/test-client';
 import { DeviceFacts } from '#app/platform/device/device-facts';
 import { NetworkStatus } from '#app/platform/device/network-status';
@@ -35,7 +35,7 @@ let seasonFolder: string;
 
 /** The link and the odds engine of the app against a real server that plays the last minutes before a race. */
 beforeAll(async () => {
-  seasonFolder = makeSmallSeason(mkdtempSync(join(tmpdir(), 'raceday-odds-')));
+  seasonFolder = makeLeastSeason(mkdtempSync(join(tmpdir(), 'raceday-odds-')));
   const season = new Database(join(seasonFolder, SEASON_FILES.server));
   season.exec(`UPDATE OddsRace SET WinPool = 1e7, PlacePool = 1e7, QuinellaPool = 1e7, QuinellaPlacePool = 1e7,
     ForecastPool = 1e6`);

@@ -5,7 +5,7 @@ import { type LogonReply } from '#protocol/accounts';
 import { type CodeName } from '#protocol/commands';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { command, signIn, startTestServer } from '#server/testing/test-client';
-import { NOON } from '#server/testing/small-season';
+import { NOON } from '#server/testing/least-season';
 import { type RunningServer } from '#server/start-server';
 import { SqliteBridge } from '#app/platform/sqlite/sqlite.types';
 import { NodeSqliteBridge } from '#app/platform/sqlite/testing/node-sqlite-bridge';

@@ -8,7 +8,7 @@ import { Database } from '../store/database';
 export const NOON = Date.parse('2026-12-23T12:00:00+08:00');
 
 /** The least that a server can play: one race at noon with two runners, three log entries, two of them planned. */
-export function makeSmallSeason(folder: string): string {
+export function makeLeastSeason(folder: string): string {
   mkdirSync(folder, { recursive: true });
   write(join(folder, RACING_FILE), racingFileStatements(), [
     "INSERT INTO Param VALUES (1, 'ClientDbLog.MaxID', '1'), (2, 'ClientDbLog.ForceUpdateVersion', '7')",
