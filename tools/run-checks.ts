@@ -3,6 +3,8 @@ import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { relative } from 'node:path';
 
+// Runs all checks of `./test`, as many side by side as the machine has room for.
+
 /** What the journeys need: they take longest, and begin as soon as they can. */
 const BEFORE_JOURNEYS: Record<string, string> = {
   build: 'node tools/prepare.mjs build',

@@ -1,4 +1,5 @@
-import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type TestProject } from 'vitest/node';
@@ -17,7 +18,8 @@ declare module 'vitest' {
 }
 
 export default async function setup(project: TestProject): Promise<() => void> {
-  if (!existsSync('dist/app/index.html')) throw new Error('Build the app first: npm run build');
+  // Else a journey would look at the app as it was.
+  execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'inherit' });
   const dataDir = mkdtempSync(join(tmpdir(), 'raceday-prepared-'));
   const remove = () => rmSync(dataDir, { recursive: true, force: true, maxRetries: 5 });
   try {
