@@ -3,7 +3,7 @@ import { type CodeName, type CommandReply } from './commands';
 /**
  * The account calls: plain HTTP requests made before a socket exists (sign-in, registration, a
  * forgotten password) or beside it. Each one posts { BackendEvent: { [payload key]: fields, command, seq: 1 } },
- * the payload key being that of the command in WS_CODES_KEY_MAP, and gets an `AccountReply`.
+ * the payload key being that of the command in WS_CODES_KEY_MAP, and gets a `CommandReply`.
  *
  * New account:        checkPhoneAvailable → requestCode → verifyCode (gives a token) → createAccount
  * Forgotten password: resetPassword (sends a code) → verifyCode (gives a token) → setPassword
