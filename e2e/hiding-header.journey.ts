@@ -37,6 +37,11 @@ it('makes room on a phone while one reads on, and comes back with the first turn
   await page.mouse.wheel(0, -height);
   await expect.poll(() => topOf(header)).toBe(0);
   await expect.poll(() => topOf(heads)).toBe(height);
+  // Nor does it take the names of the columns along when it gets lower half way out.
+  await page.mouse.wheel(0, height - 4);
+  await expect.poll(() => topOf(header)).toBe(4 - height);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(async () => [await end(), await topOf(heads)]).toEqual([0, 0]);
 });
 
 it('keeps still under a tap while it is partly out of sight, and the race opens', async () => {

@@ -134,7 +134,9 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     // None while another page covers this one, which must be found as it was left.
     if (!offsetHeight) return;
     const isOther = offsetHeight !== this.headerHeight;
-    if (isOther && this.headerHeight && this.headerOffset <= -this.headerHeight) this.moveTo(-offsetHeight);
+    const wasAway = this.headerHeight > 0 && this.headerOffset <= -this.headerHeight;
+    // Further up than it is high, it would take the names of the columns along.
+    if (isOther && (wasAway || this.headerOffset < -offsetHeight)) this.moveTo(-offsetHeight);
     this.headerHeight = offsetHeight;
     if (this.isVirtual) this.updatePaddingTopForVS();
     else this.scroller.style.paddingTop = `${this.headerHeight}px`;
