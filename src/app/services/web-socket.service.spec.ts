@@ -154,7 +154,10 @@ it('keeps a quiet socket whose server answers the ping', async () => {
 it('works over REST while the server refuses the socket, and comes back by itself', async () => {
   const modes = vi.fn();
   events.subscribe('connectionService:change', modes);
-  const send = vi.spyOn(rest, 'send').mockResolvedValue({ result: true, returnInfo: 'over REST' });
+  const send = vi.spyOn(rest, 'send').mockImplementation(async () => {
+    rest.connectionStatusRestSubject.next(true);
+    return { result: true, returnInfo: 'over REST' };
+  });
   const lost = connect();
   lost.say({ command: Constants.WS_CODE_BROADCAST_RADIO });
   const waiting = ask(2);
@@ -173,6 +176,22 @@ it('works over REST while the server refuses the socket, and comes back by itsel
   expect([service.connectionStatusSubject.value, service.isConnected()]).toEqual([true, true]);
   expect(modes.mock.calls).toEqual([[false], [true]]);
   expect(alerts).toHaveLength(1);
+});
+
+it('cannot reach the server over REST before it has answered there', async () => {
+  let answer = () => {};
+  vi.spyOn(rest, 'send').mockImplementation(async () => {
+    await new Promise<void>((resolve) => (answer = resolve));
+    rest.connectionStatusRestSubject.next(true);
+    return { result: true };
+  });
+  FakeSocket.server = 'refuses';
+  service.connectWS();
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect([service.isConnectedToWebSocket, service.isReachable()]).toEqual([false, false]);
+  answer();
+  await settle();
+  expect(service.isReachable()).toBe(true);
 });
 
 it('says that the server can be reached when that begins, and not with each answer over REST', async () => {

@@ -338,7 +338,9 @@ export class WebSocketService extends ServerCommands {
   }
 
   private modeChecked(isSocketMode: boolean, hasChanged: boolean): void {
-    this.rest.connectionStatusRestSubject.next(!isSocketMode);
+    // That REST is a way, its first answer says: a dead network takes everything and returns nothing.
+    if (isSocketMode) this.rest.connectionStatusRestSubject.next(false);
+    else void this.ping();
     if (!hasChanged) return;
     this.check.start();
     this.zone.run(() => this.events.publish('connectionService:change', isSocketMode));
