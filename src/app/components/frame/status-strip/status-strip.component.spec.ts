@@ -131,6 +131,18 @@ it.each([
   expect(read('.marquee-text')).toBeNull();
 });
 
+it('runs notices that come together one after the other', async () => {
+  const { bar, read, publish } = render();
+  for (const text of ['Late start', 'New rider', 'Scratched']) publish(BroadcastTopic.Notice, { text });
+  const ran: unknown[] = [];
+  for (let text = read('.marquee-text'); text; text = read('.marquee-text')) {
+    ran.push(text);
+    bar.nativeElement.querySelector('.floatingBarContainer').dispatchEvent(new Event('animationend'));
+    await vi.advanceTimersByTimeAsync(1);
+  }
+  expect(ran).toEqual(['Late start', 'New rider', 'Scratched']);
+});
+
 it('repeats a recursive notice ten times, later ones eleven times', async () => {
   const { bar, read, publish } = render();
   const runs = async () => {

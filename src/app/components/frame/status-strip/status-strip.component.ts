@@ -70,6 +70,8 @@ export class FloatingBarComponent implements OnDestroy {
   private readonly changes = new LatestRequest();
 
   protected serverNotification: string | null = null;
+  /** Came while another one ran. */
+  private waitingNotices: RunningNotice[] = [];
   private isNoticeRepeated = false;
   private noticeRun = 1;
 
@@ -78,7 +80,7 @@ export class FloatingBarComponent implements OnDestroy {
     this.followUserData();
     this.shown.on('db:logErrorOccured', (failure) => this.tellUnreadable(failure));
     this.shown.on('db:executeLogErrorOccured', (text) => this.report(text));
-    this.shown.on(BroadcastTopic.Notice, (notice) => this.showNotice(notice));
+    this.shown.on(BroadcastTopic.Notice, (notice) => this.takeNotice(notice));
     const { connectionStatusSubject, isOffline, isSilent } = this.server;
     // Each answer over REST says anew that it works.
     const rest$ = inject(RestServiceV2).connectionStatusRestSubject.pipe(distinctUntilChanged());
@@ -119,8 +121,9 @@ export class FloatingBarComponent implements OnDestroy {
   protected onMarqueeEnd(message: string): void {
     this.noticeRun++;
     this.serverNotification = null;
-    if (this.isNoticeRepeated && this.noticeRun <= RUNS) {
-      // Gone for a moment, so that its way begins anew.
+    // Gone for a moment, so that the next way begins anew.
+    if (this.waitingNotices.length) setTimeout(() => this.runNotice(this.waitingNotices.shift()!));
+    else if (this.isNoticeRepeated && this.noticeRun <= RUNS) {
       setTimeout(() => (this.serverNotification ??= message));
     } else {
       this.noticeRun = 0;
@@ -220,13 +223,24 @@ export class FloatingBarComponent implements OnDestroy {
     this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
   }
 
-  private showNotice(notice: RunningNotice): void {
+  /** Each one is read to its end, however soon the next one comes. */
+  private takeNotice(notice: RunningNotice): void {
+    const text = this.textOf(notice);
+    if (text && (this.serverNotification || this.waitingNotices.length)) this.waitingNotices.push(notice);
+    else this.runNotice(notice);
+    const isWantedOutside = this.storage.get(Constants.STORAGE_KEY_ALLOW_NOTIFICATION);
+    if (text && isWantedOutside) this.systemNotices.show(text);
+  }
+
+  private runNotice(notice: RunningNotice): void {
+    this.isNoticeRepeated = notice.recursive === true;
+    this.serverNotification = this.textOf(notice);
+  }
+
+  private textOf(notice: RunningNotice): string | null {
     const language = this.storage.get<string>(Constants.STORAGE_KEY_LANG);
     const translated = language === Constants.LANG_EN ? undefined : notice[`text_${language}`];
-    this.isNoticeRepeated = notice.recursive === true;
-    this.serverNotification = translated || notice.text || null;
-    const isWantedOutside = this.storage.get(Constants.STORAGE_KEY_ALLOW_NOTIFICATION);
-    if (this.serverNotification && isWantedOutside) this.systemNotices.show(this.serverNotification);
+    return translated || notice.text || null;
   }
 
   private async tellUnreadable({ rowID, err }: { rowID: number; err?: Error }): Promise<void> {
