@@ -1,22 +1,42 @@
 // `npm run files` lists the source files with what each is for, in the words of its own comments, and
-// `npm run files -- speed map` those that speak of it.
+// `npm run files -- speed map` those that speak of it, or show these words on the screen, in any language.
 
 import { execFileSync } from 'node:child_process';
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 
 /** A comment at the margin, and the declaration that it stands above. What a decorator holds is indented. */
 const ABOUT = /^\/\*\*((?:(?!\*\/)[^])*)\*\/\n(?:[@ })\n].*\n|\/\/.*\n|\n)*(\w.*)/gm;
 /** Before all else but the imports, and about the file as a whole. */
 const ABOUT_FILE = /^(?:(?:import|@use)[^;]*;\n|\n)*(?:\/\*(?!\*)([^]*?)\*\/|((?:\/\/ .*\n)+)\n)/;
 
-const words = process.argv.slice(2).join(' ').toLowerCase().split(' ');
+const wanted = process.argv.slice(2).join(' ').toLowerCase();
+const dictionaries = ['EN', 'ZH_TW', 'ZH_CN'].map((lang) => {
+  const texts = JSON.parse(readFileSync(`src/assets/languages/${lang}.json`, 'utf8')) as Record<
+    string,
+    string
+  >;
+  return new Map(Object.entries(texts));
+});
+// Whoever reads only the first lines hangs up.
+process.stdout.on('error', () => process.exit());
 const files = execFileSync('git', ['ls-files', 'src', 'protocol', 'server', 'tools'], { encoding: 'utf8' });
 for (const file of files.split('\n')) {
   if (!/\.(ts|js|mjs)$|\/_[\w-]+\.scss$/.test(file) || /\.spec\.ts$|index\.ts$/.test(file)) continue;
   const line = `${file}  ${purposeOf(file)
     .replace(/\s*\n[ */]*/g, ' ')
     .trim()}`.trimEnd();
-  if (words.every((word) => line.toLowerCase().includes(word))) console.log(line);
+  const shown =
+    wanted && file.startsWith('src/') && textsOf(file).find((text) => text.toLowerCase().includes(wanted));
+  if (shown) console.log(`${line}  [${shown}]`);
+  else if (wanted.split(' ').every((word) => line.toLowerCase().includes(word))) console.log(line);
+}
+
+/** What it puts on the screen, in every language. */
+function textsOf(file: string): string[] {
+  const template = file.replace(/ts$/, 'html');
+  const sources = [file, template].filter(existsSync).map((path) => readFileSync(path, 'utf8'));
+  const names = sources.flatMap((source) => source.match(/(?<=['"`])\w+(?=['"`])/g) ?? []);
+  return names.flatMap((name) => dictionaries.flatMap((texts) => texts.get(name) ?? []));
 }
 
 /** What the file or its class says of itself, else the first sentences about what it offers, else whatever it says first. */
