@@ -45,7 +45,7 @@ export const formRecords = (): Promise<Figure[]> =>
 
 async function furtherPages(page: Page): Promise<number> {
   const [changes, insertions]: number[][] = [[], []];
-  while (await page.locator(`${LIST} > .more`).count()) {
+  while (await page.locator(`${LIST} > loading-more`).count()) {
     const from = await page.locator(`${LIST} > *`).count();
     changes!.push(await page.evaluate(timeChange, { list: LIST, filter: null }));
     await page.waitForTimeout(500);
