@@ -268,6 +268,47 @@ it('fetches the odds of a meeting once, and again after it may have missed some,
   expect(await fetched()).toEqual([0, 1]);
 });
 
+it.each([
+  [
+    'the odds were fetched while nobody listened',
+    async () => {
+      odds.unSubscribeOddsEvent();
+      await odds.refreshOddsChange('test');
+      odds.subscribeOddsEvent();
+    },
+  ],
+  [
+    'they were fetched without a socket, and one race in vain with it',
+    async () => {
+      isOpen.next(false);
+      await odds.refreshOddsChange('test');
+      getLastOddsChange.mockRejectedValueOnce('lost');
+      isOpen.next(true);
+    },
+  ],
+  [
+    'those of a reserve were asked for in vain',
+    async () => {
+      getLastOddsChange.mockRejectedValueOnce('lost');
+      news = { 7: { HorseID: 77 } };
+      events.publish('db:updated');
+    },
+  ],
+  [
+    'a race has become another one',
+    async () => {
+      races = RACES.map((race) => ({ ...race, RaceID: race.RaceID === 902 ? 942 : race.RaceID }));
+      events.publish('db:updated');
+    },
+  ],
+])('fetches all with the next news after %s', async (_, miss) => {
+  await miss();
+  await settle();
+  getLastOddsChange.mockClear();
+  await odds.updateRaceDate('2026-03-01', true);
+  expect(getLastOddsChange).toHaveBeenCalledTimes(3);
+});
+
 it('asks for every race at once and logs the one that fails', async () => {
   getLastOddsChange.mockImplementation(async (id: number) => (id === 902 ? Promise.reject('lost') : { id }));
   expect(await odds.requestLastMinuteOddsInParallel()).toEqual([{ id: 901 }, null, { id: 903 }]);

@@ -61,10 +61,7 @@ export class OddsChangeProvider extends OddsFeed {
     this.races = races;
     this.raceDate = raceDate;
     this.setRaceIDs();
-    if (isNewMeeting) {
-      meeting.clearTables(this);
-      this.missFrames();
-    }
+    if (isNewMeeting) meeting.clearTables(this);
     // Those of the former meeting were stored until now.
     if (isOtherDay) this.forgetSharpMoves();
     await this.loadOddSettings();
@@ -85,7 +82,10 @@ export class OddsChangeProvider extends OddsFeed {
   }
 
   setRaceIDs(): void {
+    const former = this.raceIds.join();
     meeting.setRaceIDs(this);
+    // What came for the new ones until now was not taken in.
+    if (this.raceIds.join() !== former) this.missFrames();
   }
 
   getRaceDateByRaceId(raceId: number): string | undefined {
@@ -206,7 +206,10 @@ export class OddsChangeProvider extends OddsFeed {
 
   /** The server's last odds of a race hold all its sharp moves so far. */
   async getOddsSharpMovesByRace(raceId: number, _raceNum?: number): Promise<void> {
-    this.takeReply(await this.getLastMinOdds(raceId).catch(() => null));
+    const reply = await this.getLastMinOdds(raceId).catch(() => null);
+    if (reply) this.takeReply(reply);
+    // Of a reserve, nothing may be known: the next news has all fetched.
+    else this.missFrames();
   }
   async getOddsSharpMoves(_isInitial = false): Promise<void> {
     await this.takeLastOdds();

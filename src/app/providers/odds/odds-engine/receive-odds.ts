@@ -65,10 +65,10 @@ export abstract class OddsFeed extends OddsState {
   constructor() {
     super();
     this.socketService.connectionStatusSubject.subscribe((isOpen) => {
-      if (!isOpen) {
-        this.missFrames();
-        void this.keepLastOdds();
-      } else if (this.isSubscribe) void this.catchUp();
+      // Also when it opens: what was fetched without it is older than its first frame.
+      this.missFrames();
+      if (!isOpen) void this.keepLastOdds();
+      else if (this.isSubscribe) void this.catchUp();
     });
     // The next start may find no network, and after a pause the app may never come back.
     inject(CustomPlatformService).pause.subscribe(() => void this.keepLastOdds());
@@ -93,13 +93,13 @@ export abstract class OddsFeed extends OddsState {
       this.events.unsubscribe(BroadcastTopic.OddsFrame, receive),
     );
     this.isSubscribe = true;
+    this.missFrames();
   }
 
   unSubscribeOddsEvent(): void {
     this.oddsChangeSubscription?.unsubscribe();
     this.oddsChangeSubscription = null;
     this.isSubscribe = false;
-    this.missFrames();
   }
 
   /** Decodes and applies one frame. Before the sign-in is complete it is lost: the odds are fetched afterwards. */
@@ -165,7 +165,8 @@ export abstract class OddsFeed extends OddsState {
     if (!raceTime) return;
     const { gaps } = this;
     const isTaken = await this.takeOdds('WS_CODE_GET_OVERSEAS_SCORE', { raceTime });
-    if (isTaken && raceId === undefined) this.wholeSince.overseas = gaps;
+    if (!isTaken) this.wholeSince.overseas = -1;
+    else if (raceId === undefined) this.wholeSince.overseas = gaps;
   }
 
   /** The table is pushed every two minutes, and over REST not at all: whoever looks at it gets it at once. */
