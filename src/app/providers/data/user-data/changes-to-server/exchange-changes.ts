@@ -94,6 +94,7 @@ export class UserRecords {
     this.sql.written$.subscribe(() => this.sendSoon());
     // Over REST, each answer to an exchange says that the server can be reached, also after one that has failed.
     this.server.reachable$.subscribe(() => this.sql.db && !this.isExchanging && this.sync());
+    this.memos.late$.subscribe(() => this.sync());
     // Meanwhile the user may do more on another device.
     this.server.connectionStatusSubject.subscribe((isConnected) => {
       if (!isConnected) this.exchanged = undefined;

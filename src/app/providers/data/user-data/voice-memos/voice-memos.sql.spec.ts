@@ -167,6 +167,26 @@ it('sends a long memo once, although the next exchange wants it while it is on i
   expect([uploads.length, onServer()]).toEqual([1, ['on a slow line']]);
 });
 
+it('sends a memo again by itself that broke off after the exchange had stopped waiting for it', async () => {
+  const { upload } = phone.app.link;
+  let breakOff = () => {};
+  phone.app.link.upload = () => new Promise((_, reject) => (breakOff = () => reject(new TypeError())));
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  for (const work of [() => record(phone, 'on a slow line'), () => phone.sync()]) {
+    let isOver = false;
+    void work().finally(() => (isOver = true));
+    await vi.waitFor(() => {
+      vi.advanceTimersByTime(30_000);
+      expect(isOver).toBe(true);
+    });
+  }
+  vi.useRealTimers();
+  phone.app.link.upload = upload;
+  breakOff();
+  await vi.waitFor(() => expect(phone.app.db.isSyncClientDb).toBe(true));
+  expect(onServer()).toEqual(['on a slow line']);
+});
+
 it('sends no memo again that has arrived without its answer', async () => {
   let uploads = 0;
   phone.app.link.upload = async (send) => {

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { type CommandReply } from '#protocol/commands';
 import { DOWNLOADS } from '#protocol/downloads';
 import { type RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
@@ -41,6 +42,8 @@ export class VoiceMemos {
   private readonly sql = inject(DbConnection);
   /** By name, until the server has it or the line is lost: whoever wants it sent meanwhile waits for the same sending. */
   private readonly sending = new Map<string, Promise<void>>();
+  /** One for which the member's changes did not wait has arrived or broken off: it is time for what still waits. */
+  readonly late$ = new Subject<void>();
 
   /**
    * Keeps a new memo and resolves with its number, for the note to name. Rejects when the device or the server refuses
@@ -97,11 +100,18 @@ export class VoiceMemos {
       const memo = placesOf(db.userId, nameIn(path));
       const sound = await this.files.read(memo.sound);
       try {
-        const hasArrived = await this.hasArrived(memo);
+        const hasArrived = await unlessAborted(this.hasArrived(memo), db.signal);
         await this.files.write(memo.unsent, BEGUN);
-        if (!sound || hasArrived) await this.files.remove(memo.unsent);
+        if (!sound || hasArrived) {
+          await this.files.remove(memo.unsent);
+          continue;
+        }
+        const sending = this.send(db, memo, sound);
+        if (await inTime(sending, TURN)) continue;
+        const goOn = () => db.signal.aborted || this.late$.next();
+        void sending.then(goOn, goOn);
         // A second one would make both slower.
-        else if (!(await inTime(this.send(db, memo, sound), TURN))) return;
+        return;
       } catch (error) {
         if (isRefusal(error)) await this.files.write(memo.unsent, '');
         // One that the server does not take must not hold up everything else that the user has noted.
