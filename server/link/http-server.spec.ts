@@ -1,11 +1,13 @@
 import { fstatSync, mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { connect } from 'node:net';
+import { type AddressInfo, connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it, onTestFinished, vi } from 'vitest';
+import { DOWNLOADS } from '#protocol/downloads';
 import { LIMITS } from '../limits';
 import { type RunningServer } from '../start-server';
 import { startTestServer } from '../testing/test-client';
+import { createHttpServer } from './http-server';
 
 const appFolder = mkdtempSync(join(tmpdir(), 'raceday-app-'));
 const script = join(appFolder, 'main.js');
@@ -91,3 +93,23 @@ it.each(['/nowhere', '/s7.4.0/1/wrong'])(
     expect(Date.now() - start).toBeLessThan(25_000);
   },
 );
+
+it.each([
+  ['takes a backup', DOWNLOADS.userFileUpload, 'HTTP/1.1 200 OK'],
+  ['takes a memo', `${DOWNLOADS.voiceMemos}/42`, 'HTTP/1.1 200 OK'],
+  ['cuts off a command', '/rest', ''],
+])('%s that needs ten minutes on a weak line', async (_, path, answered) => {
+  const { http, close } = createHttpServer(async (request) => new Response(await request.text()));
+  onTestFinished(close);
+  await new Promise<void>((resolve) => http.listen(0, resolve));
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const socket = connect({ port: (http.address() as AddressInfo).port, host: 'localhost' });
+  const answer = new Promise((resolve) => socket.once('data', resolve).once('close', () => resolve('')));
+  const arrived = new Promise((resolve) => http.once('request', resolve));
+  socket.write(`POST ${path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: 10\r\n\r\nfirst`);
+  await arrived;
+  vi.advanceTimersByTime(600_000);
+  socket.write('later');
+  expect(String(await answer).split('\r\n')[0]).toBe(answered);
+});

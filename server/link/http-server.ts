@@ -16,8 +16,9 @@ const IDLE = 90_000;
 const STUCK = 120_000;
 /** So long a whole request may take to arrive. */
 const ARRIVAL = 300_000;
-/** A member's backup takes longer on a weak line; whoever is none is refused at once. */
+/** A member's backup or memo takes longer on a weak line; whoever is none is refused at once. */
 const UPLOAD = 3_600_000;
+const UPLOADS = [DOWNLOADS.userFileUpload, DOWNLOADS.voiceMemos];
 /** Whoever is still there so long after the server began to close is cut off. */
 const FAREWELL = 2_000;
 
@@ -53,7 +54,7 @@ export function createHttpServer(fetch: Parameters<typeof getRequestListener>[0]
 function limitArrival(request: IncomingMessage): void {
   // Nobody reads what comes with these.
   if (request.method === 'GET' || request.method === 'HEAD') request.resume();
-  if (request.url?.startsWith(DOWNLOADS.userFileUpload)) return;
+  if (UPLOADS.some((path) => request.url?.startsWith(path))) return;
   const timer = setTimeout(() => request.complete || request.socket.destroy(), ARRIVAL);
   request.once('close', () => clearTimeout(timer));
 }
