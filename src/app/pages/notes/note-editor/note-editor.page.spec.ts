@@ -156,6 +156,20 @@ it('keeps what is typed for a phone that dies, until it is taken back or given u
   page.destroy();
 });
 
+it('keeps nothing that was cleared, however long the user thought about it', async () => {
+  const { page, host, tap, kept } = await render();
+  await tap('[role=checkbox]');
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  vi.spyOn(TestBed.inject(Question), 'ask').mockImplementation(
+    () => new Promise((resolve) => setTimeout(() => resolve('resetOk'), 3000)),
+  );
+  host.querySelector<HTMLElement>('footer button')!.click();
+  await vi.advanceTimersByTimeAsync(9000);
+  expect([kept[0], kept.at(-1)]).toEqual([expect.stringContaining('ticked'), '']);
+  page.destroy();
+});
+
 /** The bar is the cursor. */
 const CURSORS: [before: string, typed: string, fromElsewhere: string, after: string][] = [
   ['wide\n\nslow', 'wide\n\nslow, ran| on', 'boxed in\nwide\n\nslow', 'boxed in\nwide\n\nslow, ran| on'],

@@ -247,8 +247,10 @@ export class EditRacingNotesPage extends BasePage {
 
   protected async resetUserNotes(): Promise<void> {
     const type = this.selectedNotesType!;
-    if ((await this.ask('resetConfirmation', 'resetCancel', 'resetOk')) === 'resetOk')
-      this.data.resetChanges(type);
+    if ((await this.ask('resetConfirmation', 'resetCancel', 'resetOk')) !== 'resetOk') return;
+    this.data.resetChanges(type);
+    // The answer was no tap on this page.
+    await this.writeDraft();
   }
 
   protected async saveAndClose(): Promise<void> {
@@ -358,8 +360,10 @@ export class EditRacingNotesPage extends BasePage {
 
   private async dropDraft(): Promise<void> {
     this.draftDropped.next();
-    if (this.hasDraft) await this.draft.remove(this.racingNotesParam);
+    const { hasDraft } = this;
+    // First: meanwhile there may be a new one.
     this.hasDraft = this.isDraft = false;
+    if (hasDraft) await this.draft.remove(this.racingNotesParam);
   }
 
   private tellStored(): void {
