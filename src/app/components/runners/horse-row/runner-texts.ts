@@ -88,7 +88,7 @@ export function describeRunner(horse: RaceCardHorse, isEnglish: boolean): Runner
 }
 
 /** Of Latin letters. The browser would have to lay out each row twice to tell. */
-function widthOf(name: string): number {
+export function widthOf(name: string): number {
   const slim = name.match(/[fijlrtI' ]/g)?.length ?? 0;
   const broad = name.match(/[mwMW]/g)?.length ?? 0;
   return (name.length * 51 - slim * 24 + broad * 23) / 100;

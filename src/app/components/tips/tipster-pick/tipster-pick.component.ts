@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, Input, type OnChanges, type SimpleC
 import { TranslatePipe } from '@ngx-translate/core';
 import { RunnerOddsComponent } from '#app/components/odds/runner-odds/runner-odds.component';
 import { LiveRunner } from '#app/components/runners/live-runner';
+import { widthOf } from '#app/components/runners/horse-row/runner-texts';
 import { RunnerMarksComponent } from '#app/components/runners/runner-marks/runner-marks.component';
 import { HorseArticleRaceCardTipsPopoverComponent } from '#app/components/tips/tips-on-runner/tips-on-runner-popover.component';
 import { type TipsterPick } from '#app/model/tipster-tips';
@@ -53,8 +54,9 @@ export class TipsterPickComponent extends LiveRunner implements OnChanges {
     return this.isResultShown ? Constants.raceSmallMedalImages[(this.horse.FinishPlace ?? 0) - 1] : undefined;
   }
 
-  /** Chinese characters are all as wide as they are high, so that long names can be told to fit. */
+  /** In letters' heights, of what must stay in one line: an English name may go on below after a word. */
   protected get nameLength(): number {
-    return Constants.isEnglish() ? 1 : this.horse.HorseName.length;
+    const { HorseName: name } = this.horse;
+    return Constants.isEnglish() ? Math.max(...name.split(' ').map(widthOf)) : name.length;
   }
 }
