@@ -1,12 +1,13 @@
 import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
+import { version } from '../package.json';
 import { control } from './support/control';
 import { openDevice } from './support/device';
 import { NotesEditor } from './support/notes-editor';
 import { CUT_OFF, openRaces } from './support/open-race-card';
 import { pageTime } from './support/page-time';
 import { shiftClock } from './support/race-night';
-import { accounts, now } from './support/server';
+import { accounts, now, server } from './support/server';
 import { connected, signIn } from './support/sign-in';
 
 /** Shortly before a start no notice opens, and a busy machine may come to that: on this device the races are over. */
@@ -61,12 +62,15 @@ it('leaves a new member alone, then shows a notice of each kind, and no more of 
   await expect.poll(() => notice.count()).toBe(1);
 });
 
+const NEXT = `${parseInt(version, 10) + 1}.0.0`;
+
 it.each([
-  { versions: '7.5.0-7.6.0-7.7.0', offer: 'forced' },
-  { versions: '7.3.0-7.4.0-7.5.0', offer: 'optional' },
-  { versions: '7.3.0-7.3.9-7.4.0', offer: 'none' },
+  { versions: `${NEXT}-${NEXT}-${NEXT}`, offer: 'forced' },
+  { versions: `1.0.0-${version}-${NEXT}`, offer: 'optional' },
+  { versions: `1.0.0-1.0.0-${version}`, offer: 'none' },
 ])('offers an update by the versions of the server: $versions, $offer', async ({ versions, offer }) => {
-  onTestFinished(() => control('versions', '7.3.0-7.3.9-7.4.0'));
+  const { appVersions } = server.live;
+  onTestFinished(() => control('versions', appVersions));
   await control('versions', versions);
   // Only the forced one opens at a first start.
   const { page } = await (offer === 'forced' ? openDevice({ language: 'EN' }) : openRaces());

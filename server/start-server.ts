@@ -18,6 +18,7 @@ import { repeat } from './repeat';
 import { routes } from './routes';
 import { Database } from './store/database';
 import { TABLES } from './store/tables';
+import { version as LATEST } from '../package.json';
 
 export interface ServerOptions {
   /** 0 takes a free one. */
@@ -53,7 +54,7 @@ export interface RunningServer {
 }
 
 /** Apps below the first must be updated; up to the second they are advised to. */
-const [MINIMAL, RECOMMENDED, LATEST] = ['7.3.0', '7.3.9', '7.4.0'];
+const [MINIMAL, RECOMMENDED] = ['7.3.0', '7.3.9'];
 /** How often the day's planned entries are looked through. */
 const TICK = 2_000;
 

@@ -14,6 +14,7 @@ const appSources = [
   'ngsw-config.json',
   'tools/build-app.ts',
   'tsconfig.json',
+  'package.json',
   'package-lock.json',
 ];
 /** What Debian recommends with a browser is for a desktop, and takes half of the time. */
