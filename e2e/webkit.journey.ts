@@ -14,6 +14,15 @@ it.runIf(hasWebKit)('leads from the race card to a past race, to a note on it, a
   const app = await openRaces();
   const horse = await findRunner(app, mostRaced());
   await fitsPhoneAndTablet(app);
+  for (const [view, runners] of [
+    ['Boxes', 'runner-boxes'],
+    ['Simple', 'runner-list'],
+  ] as const) {
+    await app.tap('race-view-menu button');
+    await app.tap('[role=menuitemradio]', view);
+    await app.see(`page-race-cards ${runners}`);
+    expect(await app.run(isAbove, runners, 'below-the-runners')).toBe(true);
+  }
   await app.tap('main-header button', 'Odds');
   await app.see('page-odds-hot-trend odds-list .row', horse);
   await fitsPhoneAndTablet(app);
@@ -103,6 +112,12 @@ async function fitsPhoneAndTablet(app: WebKitWindow): Promise<void> {
     expect.soft({ size, misfits: await app.run(findMisfits) }).toEqual({ size, misfits: [] });
     await app.run(prepare, null);
   }
+}
+
+/** Runs in the page. */
+function isAbove(first: string, second: string): boolean {
+  const [one, other] = [first, second].map((name) => document.querySelector(`page-race-cards ${name}`)!);
+  return one!.getBoundingClientRect().top < other!.getBoundingClientRect().top;
 }
 
 interface Played {

@@ -14,7 +14,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 /*
  * The kit's frames in which pages come and go, and what stands on them. When the children of such a frame change, Safari
  * builds all that it holds anew, and what was scrolled jumps to its top. So each keeps its children: what changes stands
- * in one that has no box of its own.
+ * in one of them.
  */
 
 /** All pages that are open. */
@@ -35,13 +35,16 @@ const SETTLING = 500;
  * Browsers see to that by themselves. But Safari first lays a page that shows again out without what goes by the width of
  * its container, finds it short, and begins at its top. So the page stays as long as it was until all is back. Nothing
  * scrolls here: reader and page have the last word.
+ *
+ * What it holds stands in a box, else Safari shows whatever is added later at the end of the page. Contents that fill the
+ * page by percentages need its height, and set `--box: contents`: they must be one element, which stays.
  */
 @Component({
   selector: 'ion-content',
   template: `
     <ng-content select="[slot=fixed]" />
     <div #length style="position: absolute; top: 0; width: 1px; visibility: hidden"></div>
-    <div style="display: contents"><ng-content /></div>
+    <div style="display: var(--box, block)"><ng-content /></div>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
