@@ -14,6 +14,7 @@ export class SteadyRowsDirective implements OnInit {
   async ngOnInit(): Promise<void> {
     if (CSS.supports('overflow-anchor', 'auto')) return;
     const scroller = await this.content.getScrollElement();
+    if (this.destroyed.destroyed) return;
     let { offsetWidth: width, offsetHeight: height } = this.host;
     const size = new ResizeObserver(() => {
       const { offsetWidth, offsetHeight } = this.host;
