@@ -125,14 +125,14 @@ function ofOdds({ number, reserve }: CardRunner, { id }: RacePlan, facts: Runner
 
 /** By their number. */
 const FEW_LEADERS = [
-  ['沒有', 'no front runner'],
-  ['只有1匹', 'only one front runner'],
-  ['只有2匹', 'only two front runners'],
+  ['沒有', 'nobody'],
+  ['只有1匹', 'only one'],
+  ['只有2匹', 'only two'],
 ] as const;
 
 function otherLeaders(count: number) {
-  if (!count) return ['沒有其他', 'no other front runner'] as const;
-  return [`另有${count}匹`, count > 1 ? `${count} other front runners` : 'one other front runner'] as const;
+  if (!count) return ['沒有其他', 'nobody else'] as const;
+  return [`另有${count}匹`, count > 1 ? `${count} others` : 'one other'] as const;
 }
 
 function ofPace(runner: CardRunner, { runners }: CardRace, facts: RunnerFacts): Said[] {
@@ -153,9 +153,9 @@ function ofPace(runner: CardRunner, { runners }: CardRace, facts: RunnerFacts): 
 /** So far back, gallops are counted. */
 const GALLOP_DAYS = 14;
 const FEW_GALLOPS = [
-  ['沒有', 'Has not galloped'],
-  ['只有1次', 'Galloped only once'],
-  ['只有2次', 'Galloped only twice'],
+  ['一次也沒有', 'no gallop'],
+  ['只有1次', 'only one gallop'],
+  ['只有2次', 'only two gallops'],
 ] as const;
 
 function ofWork({ horse }: CardRunner, { start }: RacePlan, facts: RunnerFacts): Said[] {

@@ -323,8 +323,8 @@ function records() {
     'ico-tactic-middle': icon('runsMidfield', 'blue'),
     'ico-tactic-rare': icon('runsLast', 'blue'),
     'ico-stat-header-sep': svg(`<path d="M2 2v20" stroke="${colours.light}" stroke-width="2"/>`, 4),
-    'star-yellow': painted('star', colours.yellow),
-    'star-grey': painted('star', colours.light, 'grey'),
+    'star-yellow': painted('star', colours.gold),
+    'star-grey': painted('star', 'none', 'grey'),
   };
 }
 

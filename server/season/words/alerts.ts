@@ -43,12 +43,12 @@ export const ALERTS = alerts(`
   35 3 Pro | 賽前同程跑過{{param0}}仗 | Ran over this distance {{param0}} times before today | {{param1}}，{{param2}}策騎 | {{param1}}, ridden by {{param2}}
   41 4 Pro | 評分{{param0}}，曾以{{param1}}分勝出 | Rated {{param0}} today, and has won off {{param1}}
   42 4 Con | 評分處於生涯高位{{param0}} | Runs off a career-high rating of {{param0}}
-  51 5 Pro | 慣於放頭，排位時同場{{param0}}前領馬 | Likes to lead, with {{param0}} declared | 上仗首段走第{{param1}}位 | Ran {{param1}} early on last time
-  52 5 Con | 後上馬，排位時同場{{param0}}前領馬 | Comes from behind, with {{param0}} declared
+  51 5 Pro | 慣於放頭，排位時同場{{param0}}前領馬 | Likes to lead, with {{param0}} declared to set the pace | 上仗首段走第{{param1}}位 | Ran {{param1}} early on last time
+  52 5 Con | 後上馬，排位時同場{{param0}}前領馬 | Comes from behind, with {{param0}} declared to set the pace
   53 5 Pro | 可前可後，步速快慢皆宜 | Can lead or sit behind, whatever the pace
   61 6 Pro | 近{{param0}}日快操{{param1}}次 | Galloped {{param1}} times in {{param0}} days | 最快末段{{param2}}秒 | Ran its fastest last section in {{param2}}s
   62 6 Pro | {{param1}}試閘得第{{param0}}名 | Came {{param0}} in its trial {{param1}}
-  63 6 Con | 近{{param0}}日{{param1}}快操 | {{param1}} in {{param0}} days
+  63 6 Con | 快操不足，近{{param0}}日{{param1}} | Short of fast work, with {{param1}} in {{param0}} days
   64 6 Pro | 上仗後操練正常，未有間斷 | Trained without a break since its last run
   71 7 Pro | {{param0}}本季至昨日勝出{{param1}}場 | {{param0}} had {{param1}} winners this season up to yesterday
   72 7 Con | {{param0}}至昨日連續{{param1}}匹馬未勝 | {{param0}} had {{param1}} losers in a row up to yesterday

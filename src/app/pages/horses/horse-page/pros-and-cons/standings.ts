@@ -56,7 +56,7 @@ export function standingsOf(
   const own = scores.find(({ HorseID }) => HorseID === horseId);
   if (!own || scores.every(hasNoAlerts)) return [];
   const scoresOf = new Map(scores.map((runner) => [runner.HorseID, runner]));
-  const starters = runners.filter(({ HorseNum, Scratched }) => HorseNum > 0 && !Scratched);
+  const starters = runners.filter(isStarter);
   const isUnknown = hasNoAlerts(own);
 
   const place = (balance: (runner: Scores) => number) => {
@@ -98,15 +98,24 @@ export function standingsOf(
   return [all, ...categories];
 }
 
-/** Whether the user leaves out or doubles anything that speaks for or against a runner of the race. */
-export const isWeighed = ({ horseFinesseScoresList: scores }: FinesseScoreTable): boolean =>
-  scores.some((runner) =>
-    FINESSE_CATEGORIES.some(
-      ({ score }) =>
-        runner[`${score}Pro`] !== runner[`Plain${score}Pro`] ||
-        runner[`${score}Con`] !== runner[`Plain${score}Con`],
-    ),
+/** Whether the user leaves out or doubles anything that speaks for or against a starter of the race. */
+export function isWeighed(
+  { horseFinesseScoresList: scores }: FinesseScoreTable,
+  runners: readonly FieldRunner[],
+): boolean {
+  const starters = new Set(runners.filter(isStarter).map(({ HorseID }) => HorseID));
+  return scores.some(
+    (runner) =>
+      starters.has(runner.HorseID) &&
+      FINESSE_CATEGORIES.some(
+        ({ score }) =>
+          runner[`${score}Pro`] !== runner[`Plain${score}Pro`] ||
+          runner[`${score}Con`] !== runner[`Plain${score}Con`],
+      ),
   );
+}
+
+const isStarter = ({ HorseNum, Scratched }: FieldRunner) => HorseNum > 0 && !Scratched;
 
 /** Neither for nor against it, not even some that the user leaves out. */
 const hasNoAlerts = (runner: Scores) =>

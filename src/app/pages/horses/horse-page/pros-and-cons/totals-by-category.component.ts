@@ -81,7 +81,7 @@ export class InRaceHorseDetailsFinesseTabsComponent implements OnChanges {
     this.standings = race ? standingsOf(race.scores, race.runners, raceHorseId) : [];
     this.starters = this.standings[0]?.field.flat().length ?? 0;
     this.hasDoubled = this.standings.some(({ isProDoubled, isConDoubled }) => isProDoubled || isConDoubled);
-    this.isWeighed = !!race && isWeighed(race.scores);
+    this.isWeighed = !!race && isWeighed(race.scores, race.runners);
     this.grade = alertGrades?.find(({ HorseID }) => HorseID === raceHorseId)?.AlertTotalIco ?? '';
   }
 }
