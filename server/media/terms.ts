@@ -7,7 +7,7 @@ const TEXTS: Record<Language, TextPage> = {
     paragraphs: [
       '會員必須年滿十八歲。',
       '本程式只提供賽馬資料，不接受投注。賽事、賠率及貼士僅供參考，準確與否以賽事機構公布為準。',
-      '我們保存你的手機號碼、個人資料、賽馬筆記及設定，只用於讓你在任何一部裝置登入後都能使用。刪除帳戶時，以上資料會一併刪除。',
+      '我們保存你的手機號碼、個人資料、馬匹標記、賽事筆記及設定，只用於讓你在任何一部裝置登入後都能使用。刪除帳戶時，以上資料會一併刪除。',
       '請小心保管密碼。帳戶每次只可在一部裝置上登入：在另一部裝置登入後，原來的裝置會自動登出。',
     ],
   },
@@ -16,7 +16,7 @@ const TEXTS: Record<Language, TextPage> = {
     paragraphs: [
       '会员必须年满十八岁。',
       '本应用只提供赛马数据，不接受投注。赛事、赔率和推荐仅供参考，准确与否以赛事机构公布为准。',
-      '我们保存你的手机号码、个人资料、赛马笔记和设置，只用于让你在任何一台设备登录后都能使用。删除账户时，这些信息会一并删除。',
+      '我们保存你的手机号码、个人资料、马匹标记、赛事笔记和设置，只用于让你在任何一台设备登录后都能使用。删除账户时，这些信息会一并删除。',
       '请小心保管密码。账户每次只能在一台设备上登录：在另一台设备登录后，原来的设备会自动退出。',
     ],
   },
@@ -25,7 +25,7 @@ const TEXTS: Record<Language, TextPage> = {
     paragraphs: [
       'Members must be 18 or older.',
       'This app shows racing information and takes no bets. Races, odds and tips are for reference only; what the racing authority publishes prevails.',
-      'We keep your phone number, profile, racing notes and settings, so that you find them wherever you sign in. When you delete your account, they are deleted with it.',
+      'We keep your phone number, profile, marked horses, racing notes and settings, so that you find them wherever you sign in. When you delete your account, they are deleted with it.',
       'Keep your password safe. You can be signed in on one device at a time: signing in on another signs you out of the first.',
     ],
   },
