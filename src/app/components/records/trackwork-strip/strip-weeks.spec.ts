@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { type HorseFormCalendarDay, type TrackworkRecord, type Trackwork } from '#app/model/index';
 import { VIEW_MODE } from '#app/util/enums/screens';
 import { setRaceNow } from '#app/util/helpers/clock';
-import { trackworkDays } from '#app/util/helpers/trackwork-days';
+import { dayOfMove, trackworkDays } from '#app/util/helpers/trackwork-days';
 import { type StripCell, stripWeeks } from './strip-weeks';
 
 beforeEach(() => setRaceNow('2026-03-31 20:00:00'));
@@ -54,6 +54,16 @@ it('gives days that stand alone their date, and a row of their own', () => {
     ['', '', ''],
     ['5/3', '2/3'],
   ]);
+});
+
+it('goes on in its row with the day of the run before, on which the horse changed its trainer', () => {
+  const record = { since: '2026-03-01', trackworks: works(11), injuries: [], voidedRaces: [] };
+  const moved = { ...record, trainerChanges: [{ ChangeDate: '2026-03-10 00:00:00' } as never] };
+  const weeks = stripWeeks([
+    ...trackworkDays(moved, '2026-03-13', '2026-03-11'),
+    ...dayOfMove(moved, '2026-03-10'),
+  ]);
+  expect(weeks.map((week) => week.map(({ details }) => details.join()))).toEqual([['', '', '', '10/3']]);
 });
 
 it('names a day by the weightiest thing that happened on it', () => {

@@ -3,6 +3,7 @@ import { type Trackwork } from '#app/model/trackwork';
 import { VIEW_MODE } from '#app/util/enums/screens';
 import { WorkoutTrack } from '#app/util/enums/trackwork';
 import { raceToday } from '#app/util/helpers/clock';
+import { shiftDay } from '#app/util/helpers/dates';
 import { convertTime } from '#app/util/helpers/race-times';
 
 /** What a day is shown as. Only what stands above "work" can be opened. */
@@ -36,7 +37,10 @@ const LABELS: Partial<Record<DayKind, string>> = {
   gallop: 'Gallop',
 };
 
-/** Days in their order, in weeks of seven. Lone ones have rows of their own. `jockey` is who rides the horse next. */
+/**
+ * Days in their order, in weeks of seven. Lone ones have rows of their own, but for one that is next in line. `jockey`
+ * is who rides the horse next.
+ */
 export function stripWeeks(
   days: readonly HorseFormCalendarDay[],
   mode: VIEW_MODE = VIEW_MODE.SUMMARY,
@@ -44,7 +48,10 @@ export function stripWeeks(
 ): StripCell[][] {
   const today = raceToday();
   const weeks: StripCell[][] = [];
-  const firstLone = days.findIndex(({ isLone }) => isLone);
+  const firstLone = days.findIndex(({ isLone, dateValue }, i) => {
+    const former = days[i - 1];
+    return isLone && !(former && shiftDay(former.dateValue, -1) === dateValue);
+  });
   const end = firstLone < 0 ? days.length : firstLone;
   const starts = [...everySeventh(0, end), ...everySeventh(end, days.length)];
   for (const [i, start] of starts.entries()) {
