@@ -24,6 +24,11 @@ import { type finesseTabs } from '#app/util/enums/pros-and-cons';
       color: var(--brand);
     }
 
+    /* at the edge of pages, where a ring around it would be cut */
+    button:focus-visible {
+      outline-offset: -3px;
+    }
+
     app-icon {
       width: 1.25rem;
       height: 1.25rem;
