@@ -125,6 +125,10 @@ it('keeps a notice back while a race runs and a note is written, and opens it on
   await page.getByText('Race 4, finished').first().waitFor({ state: 'attached' });
   await pageTime(page, 500);
   expect(await notice.count()).toBe(0);
+  // One that runs at the foot waits below the dialog.
+  await control('notice', 'Race 5 starts late');
+  const pace = () => page.locator('.marquee-text').evaluate((text) => text.getAnimations()[0]?.playState);
+  await expect.poll(pace).toBe('paused');
   await notes.dialog.getByRole('button', { name: 'Close' }).click();
   await notice.getByText('Closed tonight').waitFor();
 });
