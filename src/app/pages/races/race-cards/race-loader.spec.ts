@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -84,6 +85,7 @@ beforeEach(() => {
         RunnerSorting,
         VisibleRowsFirst,
       ],
+      { provide: ElementRef, useValue: new ElementRef(document.body) },
       { provide: DbProvider, useValue: db },
       { provide: DbAtStart, useValue: db },
       { provide: OddsChangeProvider, useValue: odds },

@@ -42,6 +42,11 @@ export class WhileShown {
     return !this.pages.isCovered(this.element);
   }
 
+  /** Resolves at once, or when the covered page shows again. */
+  onScreen(): Promise<void> {
+    return new Promise((resolve) => this.now(resolve, () => resolve()));
+  }
+
   /** Hears a topic of the event bus. */
   on<T extends Topic>(topic: T, handler: EventHandler<T>): void {
     this.subscribe(topic, (payload) => this.now(handler, () => handler(payload)));
