@@ -5,7 +5,7 @@ import { createHash } from 'node:crypto';
 import { once as next } from 'node:events';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { connect, createServer } from 'node:net';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 
 const appSources = [
   'src',
@@ -28,7 +28,10 @@ for (const step of process.argv.slice(2)) {
 /** Two at once would take each other's files away. The turn ends with this process, however that ends. */
 async function takeTurn(step) {
   mkdirSync('.stamps', { recursive: true });
-  const path = join('.stamps', `${step}.turn`);
+  const file = join('.stamps', `${step}.turn`);
+  // A killed process leaves its file behind, and two who clear it away may take each other's. Linux needs none.
+  const isLinux = process.platform === 'linux';
+  const path = isLinux ? `\0${createHash('sha256').update(resolve(file)).digest('hex')}` : file;
   const turn = createServer().listen(path).unref();
   const { code } = (await next(turn, 'listening').catch((error) => error)) ?? {};
   if (code !== 'EADDRINUSE') return;
