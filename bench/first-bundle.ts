@@ -1,4 +1,3 @@
-import { execFileSync } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { type Figure } from './figure';
@@ -8,7 +7,6 @@ const BEFORE_ODDS_BOARD = 341_302;
 
 /** Scripts and styles without which nothing shows, as they come over the line. */
 export async function firstBundle(): Promise<Figure> {
-  execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
   const page = readFileSync('dist/app/index.html', 'utf8');
   const files = [...page.matchAll(/<script src="([^"]+)"|<link rel="stylesheet" href="([^"]+)"/g)];
   const size = files

@@ -1,4 +1,3 @@
-import { execFileSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -22,7 +21,6 @@ export async function onRaceCard(
   measure: (page: Page, seasonFolder: string, server: AppServer, member: SampleAccount) => Promise<Figure[]>,
   day?: Parameters<typeof seasonOfRaceNight>[1],
 ): Promise<Figure[]> {
-  execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
   const dataDir = mkdtempSync(join(tmpdir(), 'bench-race-card-'));
   const seasonFolder = seasonOfRaceNight(dataDir, day);
   const { now, timeShift } = clockOfRaceNight();

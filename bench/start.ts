@@ -20,7 +20,6 @@ const CONTENT = `document.querySelector('ion-content.hydrated')`;
 
 /** A start with the data on the device and no network, against the same browser opening an empty page of the UI kit. */
 export async function startWithoutNetwork(): Promise<Figure> {
-  execFileSync('node', ['tools/prepare.mjs', 'build'], { stdio: 'ignore' });
   execFileSync('npx', ['ng', 'build', '--configuration', 'production,empty-page'], { stdio: 'ignore' });
   const folder = mkdtempSync(join(tmpdir(), 'bench-start-'));
   const seasonFolder = seasonOfRaceNight(folder, { meetings: 26 });
