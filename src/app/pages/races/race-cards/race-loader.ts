@@ -97,9 +97,11 @@ export class RaceLoader {
     this.cache.clear();
   }
 
-  /** The other races, once the one on screen has all that it needs. */
+  /** The other races, once the one on screen has all that it needs. The next is the likeliest. */
   readAhead(): void {
-    void this.cache.readAhead(this.state.races.map((race) => race.RaceID));
+    const races = this.state.races.map((race) => race.RaceID);
+    const place = races.indexOf(this.state.selectedRaceId);
+    void this.cache.readAhead([...races.slice(place), ...races.slice(0, place)]);
   }
 
   private takeMeeting(meeting: Meeting): void {
