@@ -32,7 +32,10 @@ async function takeTurn(step) {
   // A killed process leaves its file behind, and two who clear it away may take each other's. Linux needs none.
   const isLinux = process.platform === 'linux';
   const path = isLinux ? `\0${createHash('sha256').update(resolve(file)).digest('hex')}` : file;
-  const turn = createServer().listen(path).unref();
+  // Who waits must not keep this process from its end, which they wait for.
+  const turn = createServer((other) => other.unref())
+    .listen(path)
+    .unref();
   const { code } = (await next(turn, 'listening').catch((error) => error)) ?? {};
   if (code !== 'EADDRINUSE') return;
   const other = connect(path);
