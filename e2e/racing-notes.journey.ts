@@ -141,6 +141,8 @@ it('has an unsaved note again in the tab that the app moves to, and asks before 
   await expect.poll(() => second.words.inputValue()).toBe('Written in one tab');
 
   await second.words.fill('Closed by mistake');
+  // Nobody answers as fast as a journey: the tab would be gone before its last words are kept.
+  await pageTime(second.page, 4000);
   const [question] = await Promise.all([
     second.page.waitForEvent('dialog'),
     second.page.close({ runBeforeUnload: true }),
