@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { fits } from './support/fits';
 import { HorsePage } from './support/horse-page';
@@ -28,7 +29,14 @@ it('tells what the experts say of a race, and has its speed map without a networ
   await card.race(next).click();
   await analysis.getByRole('button', { name: 'Speed' }).click();
   await article.getByRole('img', { name: 'Speed map' }).waitFor();
-  await article.getByText(/^Going changed/).waitFor();
+  const bottomOf = async (part: Locator) => {
+    const { y, height } = (await part.boundingBox())!;
+    return y + height;
+  };
+  // The map leaves room for the words.
+  await expect
+    .poll(() => bottomOf(article.getByText(/^Going changed/)))
+    .toBeLessThanOrEqual(await bottomOf(article.locator('ion-content')));
   await article.getByRole('button', { name: 'Close' }).click();
   await article.waitFor({ state: 'detached' });
   await fits(page);
