@@ -79,11 +79,11 @@ export class CourseAndGoingComponent {
     return formattedRaceDate.slice(0, 5);
   }
 
-  /** On a page about the whole meeting, the next race, or in the end the last: its going is how the ground is now. */
+  /** On a page about today's whole meeting, the next race, or in the end the last: its going is how the ground is now. */
   protected get race() {
     const { displayMode, isEntryCard } = this.header;
-    const { nextRace, racesInfo, selectedRace } = this.meeting;
+    const { isOnOtherDay, nextRace, racesInfo, selectedRace } = this.meeting;
     const isForAll = displayMode === MAIN_HEADER_DISPLAY_MODE.READONLY && !isEntryCard;
-    return isForAll ? (nextRace ?? racesInfo.at(-1)) : selectedRace;
+    return isForAll && !isOnOtherDay ? (nextRace ?? racesInfo.at(-1)) : selectedRace;
   }
 }
