@@ -143,6 +143,14 @@ it('runs notices that come together one after the other', async () => {
   expect(ran).toEqual(['Late start', 'New rider', 'Scratched']);
 });
 
+it('takes all notices away with one that has no text, and runs the next', () => {
+  const { read, publish } = render();
+  for (const text of ['Late start', 'New rider', '']) publish(BroadcastTopic.Notice, { text });
+  expect(read('.marquee-text')).toBeNull();
+  publish(BroadcastTopic.Notice, { text: 'Scratched' });
+  expect(read('.marquee-text')).toBe('Scratched');
+});
+
 it('repeats a recursive notice ten times, later ones eleven times', async () => {
   const { bar, read, publish } = render();
   const runs = async () => {

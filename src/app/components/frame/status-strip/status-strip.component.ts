@@ -223,9 +223,10 @@ export class FloatingBarComponent implements OnDestroy {
     this.lastUpdateTime = this.storage.get(Constants.STORAGE_KEY_LAST_UPDATE_TIME);
   }
 
-  /** Each one is read to its end, however soon the next one comes. */
+  /** Each one is read to its end, however soon the next one comes. One without a text takes all of them away. */
   private takeNotice(notice: RunningNotice): void {
     const text = this.textOf(notice);
+    if (!text) this.waitingNotices = [];
     if (text && (this.serverNotification || this.waitingNotices.length)) this.waitingNotices.push(notice);
     else this.runNotice(notice);
     const isWantedOutside = this.storage.get(Constants.STORAGE_KEY_ALLOW_NOTIFICATION);
