@@ -53,7 +53,9 @@ export class NotesEditor extends HorsePage {
       await run.scrollIntoViewIfNeeded();
       const { x, y, width, height } = (await run.boundingBox())!;
       await touch('touchStart', { x: x + width / 3, y: y + height / 2 });
-      const hasMoved = async () => (await run.boundingBox())?.y !== y;
+      // News can push it below the screen before the finger comes down.
+      const isBelow = y + height / 2 > this.page.viewportSize()!.height;
+      const hasMoved = async () => isBelow || (await run.boundingBox())?.y !== y;
       await expect
         .poll(async () => (isOpen = await this.dialog.isVisible()) || (await hasMoved()))
         .toBe(true);
