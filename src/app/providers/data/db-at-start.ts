@@ -117,8 +117,9 @@ export class DbAtStart extends offering(FAMILIES) implements OddsStore {
     return this.userRecords.isSynced;
   }
   /**
-   * Sends the user's changes now and never rejects. "db:isSyncClientDb" tells the outcome when it `isAskedFor` by the
-   * user; all other uploads are silent.
+   * Sends the user's changes now and never rejects. Each of them also leaves by itself, soon after it was made: a call
+   * spares it the wait, fetches the news of other devices even when there is nothing to send, and can be awaited.
+   * "db:isSyncClientDb" tells the outcome when it `isAskedFor` by the user; all other uploads are silent.
    */
   readonly updateClientDb2Server = (
     callerTag: string,

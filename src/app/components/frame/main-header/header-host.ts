@@ -51,8 +51,8 @@ export abstract class HeaderHost {
   @Input() showNextView?: () => boolean;
 
   /**
-   * Raised by the page when `setIsChangingRace` says so, and lowered once the race is loaded or its load has failed:
-   * until then every tap on a race is ignored.
+   * Raised by the page when `setIsChangingRace` says so, and lowered as soon as the load of the race has begun: until
+   * then every tap on a race is ignored.
    */
   @Input() isChangingRace = false;
   /** True when a tap on a race begins; false when it has ended without anything for the page to do. */

@@ -114,7 +114,7 @@ export class SharpMovesFilters {
 
   private storing: Promise<unknown> = Promise.resolve();
 
-  /** Goes with the upload on leaving: several pools are tapped in a row. */
+  /** Several pools are tapped in a row: no upload for each. */
   private takePools(flags: PoolFlags): void {
     this.currentCheckbox = flags;
     void this.store(POOL, flags.join(','));

@@ -102,7 +102,7 @@ export class CopyrightManagerProvider {
     const key = KEYS_ON_DEVICE[type];
     if (key) return this.storage.set(key, 'true');
     await this.db.updateClientParam(paramOf(type), 'true');
-    // The film does not wait for it: what is not sent now goes with the next records.
+    // The film does not wait for it.
     void this.db.updateClientDb2Server('copurightManagerAfreeCopyright', null, null, false);
   }
 }

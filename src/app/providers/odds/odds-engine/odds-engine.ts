@@ -69,7 +69,7 @@ export class OddsChangeProvider extends OddsFeed {
     this.subscribeOddsEvent('updateRaceDate');
     // All members hear of a result or a reserve at the same moment, and the odds have been pushed to them.
     if (!this.isWhole('odds')) void this.catchUp();
-    // The news of its own meeting it reads by itself.
+    // On each "db:updated", `readNews` reads the runners of the meeting that the engine already holds.
     if (isNewMeeting || !isDbUpdated) await this.readRunners('updateRaceDate');
     if (isNewMeeting) {
       // Unless the server was faster.

@@ -89,7 +89,7 @@ export class RecordActions {
       buttons: [{ text: this.translate.instant('ok'), role: 'play' }],
     });
     await alert.present();
-    // The film does not wait for it: what cannot be sent now goes with the next records.
+    // The film does not wait for it.
     if (await this.db.updateClientParam(name, 'true'))
       void this.db.updateClientDb2Server('formRecordsPlayVideo1');
     return (await alert.onDidDismiss()).role === 'play';

@@ -65,8 +65,8 @@ export class HorseMarksProvider {
 
   /**
    * Marks one horse, or several alike. Resolves with the stored marks of the (first) horse's race. When the store
-   * fails, the rows get back what is stored, the user is told, and the promise rejects. Without a tag, the change
-   * goes to the server with the next upload.
+   * fails, the rows get back what is stored, the user is told, and the promise rejects. With null for a tag, the
+   * change waits for the upload that follows by itself.
    */
   async set(
     horses: readonly MarkedHorse[],
