@@ -47,7 +47,7 @@ export class DropdownMainMenuComponent {
     whileShown().on('sortHorse', (order) => (this.horseOrder = order));
   }
 
-  get hasNewRaceCard(): boolean {
+  get offersNewRaceCard(): boolean {
     return this.db.showNewRaceCardIcon && this.isActiveBtn(HeaderButtonTab.RaceCards);
   }
 

@@ -49,7 +49,7 @@ export class SectionNavigation {
   }
 
   /** A newer race card is there, and the race cards are what the user looks at. */
-  get hasNewRaceCard(): boolean {
+  get offersNewRaceCard(): boolean {
     return this.db.showNewRaceCardIcon && this.isActiveBtn(HeaderButtonTab.RaceCards);
   }
 
@@ -89,7 +89,7 @@ export class SectionNavigation {
   }
 
   async raceCardMenuAction(): Promise<void> {
-    if (this.hasNewRaceCard) await this.syncDbManager.loadNewRaceCards(true);
+    if (this.offersNewRaceCard) await this.syncDbManager.loadNewRaceCards(true);
     else await this.setActiveBtn(HeaderButtonTab.RaceCards);
   }
 
