@@ -46,16 +46,11 @@ const ANSWER_WAIT = 3000;
 /** A connection that was lost is usually back before. */
 const BACK_WAIT = 5000;
 
-/** What the server says unasked. Each goes to the event bus under its code as text. */
+/** What the server says unasked. The first two end the sign-in, the others go to the event bus under their topics. */
 const BROADCASTS = [
   Constants.WS_CODE_ACCESS_DENIED,
   Constants.WS_CODE_FORCE_LOGOUT,
-  Constants.WS_CODE_BROADCAST_FINAL,
-  Constants.WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE,
-  Constants.WS_CODE_BROADCAST_SERVER_NOTIFICATION,
-  Constants.WS_CODE_BROADCAST_RADIO,
-  Constants.WS_CODE_BROADCAST_NEW_NOTICE,
-  Constants.WS_CODE_BROADCAST_RUNNERS_CHANGED,
+  ...Object.values(BroadcastTopic).map(Number),
 ];
 
 /**
