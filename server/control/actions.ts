@@ -26,10 +26,10 @@ const VERSIONS = /^(all|\d+(\.\d+)*(-\d+(\.\d+)*){2})$/;
 export const ACTIONS: Record<string, Action> = {
   notice: {
     usage: 'notice [<kind>] <English> [<繁體> [<简体>]]',
-    help: `scrolls a notice through every open app, or shows one of a kind: ${KINDS.join(', ')}`,
-    run: (server, first = '', ...others) => {
+    help: `scrolls a notice through every open app, where "" ends all that run; or shows one of a kind: ${KINDS.join(', ')}`,
+    run: (server, first, ...others) => {
       const [EN, ZH_TW, ZH_CN] = isKind(first) ? others : [first, ...others];
-      const text = given(EN, 'a text');
+      const text = first === '' ? first : given(EN, 'a text');
       if (isKind(first)) return sendNotice(server, first, text, ZH_TW, ZH_CN);
       const notice = { text, text_ZH_TW: ZH_TW, text_ZH_CN: ZH_CN, recursive: false };
       server.sockets.broadcast('WS_CODE_BROADCAST_SERVER_NOTIFICATION', notice);

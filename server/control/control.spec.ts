@@ -34,6 +34,7 @@ it('tells a server that does not answer from none at all', async () => {
 });
 
 it.each([
+  ['notice'],
   ['dividends', '2'],
   ['result', 'abc'],
   ['versions', 'foo'],
@@ -59,6 +60,14 @@ it('holds messages back until the link goes on, and loses them when it is silent
 
   await control('logout', PHONE);
   expect((await next()).command).toBe(CODES.WS_CODE_FORCE_LOGOUT);
+  socket.close();
+});
+
+it('sends a notice without a text, for which apps take the others away', async () => {
+  const { socket, next } = await connect(await signIn(running.url));
+  const event = next();
+  expect(await control('notice', '')).toMatchObject({ done: true });
+  expect(await event).toMatchObject({ ServerNotification: { text: '' } });
   socket.close();
 });
 
