@@ -10,6 +10,11 @@ const ABOUT = /^\/\*\*((?:(?!\*\/)[^])*)\*\/\n(?:[@ })\n].*\n|\/\/.*\n|\n)*(\w.*
 const ABOUT_FILE = /^(?:(?:import|@use)[^;]*;\n|\n)*(?:\/\*(?!\*)([^]*?)\*\/|((?:\/\/ .*\n)+)\n)/;
 
 const wanted = process.argv.slice(2).join(' ').toLowerCase();
+/** "Fastest times" also means a "fastest time at the distance". */
+const words = wanted.split(' ').map((word) => word.replace(/(?<=...)s$/, ''));
+const hasWords = (text: string) => words.every((word) => text.toLowerCase().includes(word));
+const spaced = (text: string) => text.toLowerCase().replaceAll('-', ' ');
+const hasSideBySide = (text: string) => spaced(text).includes(spaced(wanted));
 const dictionaries = ['EN', 'ZH_TW', 'ZH_CN'].map((lang) => {
   const texts = JSON.parse(readFileSync(`src/assets/languages/${lang}.json`, 'utf8')) as Record<
     string,
@@ -19,17 +24,21 @@ const dictionaries = ['EN', 'ZH_TW', 'ZH_CN'].map((lang) => {
 });
 // Whoever reads only the first lines hangs up.
 process.stdout.on('error', () => process.exit());
+const found: { line: string; isFirst: boolean }[] = [];
 const files = execFileSync('git', ['ls-files', 'src', 'protocol', 'server', 'tools'], { encoding: 'utf8' });
 for (const file of files.split('\n')) {
   if (!/\.(ts|js|mjs)$|\/_[\w-]+\.scss$/.test(file) || /\.spec\.ts$|index\.ts$/.test(file)) continue;
   const line = `${file}  ${purposeOf(file)
     .replace(/\s*\n[ */]*/g, ' ')
     .trim()}`.trimEnd();
-  const shown =
-    wanted && file.startsWith('src/') && textsOf(file).find((text) => text.toLowerCase().includes(wanted));
-  if (shown) console.log(`${line}  [${shown}]`);
-  else if (wanted.split(' ').every((word) => line.toLowerCase().includes(word))) console.log(line);
+  const texts = wanted && file.startsWith('src/') ? textsOf(file).filter(hasWords) : [];
+  if (!texts.length && !hasWords(line)) continue;
+  const shown = texts.find(hasSideBySide) ?? texts[0];
+  found.push({ line: shown ? `${line}  [${shown}]` : line, isFirst: [line, ...texts].some(hasSideBySide) });
 }
+// Common words are in many files: those that have them side by side come first.
+found.sort((a, b) => Number(b.isFirst) - Number(a.isFirst));
+for (const { line } of found) console.log(line);
 
 /** What it puts on the screen, in every language. */
 function textsOf(file: string): string[] {
