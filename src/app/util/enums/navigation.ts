@@ -32,6 +32,7 @@ export const ExcludedParams: readonly { page: StacksRoute; param: readonly strin
 
 /** Named topics of the event bus. */
 export const EventTopic = {
+  /** Publisher and listeners write the text itself. */
   ChangeLanguage: 'userSettings:changeLanguage',
   IsClearEntryCard: 'IsClearEntryCard',
   StopBroadcastForcedLogout: 'ws:forcedLogout:stopBroadcast',

@@ -10,7 +10,6 @@ import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { Constants } from '#app/util/constants';
-import { EventTopic } from '#app/util/enums/index';
 import { AdBannerBottomComponent } from './banner.component';
 
 afterEach(() => {
@@ -92,7 +91,7 @@ it('follows the user to another language', async () => {
   const shown = () => strip.componentInstance.adBanners[0]?.small.slice(-2);
   await vi.waitFor(() => expect(shown()).toBe('TW'));
   Constants.setLanguage('EN');
-  TestBed.inject(TempCustomEventService).publish(EventTopic.ChangeLanguage);
+  TestBed.inject(TempCustomEventService).publish('userSettings:changeLanguage');
   await vi.waitFor(() => expect(shown()).toBe('EN'));
   strip.destroy();
 });

@@ -11,7 +11,7 @@ import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { Constants } from '#app/util/constants';
-import { EventTopic, StacksRoute } from '#app/util/enums/index';
+import { StacksRoute } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 
 /** Milliseconds that a banner stays. */
@@ -42,7 +42,7 @@ export class AdBannerBottomComponent implements OnDestroy {
 
   constructor() {
     const shown = whileShown();
-    shown.on(EventTopic.ChangeLanguage, () => this.load());
+    shown.on('userSettings:changeLanguage', () => this.load());
     shown.follow(this.used.found, () => this.choose());
     shown.follow(inject(Router).events, (event) => {
       if (event instanceof NavigationEnd) this.notePage(firstSegment(event.urlAfterRedirects));

@@ -20,7 +20,7 @@ import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { CoveredPages } from '#app/providers/navigation/while-shown/covered-pages';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
 import { Constants } from '#app/util/constants';
-import { type AutomationPages, EventTopic, HeaderButtonTab, ScreenBreakpoint } from '#app/util/enums/index';
+import { type AutomationPages, HeaderButtonTab, ScreenBreakpoint } from '#app/util/enums/index';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { IconComponent } from '#app/components/controls/icon/icon.component';
 import { LiveStreamingComponent } from '#app/components/frame/live-radio-button/live-radio-button.component';
@@ -104,7 +104,7 @@ export class MainHeaderComponent extends HeaderHost implements OnInit, OnChanges
     const { shown, meeting, races, sections, autoSteps } = this;
     shown.live('db:updating', () => this.updateDbFunc());
     shown.on('db:updated', () => meeting.reload());
-    shown.on(EventTopic.ChangeLanguage, () => meeting.setRaceDateRaceCourse());
+    shown.on('userSettings:changeLanguage', () => meeting.setRaceDateRaceCourse());
     // Chosen in a dialog, it is not meant for the page below.
     const isOnTop = () => this.modals.top === this.dialog;
     shown.live('raceDropdown:changeRace', (race) => isOnTop() && races.changeRace(null, race.RaceID));

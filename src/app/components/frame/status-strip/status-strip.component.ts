@@ -19,7 +19,7 @@ import { RestServiceV2 } from '#app/services/commands-over-rest.service';
 import { SystemNotices } from '#app/platform/device/system-notices';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
-import { ClientDbError, EventTopic } from '#app/util/enums/index';
+import { ClientDbError } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { DataUpdatePopup } from './data-update-popup';
@@ -147,7 +147,7 @@ export class FloatingBarComponent implements OnDestroy {
       // The first sign-in brings the racing file alone, and an earlier download may have failed.
       void this.fetchTrackwork((trackwork) => trackwork.downloadMissing());
     });
-    this.shown.on(EventTopic.ChangeLanguage, () => this.loadRaceChanges());
+    this.shown.on('userSettings:changeLanguage', () => this.loadRaceChanges());
     this.shown.on('db:fullUpdateFinished', () =>
       this.fetchTrackwork((trackwork) => trackwork.downloadTrackwork()),
     );

@@ -2,7 +2,6 @@ import { Component, inject, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DbProvider } from '#app/providers/data/db';
 import { whileShown } from '#app/providers/navigation/while-shown/while-shown';
-import { EventTopic } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 
 /** What was announced about a race since its card came out. Without news it takes no room. */
@@ -32,7 +31,7 @@ export class RaceChangesComponent implements OnChanges {
   constructor() {
     const shown = whileShown();
     shown.on('db:updated', () => this.load());
-    shown.on(EventTopic.ChangeLanguage, () => this.load());
+    shown.on('userSettings:changeLanguage', () => this.load());
   }
 
   ngOnChanges(): void {

@@ -59,7 +59,7 @@ export class BroadcastPage extends BasePage {
 
   constructor() {
     super();
-    for (const topic of [EventTopic.ChangeLanguage, EventTopic.ChangeFontSize] as const)
+    for (const topic of ['userSettings:changeLanguage', EventTopic.ChangeFontSize] as const)
       this.shown.on(topic, () => this.initializeData());
     this.shown.follow(this.network.changes, (isOnline) => {
       this.isConnected = isOnline;

@@ -16,7 +16,7 @@ import { FilmsProvider } from '#app/providers/media/films/films';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
 import { OutsideOpenerProvider } from '#app/providers/navigation/outside-opener/outside-opener';
 import { BriefNotice } from '#app/providers/notices/brief-notice/brief-notice';
-import { EventTopic, HeaderButtonTab } from '#app/util/enums/index';
+import { HeaderButtonTab } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 import { Util } from '#app/util/util';
 import { type EpisodeConfig, getEpisodeConfig } from './episode-config';
@@ -67,7 +67,7 @@ export class BroadcastContentPage extends RaceDayPage {
 
   constructor() {
     super();
-    this.shown.on(EventTopic.ChangeLanguage, () => this.initializeData());
+    this.shown.on('userSettings:changeLanguage', () => this.initializeData());
     const again = (isOnline: boolean) => isOnline && this.fetching.error && this.refreshBroadcastContent();
     this.shown.follow(inject(NetworkStatus).changes, again);
     void this.initializeData();

@@ -11,7 +11,6 @@ import { DbProvider } from '#app/providers/data/db';
 import { DbAtStart } from '#app/providers/data/db-at-start';
 import { RaceCardManagerProvider } from '#app/providers/races/race-card-manager/race-card-manager';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
-import { EventTopic } from '#app/util/enums/index';
 import { EntryCardsPage } from './entry-cards.page';
 
 interface Answer {
@@ -127,7 +126,7 @@ it('begins at the first race again in another language', async () => {
   await settle();
   answers[4]!.give();
   await settle();
-  TestBed.inject(TempCustomEventService).publish(EventTopic.ChangeLanguage);
+  TestBed.inject(TempCustomEventService).publish('userSettings:changeLanguage');
   await settle();
   answers[1]!.give();
   await settle();

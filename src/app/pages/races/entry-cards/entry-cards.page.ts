@@ -13,7 +13,7 @@ import { type EntryCard } from '#app/providers/data/racing-data/queries/race-car
 import { EntryCardManagerProvider } from '#app/providers/races/entry-card-manager/entry-card-manager';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { Constants } from '#app/util/constants';
-import { EventTopic, HeaderButtonTab } from '#app/util/enums/index';
+import { HeaderButtonTab } from '#app/util/enums/index';
 import { LatestRequest } from '#app/util/latest-request';
 
 const { LOADING_ENTRY_CARD, CHANGING_ENTRY_CARD } = Constants;
@@ -60,7 +60,7 @@ export class EntryCardsPage extends RaceDayPage implements ViewWillEnter {
     const { shown } = this;
     shown.on('db:updated', () => this.reload());
     shown.on('dataChanged:horse', () => this.reload());
-    shown.on(EventTopic.ChangeLanguage, () => this.startAnew());
+    shown.on('userSettings:changeLanguage', () => this.startAnew());
   }
 
   ionViewWillEnter(): void {

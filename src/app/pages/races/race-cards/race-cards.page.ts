@@ -143,7 +143,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     // One reload, however many of these come together.
     shown.on('db:updated', () => this.initUIForViewWillEnter(true, true));
     shown.on('dividend:broadcastReceived', () => this.initUIForViewWillEnter(true));
-    shown.on(EventTopic.ChangeLanguage, () => {
+    shown.on('userSettings:changeLanguage', () => {
       this.loader.forgetTexts();
       return this.initUIForViewWillEnter();
     });
@@ -162,7 +162,7 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
     const speedMaps = inject(SpeedMaps);
     shown.on('db:completed', () => speedMaps.downloadDateSpeedMap(this.state.raceDate));
     const articles = inject(ArticlesAndLikes);
-    for (const topic of ['db:completed', EventTopic.ChangeLanguage] as const)
+    for (const topic of ['db:completed', 'userSettings:changeLanguage'] as const)
       shown.on(topic, () => articles.fetchAll(this.state.raceDate));
   }
 

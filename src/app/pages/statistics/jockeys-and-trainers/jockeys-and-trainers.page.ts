@@ -81,7 +81,7 @@ export class JockeyTrainerPage extends RaceDayPage implements DoCheck, ViewWillE
     const { shown, board } = this;
     shown.onBack((step) => this.change(this.switches.before(step)));
     shown.on('db:updated', () => this.followMeeting());
-    for (const topic of ['dataChanged:horse', 'secretModeUpdated', EventTopic.ChangeLanguage] as const)
+    for (const topic of ['dataChanged:horse', 'secretModeUpdated', 'userSettings:changeLanguage'] as const)
       shown.on(topic, () => board.reload());
     for (const topic of ['odds:updated', 'oddsChange:overseasOdds', EventTopic.RefreshOddsCompleted] as const)
       shown.on(topic, () => this.followOdds());

@@ -91,7 +91,7 @@ export interface Topics {
 
   // The window and what scrolls in it.
   'page:resize': void;
-  [EventTopic.ChangeLanguage]: void;
+  'userSettings:changeLanguage': void;
   /** The user has chosen another text size. */
   [EventTopic.ChangeFontSize]: void;
   [EventTopic.ChangeOrientation]: void;

@@ -3,7 +3,6 @@ import { Title } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { Constants } from '#app/util/constants';
-import { EventTopic } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -37,6 +36,6 @@ export class LanguageProvider {
     }
     this.storage.set(Constants.STORAGE_KEY_LANG, language);
     this.apply();
-    this.events.publish(EventTopic.ChangeLanguage);
+    this.events.publish('userSettings:changeLanguage');
   }
 }

@@ -6,7 +6,6 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
-import { EventTopic } from '#app/util/enums/index';
 import { UserSettingsService } from './user-settings';
 
 const stored = new Map<string, unknown>();
@@ -91,7 +90,7 @@ it('has the last of several quick choices at the server, and tries again what it
 it("tells of another language, and keeps one member's choices unsaid until that member is back", async () => {
   start();
   connection.next(true);
-  const changeLanguage = () => TestBed.inject(TempCustomEventService).publish(EventTopic.ChangeLanguage);
+  const changeLanguage = () => TestBed.inject(TempCustomEventService).publish('userSettings:changeLanguage');
   changeLanguage();
   await vi.waitFor(() => expect(stored.get(Constants.STORAGE_KEY_UNSENT_SETTINGS)).toEqual([]));
   expect(sent()).toHaveLength(1);

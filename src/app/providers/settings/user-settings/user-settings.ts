@@ -4,7 +4,7 @@ import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus'
 import { DisplayChoices } from '#app/providers/settings/display-choices/display-choices';
 import { WebSocketService } from '#app/services/web-socket.service';
 import { Constants } from '#app/util/constants';
-import { EventTopic, type FooterShortcutKey } from '#app/util/enums/index';
+import { type FooterShortcutKey } from '#app/util/enums/index';
 import { Util } from '#app/util/util';
 
 /** The server's copy of what the user chose on this device. */
@@ -21,7 +21,7 @@ export class UserSettingsService {
 
   /** From here on, what waits is sent as soon as there is a connection. */
   start(): void {
-    this.events.subscribe(EventTopic.ChangeLanguage, () => void this.send());
+    this.events.subscribe('userSettings:changeLanguage', () => void this.send());
     this.server.reachable$.subscribe(() => void this.sendWaiting());
   }
 
