@@ -46,7 +46,7 @@ async function takeTurn(step) {
   if (isThere) {
     console.log('Waiting for another start, which is at it already…');
     await next(other, 'close').catch(() => {});
-  } else rmSync(path, { force: true });
+  } else if (!isLinux) rmSync(file, { force: true });
   return takeTurn(step);
 }
 
