@@ -29,7 +29,7 @@ const secondRace = { RaceID: 901, RaceNum: 6 };
 const db = {
   all: (sql: string) =>
     sql.includes('OddsRunner')
-      ? [...runners, ...runners.map((runner) => ({ ...runner, RaceID: secondRace.RaceID }))]
+      ? [race, secondRace].flatMap(({ RaceID }) => runners.map((runner) => ({ ...runner, RaceID })))
       : [
           { ...race, ...pools },
           { ...race, ...pools, ...secondRace },
@@ -69,6 +69,16 @@ it('moves the odds faster towards the start and ends on the planned ones', () =>
   expect(wins(live().at(-1)!)).toEqual([...runners.slice(0, 13).map(({ FinalWin }) => FinalWin), 0]);
   expect(new Set(live().map((frame) => wins(frame).join())).size).toBeGreaterThan(10);
   expect(finals).toHaveLength(2);
+});
+
+it('sends the odds at once when a runner is withdrawn, unless the race has started', () => {
+  const player = play(start - 100 * MINUTE, 1);
+  frames = [];
+  player.changeRunners(1);
+  expect(live().map((frame) => wins(frame).indexOf(0))).toEqual([13]);
+  vi.setSystemTime(start);
+  player.changeRunners(1);
+  expect(live()).toHaveLength(1);
 });
 
 it('plays the same odds again from the same moment', () => {

@@ -22,10 +22,15 @@ export function startOdds(stage: OddsStage): OddsPlayer {
     announceResult: (raceNum) =>
       races.filter((race) => race.raceNum === raceNum).forEach((race) => announceFinal(stage, race, true)),
     changeRunners: (raceNum) => {
-      const known = (time: number | null) => time && Math.min(time, stage.now());
-      for (const runner of races.find((race) => race.raceNum === raceNum)?.runners ?? []) {
-        runner.ScratchedTime = known(runner.ScratchedTime);
-        runner.ComesInTime = known(runner.ComesInTime);
+      const now = stage.now();
+      const known = (time: number | null) => time && Math.min(time, now);
+      for (const race of races.filter((race) => race.raceNum === raceNum)) {
+        for (const runner of race.runners) {
+          runner.ScratchedTime = known(runner.ScratchedTime);
+          runner.ComesInTime = known(runner.ComesInTime);
+        }
+        // It may have been the favourite: the next board, which names another one, can be a minute away.
+        if (now >= race.opens && now < race.start) send(stage, race, [liveFrame(race, now)]);
       }
     },
     stop,
@@ -36,11 +41,14 @@ const announceFinal = (stage: OddsStage, race: RacePlan, isOver: boolean) =>
   stage.broadcast('WS_CODE_BROADCAST_FINAL', { ...finalReply(race), isOver });
 
 function playRace(stage: OddsStage, race: RacePlan, last: number, now: number): void {
-  const frames = framesSince(race, last, now);
+  send(stage, race, framesSince(race, last, now));
+  if (last < race.start && now >= race.start) announceFinal(stage, race, false);
+}
+
+function send(stage: OddsStage, race: RacePlan, frames: readonly OddsFrame[]): void {
   for (const frame of frames) stage.broadcastFrame(encodeOddsFrame(frame));
   if (frames.some(({ type }) => type === OddsFrameType.Live))
     stage.broadcast('WS_CODE_BROADCAST_ODDS_CHANGE_POPOVER_UPDATE', { raceNum: race.raceNum });
-  if (last < race.start && now >= race.start) announceFinal(stage, race, false);
 }
 
 /** What has become known about a race between two moments. */
