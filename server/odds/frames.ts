@@ -128,6 +128,9 @@ function oddsOf(
     const prevOdd = board2[pool][i].odd;
     const prev10MinOdd = board10[pool][i].odd;
     const money = moneyOn(total, odd);
+    /** Without former odds, as for a reserve that has just come in, nobody can say what is new. */
+    const newSince = (formerTotal: number, formerOdd: number) =>
+      formerOdd ? thousands(money - moneyOn(formerTotal, formerOdd)) : 0;
     const oddChange10Min = change(odd, prev10MinOdd);
     return {
       type: pool,
@@ -138,9 +141,9 @@ function oddsOf(
       odd,
       oddChange: change(odd, prevOdd),
       oddChange10Min,
-      betMoney: thousands(money - moneyOn(total2, prevOdd)),
+      betMoney: newSince(total2, prevOdd),
       betMoneyCurrent: thousands(money),
-      betMoney10Min: thousands(money - moneyOn(total10, prev10MinOdd)),
+      betMoney10Min: newSince(total10, prev10MinOdd),
       viraColour: colourOf(odd, oddChange10Min, odd === shortest),
     };
   });

@@ -109,12 +109,16 @@ it('says of a reserve nothing that was of the horse before it, which had moves a
     ({ time }) => time > start - 60 * MINUTE && time < comesIn - 2 * MINUTE,
   )!;
   plan.runners[horse - 1].ComesInTime = comesIn;
-  const knownAt = (now: number) => ({
-    moves: movesFrame(plan, now).moves.filter(({ horse1, horse2 }) => [horse1, horse2].includes(horse)),
-    rankings: overseasFrame(plan, now).items.filter(({ num }) => num === horse),
-    before: liveFrame(plan, now).pools[0].odds[horse - 1].prev10MinOdd,
-  });
-  const none = { moves: [], rankings: [], before: 0 };
+  const knownAt = (now: number) => {
+    const { prev10MinOdd: before, betMoney10Min: money } = liveFrame(plan, now).pools[0].odds[horse - 1];
+    return {
+      moves: movesFrame(plan, now).moves.filter(({ horse1, horse2 }) => [horse1, horse2].includes(horse)),
+      rankings: overseasFrame(plan, now).items.filter(({ num }) => num === horse),
+      before,
+      money,
+    };
+  };
+  const none = { moves: [], rankings: [], before: 0, money: 0 };
   const former = knownAt(comesIn - 1);
   for (const key of ['moves', 'rankings'] as const) expect(former[key].length).toBeGreaterThan(0);
   expect(former.before).toBeGreaterThan(0);
