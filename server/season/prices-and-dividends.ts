@@ -92,7 +92,10 @@ export function dividends(
   }
   const paid = order.length >= 7 ? 3 : 2;
   for (const horse of order.filter(({ place }) => place <= paid)) {
-    add(2, String(number(horse)), Math.round((quotes.get(horse.runner)?.place ?? 30) * 10));
+    const level = order.filter(({ place }) => place === horse.place).length;
+    // Two that are third together share what one would have got.
+    const share = Math.min(1, (paid + 1 - horse.place) / level);
+    add(2, String(number(horse)), Math.round((quotes.get(horse.runner)?.place ?? 30) * 10 * share));
   }
   if (order.length < 4) return rows;
 
