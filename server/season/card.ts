@@ -44,8 +44,10 @@ export function writeCard(
       if (random.chance(0.6)) random.next();
     });
     logChanges(log, messages, race);
-    if (race.isVoid) logVoid(log, race);
-    else {
+    if (race.isVoid) {
+      logVoid(log, race);
+      previous = [];
+    } else {
       previous = logResult(random, log, messages, race, previous);
       points.score(log, race);
     }

@@ -181,7 +181,7 @@ export class History {
           deadHeatForThird: result.performances.filter((one) => one.place === 3).length > 1,
         });
     }
-    if (isVoid) return [{ number: 1, win: 30 }];
+    if (isVoid) return [];
     dividends(result.performances, quoted, previous).forEach(({ pool, combination, amount }, Seq) =>
       this.writer.insert(RACING_TABLES.Dividend, {
         RaceID: race.id,

@@ -296,6 +296,9 @@ it('ends the day with every result paid but that of the void race, and the next 
   for (const { Censored, paid, open, RaceNum } of day) {
     expect([paid, open, Censored], `race ${RaceNum}`).toEqual(RaceNum === 9 ? [0, 0, 1] : [1, 0, 0]);
   }
+  const doubles = 'SELECT COUNT(*) FROM Dividend JOIN Race Former ON Former.ID = RaceID - 1 WHERE Pool = 10';
+  expect(count(`${doubles} AND Former.Censored = 0`, device)).toBeGreaterThan(0);
+  expect(count(`${doubles} AND Former.Censored > 0`, device)).toBe(0);
   const isTheirs = '(One.JockeyID = Challenge.JockeyID OR One.TrainerID = Challenge.TrainerID)';
   const challenge = device.all(
     `SELECT Point, (SELECT SUM((FinishPlace = 1) * 12 + (FinishPlace = 2) * 6 + (FinishPlace = 3) * 4)
