@@ -40,7 +40,8 @@ export function reasonOf(error: unknown, dataDir: string): string {
   if (!isDamaged || !existsSync(members)) return message;
   return (
     `${members} is damaged, with all that members keep here. ` +
-    `Put your last backup in its place, and delete ${members}-journal.`
+    `Put your last backup in its place, and delete ${members}-journal. ` +
+    'What members have changed since stays on the device that they used, and may never reach their others.'
   );
 }
 

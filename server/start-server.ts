@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { type Contacts, type InstallationLists, type StickerLinks } from '#protocol/notices';
 import { ActivationCodes } from './accounts/activation-codes';
 import { clearClosedAccounts } from './accounts/closed-accounts';
+import { passOverLostAccounts } from './accounts/lost-accounts';
 import { Outbox } from './accounts/outbox';
 import { type AppServer } from './app-server';
 import { commandTable } from './commands/table';
@@ -64,6 +65,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   mkdirSync(dataDir, { recursive: true, mode: 0o700 });
   const db = new Database(join(dataDir, 'server.db'));
   db.exec(TABLES);
+  passOverLostAccounts(db, dataDir);
   const season = new Season(options.seasonFolder);
   const sockets = new Sockets();
   const odds = startOdds({

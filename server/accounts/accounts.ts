@@ -60,15 +60,17 @@ export function isNicknameFree(db: Database, nickname: string, userId = 0): bool
   return !db.get('SELECT 1 FROM Account WHERE Nickname = ? COLLATE NOCASE AND ID <> ?', nickname, userId);
 }
 
-/** Somebody had this number, and nobody will have it again. */
+/** Somebody had this number, and nobody will have it again. Their devices let go of all notes. */
 export function isAccountClosed(db: Database, userId: string): boolean {
-  if (!/^\d{1,15}$/.test(userId) || db.get('SELECT 1 FROM Account WHERE ID = ?', Number(userId)))
-    return false;
-  return Number(userId) <= lastAccountId(db);
+  if (!/^\d{1,15}$/.test(userId)) return false;
+  const id = Number(userId);
+  const isOpen = db.get('SELECT 1 FROM Account WHERE ID = ?', id);
+  const isLost = db.get('SELECT 1 FROM Lost WHERE ? BETWEEN First AND Last', id);
+  return !isOpen && !isLost && id <= lastAccountId(db);
 }
 
 /** Of all that there ever were. */
-function lastAccountId(db: Database): number {
+export function lastAccountId(db: Database): number {
   return db.get<{ seq: number }>("SELECT seq FROM sqlite_sequence WHERE name = 'Account'")?.seq ?? 0;
 }
 

@@ -32,6 +32,8 @@ CREATE TABLE IF NOT EXISTS Account (
   Profile TEXT NOT NULL DEFAULT '{}',
   Settings TEXT NOT NULL DEFAULT '{}'
 );
+-- Numbers of members whom an older copy of this file lacks: see passOverLostAccounts.
+CREATE TABLE IF NOT EXISTS Lost (First INTEGER NOT NULL, Last INTEGER NOT NULL);
 CREATE TABLE IF NOT EXISTS SignIn (
   UserID INTEGER PRIMARY KEY, SecretHash BLOB NOT NULL, Device TEXT NOT NULL, Started TEXT NOT NULL
 );
