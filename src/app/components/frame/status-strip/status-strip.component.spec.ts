@@ -151,6 +151,19 @@ it('takes all notices away with one that has no text, and runs the next', () => 
   expect(read('.marquee-text')).toBe('Scratched');
 });
 
+it.each([
+  ['another one', [{ text: 'Late start' }, { text: 'New rider' }]],
+  ['its next run', [{ text: 'Late start', recursive: true }]],
+])('takes them away also in the moment between a notice and %s', async (_, notices) => {
+  const { bar, read, publish } = render();
+  for (const notice of notices) publish(BroadcastTopic.Notice, notice);
+  read('.marquee-text');
+  bar.nativeElement.querySelector('.floatingBarContainer').dispatchEvent(new Event('animationend'));
+  publish(BroadcastTopic.Notice, { text: '' });
+  await vi.advanceTimersByTimeAsync(1);
+  expect(read('.marquee-text')).toBeNull();
+});
+
 it('repeats a recursive notice ten times, later ones eleven times', async () => {
   const { bar, read, publish } = render();
   const runs = async () => {

@@ -122,9 +122,13 @@ export class FloatingBarComponent implements OnDestroy {
     this.noticeRun++;
     this.serverNotification = null;
     // Gone for a moment, so that the next way begins anew.
-    if (this.waitingNotices.length) setTimeout(() => this.runNotice(this.waitingNotices.shift()!));
-    else if (this.isNoticeRepeated && this.noticeRun <= RUNS) {
-      setTimeout(() => (this.serverNotification ??= message));
+    if (this.waitingNotices.length) {
+      setTimeout(() => {
+        const next = this.waitingNotices.shift();
+        if (next) this.runNotice(next);
+      });
+    } else if (this.isNoticeRepeated && this.noticeRun <= RUNS) {
+      setTimeout(() => this.isNoticeRepeated && (this.serverNotification ??= message));
     } else {
       this.noticeRun = 0;
       this.isNoticeRepeated = false;
