@@ -107,7 +107,7 @@ it('opens none over the end of a sign-in', async () => {
   expect(await notice.count()).toBe(0);
 });
 
-it('keeps a notice back while a race runs and a note is written, and opens it once both are done', async () => {
+it('keeps a notice back until a race has been run and read about, and a note is written', async () => {
   onTestFinished(() => control('no-notices'));
   const { page } = await openRaces({ expectedErrors: [CUT_OFF] });
   // The fourth race has just started.
@@ -123,6 +123,7 @@ it('keeps a notice back while a race runs and a note is written, and opens it on
   await notes.open(1);
   await control('result', '4');
   await page.getByText('Race 4, finished').first().waitFor({ state: 'attached' });
+  await page.evaluate(shiftClock, 10 * 60_000);
   await pageTime(page, 500);
   expect(await notice.count()).toBe(0);
   // One that runs at the foot waits below the dialog.

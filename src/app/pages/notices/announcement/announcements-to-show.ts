@@ -59,7 +59,7 @@ export class AnnouncementsToShow {
     const events = inject(TempCustomEventService);
     events.subscribe(BroadcastTopic.NewNotice, () => this.show());
     const lookAgain = async () => this.isHeldBack && (await this.isWelcome()) && this.show();
-    // It may hold the result that ends a quiet time.
+    // The quiet time of a race that was called off is over.
     events.subscribe('db:updated', lookAgain);
     inject(NotesOpener).isOpen.subscribe((isOpen) => isOpen || void lookAgain());
   }

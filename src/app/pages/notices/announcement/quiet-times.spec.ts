@@ -37,13 +37,14 @@ it('keeps notices from a new member until the next start', async () => {
 
 it.each([
   ['20:44:59', 0, 0],
-  ['20:45:00', 0, 600],
-  ['20:50:00', 0, 300],
-  ['20:53:00', 0, 120],
-  ['20:53:00', 1, 0],
-  ['20:55:00', 0, 0],
+  ['20:45:00', 0, 720],
+  // Called off.
+  ['20:45:00', 1, 0],
+  ['20:53:00', 0, 240],
+  ['20:53:00', 1, 240],
+  ['20:57:00', 0, 0],
 ])(
-  'at %s, of a race at 20:50 with %i results, notices wait for %i seconds',
+  'at %s, with a race at 20:50 of which %i are over, notices wait for %i seconds',
   async (time, IsOver, seconds) => {
     setRaceNow(`2026-01-14 ${time}`);
     const stored = new Map<string, unknown>();

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { LONGEST_RACE } from '#app/components/races/timer/running-or-over';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { DbProvider } from '#app/providers/data/db';
 import { LoginProvider } from '#app/providers/lifecycle/login/login';
@@ -10,10 +9,12 @@ import { Util } from '#app/util/util';
 
 /** Milliseconds before a race in which members look at odds and runners, and at nothing else. */
 const LAST_LOOK = 5 * 60_000;
+/** Milliseconds from the start until the result is in and was read. */
+const RACE_AND_RESULT = 7 * 60_000;
 
 /**
- * When no notice may open over the page: until a race that is about to start is over, and while a note is being written.
- * It waits in the inbox.
+ * When no notice may open over the page: from just before a race until its result was read, and while a note is being
+ * written. It waits in the inbox.
  */
 @Injectable({ providedIn: 'root' })
 export class QuietTimes {
@@ -36,8 +37,10 @@ export class QuietTimes {
     const races = await this.db.getRacesInfo(raceToday());
     const now = Util.raceNowDate().getTime();
     const waits = races
-      .filter(({ IsOver }) => !IsOver)
-      .map(({ RaceDate }) => Util.createDateFromString(RaceDate).getTime() + LONGEST_RACE - now);
-    return Math.max(0, ...waits.filter((wait) => wait <= LAST_LOOK + LONGEST_RACE));
+      .map(({ RaceDate, IsOver }) => ({ start: Util.createDateFromString(RaceDate).getTime(), IsOver }))
+      // One that is over before its time will not be run.
+      .filter(({ start, IsOver }) => !IsOver || start <= now)
+      .map(({ start }) => start + RACE_AND_RESULT - now);
+    return Math.max(0, ...waits.filter((wait) => wait <= LAST_LOOK + RACE_AND_RESULT));
   }
 }
