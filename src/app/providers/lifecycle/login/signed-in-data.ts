@@ -136,10 +136,11 @@ export class SignedInData {
     await this.sendLastChanges();
     await this.db.syncLocalDb();
     Constants.setIsLoggedIn(false);
+    // It keeps a copy of the odds when the link goes, while there is a database for it.
+    this.odds.unSubscribeOddsEvent();
     const closing = this.connection.dispose().catch((error) => console.error('[SignedInData.close]', error));
     if (this.isKnownToServer) this.endSignIn(closing);
     this.server.destroy('logout');
-    this.odds.unSubscribeOddsEvent();
     this.setLoginStatus(LoginStatus.Inprogress);
     this.forget();
     // The sign-in page need not wait for the end of it. Whoever signs in does.

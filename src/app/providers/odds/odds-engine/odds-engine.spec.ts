@@ -99,7 +99,11 @@ beforeEach(async () => {
   await settle();
 });
 
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  // All hear of a pause of the app, but without a subscription they keep nothing.
+  odds.unSubscribeOddsEvent();
+  vi.useRealTimers();
+});
 
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
@@ -476,16 +480,25 @@ it('keeps a copy of the odds with their time, and starts from it without a netwo
 it.each([
   ['the connection goes', () => isOpen.next(false)],
   ['the app pauses', () => window.dispatchEvent(new Event('pagehide'))],
-])('copies the newest odds when %s, however fresh the last copy is', async (_, end) => {
+  [
+    'the app pauses and lets go of the connection',
+    () => {
+      isOpen.next(false);
+      window.dispatchEvent(new Event('pagehide'));
+    },
+  ],
+])('copies the newest odds once when %s, however fresh the last copy is', async (_, end) => {
   await push(live({ 7: { odd: 45 } }));
   await vi.advanceTimersByTimeAsync(1000);
   await push(live({ 7: { odd: 40 } }, NOW + 1000));
   await vi.advanceTimersByTimeAsync(1000);
   const copied = () => rows.lastOdds.find(({ Horse, PoolType }) => Horse === '7' && PoolType === 1)?.Odd;
   expect(copied()).toBe(45);
+  saveLastOdds.mockClear();
   end();
   await settle();
   expect(copied()).toBe(40);
+  expect(saveLastOdds).toHaveBeenCalledTimes(1);
 });
 
 it('makes up for a copy that failed, also when the odds are final', async () => {

@@ -15,6 +15,7 @@ import { Constants } from '#app/util/constants';
 import { LoginStatus, OddsHotTrendTabs } from '#app/util/enums/index';
 import { toRaceDate } from '#app/util/helpers/clock';
 import { getCurrentDateTimeFormat2 } from '#app/util/helpers/dates';
+import { OneAtATime } from '#app/util/one-at-a-time';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
@@ -58,7 +59,9 @@ export abstract class OddsFeed extends OddsState {
   private notice?: ReturnType<typeof setTimeout>;
   private toldAt = 0;
   private copied = 0;
-  private readonly copiedTimes: number[] = [];
+  /** By race id. */
+  private readonly copiedTimes = new Map<number, number>();
+  private readonly copying = new OneAtATime(() => this.keepLastOdds());
   /** When the racing data were asked for their withdrawal, by ids of race and horse. */
   private readonly withdrawn = new Map<string, number>();
 
@@ -67,11 +70,11 @@ export abstract class OddsFeed extends OddsState {
     this.socketService.connectionStatusSubject.subscribe((isOpen) => {
       // Also when it opens: what was fetched without it is older than its first frame.
       this.missFrames();
-      if (!isOpen) void this.keepLastOdds();
+      if (!isOpen) void this.copying.run();
       else if (this.isSubscribe) void this.catchUp();
     });
     // The next start may find no network, and after a pause the app may never come back.
-    inject(CustomPlatformService).pause.subscribe(() => void this.keepLastOdds());
+    inject(CustomPlatformService).pause.subscribe(() => void this.copying.run());
   }
 
   /** New odds reach the device. */
@@ -290,17 +293,19 @@ export abstract class OddsFeed extends OddsState {
     this.storage.set(Constants.STORAGE_KEY_LAST_ODDS_UPDATE, time);
     if (Date.now() - this.copied < COPY_PAUSE) return;
     this.copied = Date.now();
-    void this.keepLastOdds();
+    void this.copying.run();
   }
 
   /** Of each race whose odds have changed since the last copy. */
   private async keepLastOdds(): Promise<void> {
     try {
       for (const [raceIdx, time] of this.oddsTimes.entries()) {
-        if (time === undefined || time === this.copiedTimes[raceIdx]) continue;
-        const rows = rowsOfLastOdds(this.racesOdds[raceIdx], raceIdx + 1, time);
-        await this.store.saveLastOdds(this.raceIds[raceIdx], rows);
-        this.copiedTimes[raceIdx] = time;
+        // A sign-out closes the database.
+        if (!this.isSubscribe) return;
+        const raceId = this.raceIds[raceIdx];
+        if (!time || time === this.copiedTimes.get(raceId)) continue;
+        await this.store.saveLastOdds(raceId, rowsOfLastOdds(this.racesOdds[raceIdx], raceIdx + 1, time));
+        this.copiedTimes.set(raceId, time);
       }
     } catch (error) {
       console.error('[OddsChangeProvider.keepLastOdds]', error);
