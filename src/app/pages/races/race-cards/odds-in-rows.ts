@@ -30,7 +30,7 @@ export class OddsInRows {
 
   /** Those of the race on screen may have moved since. */
   get areOld(): boolean {
-    return !this.odds.isLive && !this.areFinal;
+    return !this.odds.areNewest && !this.areFinal;
   }
 
   private get areFinal(): boolean {

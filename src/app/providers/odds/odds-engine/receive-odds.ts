@@ -87,6 +87,11 @@ export abstract class OddsFeed extends OddsState {
     return this.waiting !== null;
   }
 
+  /** The odds on screen are no older than the link: none of an outage is missing any more. */
+  get areNewest(): boolean {
+    return this.isLive && !this.isCatchingUp;
+  }
+
   /** Asking again changes nothing: each frame is applied once. */
   subscribeOddsEvent(_cmd?: string): void {
     if (this.isSubscribe) return;

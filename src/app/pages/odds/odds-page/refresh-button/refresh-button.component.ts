@@ -40,7 +40,7 @@ export class OddsSettingsRefreshBtnComponent {
   @Input() lastUpdateTime?: number;
   /** When they are fetched next; 0 while they are, nothing where they come by themselves. */
   @Input() nextUpdateTime: number | null = null;
-  /** Newer ones can come at all. */
+  /** Newer ones come, and none is missing. */
   @Input() isLive = true;
   /** None will follow. */
   @Input() isFinal = false;
