@@ -136,6 +136,11 @@ export function raceNumOfFrame(bytes: Uint8Array): number | undefined {
   return bytes[2];
 }
 
+/** The same for its `OddsFrameType`. */
+export function typeOfFrame(bytes: Uint8Array): number | undefined {
+  return bytes[1];
+}
+
 export function frameToBase64(bytes: Uint8Array): string {
   let text = '';
   // In pieces, because a call takes only so many arguments.

@@ -127,6 +127,7 @@ export class SignedInData {
     this.setLoginStatus(LoginStatus.Completed);
     Constants.setIsLoggedIn(true);
     void this.odds.applyOddSettings();
+    this.odds.takeMissedMoves();
     this.updates.inUse();
   }
 

@@ -218,6 +218,18 @@ it('gives a race nothing of the same race of another meeting, pushed, waiting or
   expect(odds.racesOdds[0].oddW).toHaveLength(14);
 });
 
+it('asks for the sharp moves that came before the sign-in was complete, and for nothing else', async () => {
+  getLastOddsChange.mockClear();
+  odds.loginStatus = LoginStatus.Inprogress;
+  await push(live({}));
+  odds.takeMissedMoves();
+  expect(getLastOddsChange).not.toHaveBeenCalled();
+  await push(moves(move(4, NOW)));
+  odds.takeMissedMoves();
+  odds.takeMissedMoves();
+  expect(getLastOddsChange.mock.calls).toEqual([[901]]);
+});
+
 it('hears nothing before the sign-in is complete or while it is not subscribed', async () => {
   odds.loginStatus = LoginStatus.Inprogress;
   await push(live({}));

@@ -215,6 +215,13 @@ export class OddsChangeProvider extends OddsFeed {
     await this.takeLastOdds();
   }
 
+  /** Other odds are pushed again and again, a sharp move once: those of the time of the sign-in are asked for after it. */
+  takeMissedMoves(): void {
+    const raceIds = [...this.missedMoves].map((raceNum) => this.getRaceIDFromNum(raceNum));
+    this.missedMoves.clear();
+    for (const raceId of raceIds) if (raceId > 0) void this.getOddsSharpMovesByRace(raceId);
+  }
+
   /**
    * For a view of the sharp moves; it calls what it gets when it closes. Pushed or polled, new moves come with the odds.
    * Over REST the last poll may be a minute old, so the first view to open has them fetched.

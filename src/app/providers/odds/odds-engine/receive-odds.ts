@@ -6,6 +6,7 @@ import {
   OddsFrameType,
   OddsVersionError,
   raceNumOfFrame,
+  typeOfFrame,
 } from '#protocol/odds-frames';
 import { type OddsFramesReply } from '#protocol/odds-replies';
 import { Subscription } from 'rxjs';
@@ -52,6 +53,8 @@ export abstract class OddsFeed extends OddsState {
   /** Frames that arrive while the whole odds are fetched; they count afterwards. */
   private waiting: Uint8Array[] | null = null;
   private reconnects = 0;
+  /** Numbers of the races that had a sharp move during the sign-in. */
+  protected readonly missedMoves = new Set<number>();
   /** How often frames may have passed unheard. */
   private gaps = 0;
   /** The gaps there were when all was last fetched. With no new one, asking again would bring nothing new. */
@@ -113,7 +116,10 @@ export abstract class OddsFeed extends OddsState {
   /** Decodes and applies one frame. Before the sign-in is complete it is lost: the odds are fetched afterwards. */
   async processBinaryData(frame: unknown): Promise<void> {
     if (!(frame instanceof Uint8Array)) return;
-    if (this.loginStatus !== LoginStatus.Completed) return this.missFrames();
+    if (this.loginStatus !== LoginStatus.Completed) {
+      if (typeOfFrame(frame) === OddsFrameType.SharpMoves) this.missedMoves.add(raceNumOfFrame(frame)!);
+      return this.missFrames();
+    }
     if (this.waiting) this.waiting.push(frame);
     else if (this.applyFrame(frame)) this.tellScreens();
   }
