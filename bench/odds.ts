@@ -7,7 +7,7 @@ import { planRace, type RacePlan } from '../server/odds/race-plan';
 import { AlertSettings } from '#app/providers/odds/odds-engine/odds-thresholds';
 import { applyFrame } from '#app/providers/odds/odds-engine/apply-frame';
 import { type DecodedOdd, decodePool } from '#app/providers/odds/odds-engine/decoded-odds';
-import { clearTables, setRaceIDs } from '#app/providers/odds/odds-engine/races-and-runners';
+import { setRaceIDs } from '#app/providers/odds/odds-engine/races-and-runners';
 import { OddsState } from '#app/providers/odds/odds-engine/odds-in-memory';
 import { median, type Figure } from './figure';
 
@@ -93,7 +93,6 @@ function meetingOf(races: readonly RacePlan[]): OddsState {
     IsOver: 0,
   }));
   setRaceIDs(state);
-  clearTables(state);
   return state;
 }
 

@@ -15,6 +15,7 @@ import { type Runner } from '#app/providers/data/racing-data/queries/races';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { type HorsePreference } from '#app/providers/data/user-data/queries/horse-preferences';
 import { type OddSettings } from '#app/providers/data/user-data/queries/odds-settings';
+import { type OddsRow } from './display-odds';
 import { emptyTenMinuteTable } from './live-odds';
 import { OddsChangeProvider } from './odds-engine';
 import { OddsStore } from './odds-on-device';
@@ -216,6 +217,46 @@ it('gives a race nothing of the same race of another meeting, pushed, waiting or
   expect([odds.racesOdds[0].oddW, odds.racesOddsKeyRecords[0].odd, odds.betMoneys[0]]).toEqual([[], [], []]);
   await push(live({}, NOW, 1, 911));
   expect(odds.racesOdds[0].oddW).toHaveLength(14);
+});
+
+it.each([
+  ['two races change numbers', [902, 901, 903]],
+  ['one is added before them', [904, 901, 902, 903]],
+  ['one is taken away', [902, 903]],
+])('keeps what is known of each race when %s, also for a start without a network', async (_, ids) => {
+  const rating = { num: 7, secondsBefore: 5400, w: 3, p: 2, version: 1 };
+  await push(
+    { ...live({ 7: { odd: 45 } }), isFinal: true },
+    live({ 7: { odd: 60 } }, NOW, 2),
+    { ...moves(move(4, NOW - 60_000)), raceId: 902, raceNum: 2 },
+    { type: 4, raceId: 902, raceNum: 2, time: NOW, items: [rating] },
+  );
+  const [{ oddW }, history] = [odds.racesOdds[1]!, odds.racesOddsKeyRecords[1]!];
+  const storedMoves = vi.spyOn(TestBed.inject(OddsStore), 'saveToOddHistByRace');
+  races = ids.map((RaceID, i) => ({ ...RACES[0]!, RaceID, RaceNum: i + 1 }));
+  events.publish('db:updated');
+  await settle();
+
+  const raceNum = odds.getRaceNumFromID(902);
+  const win = (RaceID: number) => odds.mapHorseOdds<OddsRow>({ RaceID, HorseNum: 7 }).Win?.OddValue;
+  expect(ids.map(win)).toEqual(ids.map((id) => ({ 901: 45, 902: 60 })[id]));
+  await push(live({ 7: { odd: 62 } }, NOW + 1, raceNum, 902));
+  expect(ids.map(win)).toEqual(ids.map((id) => ({ 901: 45, 902: 62 })[id]));
+  expect(odds.racesOdds[raceNum - 1]!.oddW).toBe(oddW);
+  expect(odds.racesOddsKeyRecords[raceNum - 1]).toBe(history);
+  expect(history.odd).toHaveLength(1);
+  expect(storedMoves.mock.calls.map(([, , num]) => num)).toContain(raceNum);
+  expect(odds.overseasOddsAll.map(({ raceId, horses }) => [raceId, horses.length])).toEqual(
+    ids.map((id) => [id, id === 902 ? 1 : 0]),
+  );
+  expect(odds.racesFinalOddsTracker.map(({ IsFinalOdds }) => IsFinalOdds)).toEqual(
+    ids.map((id) => id === 901),
+  );
+
+  isOpen.next(false);
+  await settle();
+  const copies = saveLastOdds.mock.calls.map(([id, kept]) => [id, kept.find(({ Horse }) => Horse === '7')]);
+  expect(copies).toContainEqual([902, expect.objectContaining({ RaceID: 902, RaceNum: raceNum, Odd: 62 })]);
 });
 
 it('asks for the sharp moves that came before the sign-in was complete, and for nothing else', async () => {

@@ -57,11 +57,12 @@ export class OddsChangeProvider extends OddsFeed {
   async updateRaceDate(raceDate: string, isDbUpdated = false): Promise<void> {
     const races = await this.store.getRaceNum(raceDate);
     const isOtherDay = raceDate !== this.raceDate && !!this.raceDate;
-    const isNewMeeting = raceDate !== this.raceDate || races.length !== this.races.length;
+    const isNewMeeting = raceDate !== this.raceDate || !this.races.length;
+    // So it takes over nothing of the former one.
+    if (isNewMeeting) refill(this.raceIds, []);
     this.races = races;
     this.raceDate = raceDate;
     this.setRaceIDs();
-    if (isNewMeeting) meeting.clearTables(this);
     // Those of the former meeting were stored until now.
     if (isOtherDay) this.forgetSharpMoves();
     await this.loadOddSettings();
@@ -82,10 +83,13 @@ export class OddsChangeProvider extends OddsFeed {
   }
 
   setRaceIDs(): void {
-    const former = this.raceIds.join();
+    const former = [...this.raceIds];
     meeting.setRaceIDs(this);
+    const changed = this.raceIds.flatMap((raceId, i) => (raceId === former[i] ? [] : i + 1));
     // What came for the new ones until now was not taken in.
-    if (this.raceIds.join() !== former) this.missFrames();
+    if (changed.length) this.missFrames();
+    // The stored ones name their race by number alone. Of a new meeting, nothing has been read yet.
+    if (former.length) changed.forEach((raceNum) => this.sharpMovesChanged(raceNum));
   }
 
   getRaceDateByRaceId(raceId: number): string | undefined {

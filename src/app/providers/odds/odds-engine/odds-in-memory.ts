@@ -126,7 +126,7 @@ export class OddsState extends AlertSettings {
   /** The race last given to `setOverseasOdds`. */
   overseasOdds: RaceOverseasOdds | null = null;
 
-  /** Server's time of the odds that a race has; older ones are late. */
+  /** Server's time of the odds that a race has, 0 while it has none; older ones are late. */
   readonly oddsTimes: number[] = [];
 
   /** Set by the work that follows a sign-in. Frames count only when it is done. */

@@ -6,42 +6,31 @@ import { type OddsState, refill } from './odds-in-memory';
 import { type OddsStore } from './odds-on-device';
 import { emptySharpMoves } from './sharp-moves';
 
-/** Called again for the same meeting, it still knows which odds are final. */
+/**
+ * Each race keeps what is known of it, whatever its number is by now: the lists that screens hold go along with it. A new
+ * one begins without odds, moves and names.
+ */
 export function setRaceIDs(state: OddsState): void {
-  const final = state.racesFinalOddsTracker
-    .filter(({ IsFinalOdds }) => IsFinalOdds)
-    .map(({ RaceID }) => RaceID);
+  const former = [...state.raceIds];
   refill(state.raceIds, []);
-  refill(state.racesFinalOddsTracker, []);
-  for (const { RaceID, RaceNum } of state.races) {
-    state.raceIds[RaceNum - 1] = RaceID;
-    state.racesFinalOddsTracker[RaceNum - 1] = { RaceID, IsFinalOdds: final.includes(RaceID) };
-  }
-}
-
-/** Lets go of the former meeting: every race begins without odds, moves and names. */
-export function clearTables(state: OddsState): void {
-  refill(state.racesOdds, state.raceIds.map(emptyRaceOdds));
-  refill(state.racesOddsKeyRecords, state.raceIds.map(emptySharpMoves));
-  refill(
-    state.overseasOddsAll,
-    state.raceIds.map((raceId) => ({ raceId, horses: [] })),
-  );
+  for (const { RaceID, RaceNum } of state.races) state.raceIds[RaceNum - 1] = RaceID;
+  const arrange = <T>(table: T[], begin: (raceId: number) => T) => {
+    const known = [...table];
+    refill(
+      table,
+      state.raceIds.map((raceId) => known[former.indexOf(raceId)] ?? begin(raceId)),
+    );
+  };
+  arrange(state.racesFinalOddsTracker, (RaceID) => ({ RaceID, IsFinalOdds: false }));
+  arrange(state.racesOdds, emptyRaceOdds);
+  arrange(state.oddsTimes, () => 0);
+  arrange(state.racesOddsTenMinBefore, () => emptyTenMinuteTable(0));
+  arrange(state.racesOddsKeyRecords, emptySharpMoves);
+  arrange(state.betMoneys, () => []);
+  arrange(state.raceHorseNames, () => []);
+  arrange(state.horsePreferencesArr, () => []);
+  arrange(state.overseasOddsAll, (raceId) => ({ raceId, horses: [] }));
   state.overseasRevision++;
-  refill(
-    state.betMoneys,
-    state.raceIds.map(() => []),
-  );
-  refill(
-    state.raceHorseNames,
-    state.raceIds.map(() => []),
-  );
-  refill(
-    state.horsePreferencesArr,
-    state.raceIds.map(() => []),
-  );
-  refill(state.oddsTimes, []);
-  resetTenMinOdd(state);
 }
 
 export function resetTenMinOdd(state: OddsState): void {
