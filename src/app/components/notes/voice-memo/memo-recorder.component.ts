@@ -8,6 +8,7 @@ import {
   type OnChanges,
   type OnDestroy,
   Output,
+  type SimpleChanges,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AudioPlayer, type AudioTrack } from '#app/platform/media/audio-player';
@@ -63,6 +64,8 @@ export class RecorderComponent implements OnChanges, OnDestroy {
   /** Translation key of what went wrong. */
   failure = '';
 
+  /** From the tap until the host has the memo. */
+  private isRecording = false;
   private running?: Recording;
   private stopping?: Promise<void>;
   private track?: AudioTrack;
@@ -78,8 +81,9 @@ export class RecorderComponent implements OnChanges, OnDestroy {
     return `00:${String(this.seconds).padStart(2, '0')}`;
   }
 
-  /** Another memo, or another record: nothing goes on from the one before. */
-  ngOnChanges(): void {
+  /** Another memo, or another record: nothing goes on from the one before, but what is being said about this record. */
+  ngOnChanges({ keyType, keyId }: SimpleChanges): void {
+    if (this.isRecording && !keyType && !keyId) return;
     this.release();
     this.failure = '';
   }
@@ -90,6 +94,7 @@ export class RecorderComponent implements OnChanges, OnDestroy {
 
   async startRecord(): Promise<void> {
     this.failure = '';
+    this.isRecording = true;
     this.status = RECORDING_STATUS.STARTING;
     const { turn } = this;
     try {
@@ -201,6 +206,7 @@ export class RecorderComponent implements OnChanges, OnDestroy {
 
   private stopped(): void {
     clearInterval(this.timer);
+    this.isRecording = false;
     this.status = RECORDING_STATUS.STOPPED;
     this.seconds = this.progress = 0;
   }
