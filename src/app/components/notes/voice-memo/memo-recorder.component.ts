@@ -149,7 +149,8 @@ export class RecorderComponent implements OnChanges, OnDestroy {
   delete(): void {
     this.release();
     this.failure = '';
-    this.recording = 0;
+    // Under a new one there may be one that another device has stored meanwhile.
+    if (!this.base64EncodedFile) this.recording = 0;
     this.base64EncodedFile = null;
     this.base64EncodedFileChange.emit(null);
   }

@@ -4,12 +4,13 @@ import { AlertController } from '#app/providers/base/dialogs/dialogs';
 import { provideTranslateService } from '@ngx-translate/core';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { type HorseInjury } from '#app/model/horse-injury';
-import { type RacingNotesParam, type UserNotesSet } from '#app/model/racing-notes';
+import { type GeneralNotes, type RacingNotesParam, type UserNotesSet } from '#app/model/racing-notes';
 import { Microphone, type Recording } from '#app/platform/media/microphone';
 import { DbProvider } from '#app/providers/data/db';
 import { partOf } from '#app/providers/data/testing/part-of';
 import { TempCustomEventService } from '#app/providers/base/event-bus/event-bus';
 import { VoiceMemos } from '#app/providers/data/user-data/voice-memos/voice-memos';
+import { type Draft } from '#app/providers/notes/user-notes-data/note-draft';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
 import { CustomNavParamService } from '#app/providers/navigation/page-stack/go-to-page';
 import { Question } from '#app/providers/notices/question/question';
@@ -18,7 +19,7 @@ import { EditRacingNotesPage } from './note-editor.page';
 
 const INJURY = 5;
 
-const notesOnInjury = (): UserNotesSet => ({
+const notesOnInjury = (general: Partial<GeneralNotes> = {}): UserNotesSet => ({
   GeneralNotes: {
     ID: null,
     Type: RACING_NOTES_KEY_TYPE.HorseInjuryID,
@@ -26,6 +27,7 @@ const notesOnInjury = (): UserNotesSet => ({
     Notes: null,
     Recording: 0,
     RacingAlert: 0,
+    ...general,
   },
   UserNoteTypes: {
     horseinjury: {
@@ -43,7 +45,7 @@ const notesOnInjury = (): UserNotesSet => ({
   },
 });
 
-async function render() {
+async function render(general: Partial<GeneralNotes> = {}, draft?: Draft) {
   const kept: string[] = [];
   const store = vi.fn(async (..._note: unknown[]) => {});
   const close = vi.fn(async () => {});
@@ -57,11 +59,11 @@ async function render() {
     DaysBetween: 13,
   });
   const db = {
-    getUserNotesSet: async () => notesOnInjury(),
+    getUserNotesSet: async () => notesOnInjury(general),
     getHorseInjuries: async () => [injury],
     getHorseName: async () => 'Tile Roof Dancer',
     getNoteMarks: async () => [],
-    getLocalParam: async () => '',
+    getLocalParam: async () => (draft ? JSON.stringify(draft) : ''),
     updateLocalParam: async (_: string, value: string) => void kept.push(value),
     insertUpdateUserNotes: store,
   };
@@ -70,7 +72,7 @@ async function render() {
       provideKit(),
       provideTranslateService(),
       { provide: DbProvider, useValue: db },
-      { provide: VoiceMemos, useValue: { keep: async () => 7 } },
+      { provide: VoiceMemos, useValue: { keep: async () => 7, drop: async () => {} } },
       { provide: Microphone, useValue: { record: async () => recording } },
       { provide: OpenModal, useValue: { askBeforeClosing, close } },
       { provide: CustomNavParamService, useValue: { init: () => {}, get: () => param } },
@@ -91,20 +93,20 @@ async function render() {
   return { page, host, tap, store, stop, close, mayClose, kept };
 }
 
+/** From another device. */
+async function bring(general: Partial<GeneralNotes>) {
+  vi.spyOn(TestBed.inject(DbProvider), 'getUserNotesSet').mockResolvedValue(notesOnInjury(general));
+  TestBed.inject(TempCustomEventService).publish('dataChanged:notes');
+  await new Promise((resolve) => setTimeout(resolve));
+}
+
 /** A note with words, and the cursor in them. */
 async function renderWords(words: string) {
   const shown = await render();
-  const bring = async (Notes: string) => {
-    const notes = notesOnInjury();
-    notes.GeneralNotes.Notes = Notes;
-    vi.spyOn(TestBed.inject(DbProvider), 'getUserNotesSet').mockResolvedValue(notes);
-    TestBed.inject(TempCustomEventService).publish('dataChanged:notes');
-    await new Promise((resolve) => setTimeout(resolve));
-  };
-  await bring(words);
+  await bring({ Notes: words });
   const field = shown.host.querySelector('textarea')!;
   field.focus();
-  return { ...shown, field, bring };
+  return { ...shown, field };
 }
 
 it('stays open with all that was noted when it cannot be stored, and says so', async () => {
@@ -184,11 +186,11 @@ const CURSORS: [before: string, typed: string, fromElsewhere: string, after: str
 it.each(CURSORS)(
   'leaves the cursor where it was when words come in: %j, %j, %j',
   async (before, typed, fromElsewhere, after) => {
-    const { page, field, bring } = await renderWords(before);
+    const { page, field } = await renderWords(before);
     field.value = typed.replace('|', '');
     field.dispatchEvent(new Event('input'));
     field.setSelectionRange(typed.indexOf('|'), typed.indexOf('|'));
-    await bring(fromElsewhere);
+    await bring({ Notes: fromElsewhere });
     await page.whenStable();
     expect([field.value, field.selectionStart, field.selectionEnd]).toEqual([
       after.replace('|', ''),
@@ -199,11 +201,11 @@ it.each(CURSORS)(
 );
 
 it('lets the keyboard finish a word before others come in', async () => {
-  const { page, field, bring } = await renderWords('慢');
+  const { page, field } = await renderWords('慢');
   field.dispatchEvent(new CompositionEvent('compositionstart'));
   field.value = '慢 bu';
   field.dispatchEvent(new Event('input'));
-  await bring('慢\n留後');
+  await bring({ Notes: '慢\n留後' });
   expect(field.value).toBe('慢 bu');
   field.value = '慢步';
   field.dispatchEvent(new CompositionEvent('compositionend'));
@@ -240,4 +242,35 @@ it('stores a memo that is still being recorded, and stays open when there is non
   await tap('footer button:last-child');
   await vi.waitFor(() => expect(close).toHaveBeenCalled());
   expect(store.mock.calls).toMatchObject([{ 4: { Recording: 7 } }]);
+});
+
+it('goes on recording when a memo of another device comes in, and leaves that one unless the user replaces it', async () => {
+  const { host, tap, store, kept } = await render();
+  const ask = vi.spyOn(TestBed.inject(Question), 'ask').mockResolvedValue('cancel');
+  await tap('recorder button');
+  await bring({ Recording: 3 });
+  await tap('recorder [aria-label=memoStop]');
+  await vi.waitFor(() => expect(host.querySelector('recorder [aria-label=memoPlay]')).toBeTruthy());
+  const draft = { notes: { formerRecording: 3 }, memo: btoa('sound'), memoNumber: expect.any(Number) };
+  expect(JSON.parse(kept.at(-1)!)).toMatchObject(draft);
+  await tap('footer button:last-child');
+  expect(ask.mock.calls).toMatchObject([{ 0: 'noteHasOtherMemo' }]);
+  expect(store).not.toHaveBeenCalled();
+  await tap('recorder [aria-label=delRecord]');
+  expect(host.querySelector('recorder [aria-label=memoPlay]')).toBeTruthy();
+  await tap('footer button:last-child');
+  expect(store.mock.calls).toMatchObject([{ 4: null }]);
+});
+
+it.each([
+  ['the former one is still there', 3, [], [{ 4: { Recording: 7 } }]],
+  ['another device has stored one since', 4, [{ 0: 'noteHasOtherMemo' }], [{ 4: { Recording: 7 } }]],
+  ['it was stored before the phone died', 5, [], []],
+])('stores the memo of a phone that has died: %s', async (_, Recording, questions, stored) => {
+  const notes = { general: { Recording: 0 }, formerRecording: 3, types: [] };
+  const { tap, store } = await render({ Recording }, { notes, memo: btoa('sound'), memoNumber: 5 });
+  const ask = vi.spyOn(TestBed.inject(Question), 'ask').mockResolvedValue('userNotesSave');
+  await tap('footer button:last-child');
+  expect(ask.mock.calls).toMatchObject(questions);
+  expect(store.mock.calls).toMatchObject(stored);
 });

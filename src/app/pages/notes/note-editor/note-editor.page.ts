@@ -98,6 +98,8 @@ export class EditRacingNotesPage extends BasePage {
   protected selectedNotesType?: UserNotesType;
   /** Recorded and not stored yet. */
   protected memo: string | null = null;
+  /** Under which it will be stored. */
+  private memoNumber?: number;
   protected isSaving = false;
   protected isNotSaved = false;
   /** The note shows what was left without saving. */
@@ -235,12 +237,13 @@ export class EditRacingNotesPage extends BasePage {
     this.tagYellow();
   }
 
-  /** Null when the memo was deleted. */
+  /** Null when the memo was deleted: the new one where there is one, else the stored one. */
   protected setBase64Data(memo: string | null): void {
     const general = this.newUserNotes!.GeneralNotes;
     if (memo || general.Recording) this.tagYellow();
-    general.Recording = 0;
+    if (!memo && !this.memo) general.Recording = 0;
     this.memo = memo;
+    this.memoNumber = Date.now();
     // Nobody can say it again as it was.
     if (memo) void this.writeDraft();
   }
@@ -286,8 +289,11 @@ export class EditRacingNotesPage extends BasePage {
     Object.assign(this.racingNotesParam, { raceId: undefined, keyType2: undefined, key2: undefined }, note, {
       type,
     });
+    this.memoNumber = draft?.memoNumber;
+    // The phone may have died when all was stored but the draft still there.
+    const isStored = this.memoNumber === notes.GeneralNotes.Recording;
+    this.memo = (!isStored && draft?.memo) || null;
     this.data.open(notes, draft?.notes);
-    this.memo = draft?.memo ?? null;
     this.isDraft = this.hasDraft = !!draft;
     this.isNotSaved = false;
     this.takenUp++;
@@ -328,7 +334,9 @@ export class EditRacingNotesPage extends BasePage {
       await this.recorder?.stopRecord();
       // The recorder says why there is none.
       if (isRecording && !this.memo) return false;
-      await this.data.saveUserNotes(this.racingNotesParam, this.newUserNotes!.GeneralNotes, this.memo);
+      if (!(await this.mayReplaceMemo())) return false;
+      const { GeneralNotes } = this.newUserNotes!;
+      await this.data.saveUserNotes(this.racingNotesParam, GeneralNotes, this.memo, this.memoNumber);
       this.memo = null;
       this.tellStored();
       await this.dropDraft();
@@ -342,6 +350,12 @@ export class EditRacingNotesPage extends BasePage {
     }
   }
 
+  /** Beside a new memo, one that is stored is another device's, and the user has not heard it. */
+  private async mayReplaceMemo(): Promise<boolean> {
+    if (!this.memo || !this.newUserNotes!.GeneralNotes.Recording) return true;
+    return (await this.ask('noteHasOtherMemo', 'cancel', 'userNotesSave')) === 'userNotesSave';
+  }
+
   private async keepDraft(): Promise<true> {
     await this.recorder?.stopRecord();
     await this.writeDraft();
@@ -351,11 +365,11 @@ export class EditRacingNotesPage extends BasePage {
   private async writeDraft(): Promise<void> {
     if (!this.hasUnsaved) return this.dropDraft();
     this.hasDraft = true;
-    const { memo } = this;
+    const { memo, memoNumber } = this;
     const notes = this.data.unsaved;
     // The former one is not gone before there is a new one.
     if (this.isRecording && !memo) delete notes?.general.Recording;
-    await this.draft.keep(this.racingNotesParam, { notes, memo });
+    await this.draft.keep(this.racingNotesParam, { notes, memo, memoNumber });
   }
 
   private async dropDraft(): Promise<void> {

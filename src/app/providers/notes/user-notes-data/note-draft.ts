@@ -28,6 +28,8 @@ export class NoteDraft {
 export interface Draft {
   notes: UnsavedNotes | null;
   memo: string | null;
+  /** Missing in what an earlier version has kept. */
+  memoNumber?: number;
 }
 
 type NotedRecord = Pick<RacingNotesParam, 'keyType' | 'key'>;

@@ -14,8 +14,9 @@ import { type RACING_NOTES_KEY_TYPE, RACING_NOTES_TYPE, ReminderColorType } from
 /** What the user has changed, and nothing else. Plain enough to be kept as text. */
 export interface UnsavedNotes {
   general: Partial<GeneralNotes>;
-  /** As they were before. Missing in what an earlier version has kept. */
+  /** Words and memo as they were before. Missing in what an earlier version has kept. */
   formerWords?: string | null;
+  formerRecording?: number;
   types: {
     name: string;
     /** Missing when it is as it was. */
@@ -53,9 +54,11 @@ export class UserNotesDataProvider {
     this.previousGeneralNotes = { ...GeneralNotes };
     this.previousNotesType = structuredClone(UserNoteTypes);
     if (!unsaved) return;
-    const { Notes } = GeneralNotes;
-    const { general, formerWords = Notes } = unsaved;
+    const { Notes, Recording } = GeneralNotes;
+    const { general, formerWords = Notes, formerRecording = Recording } = unsaved;
     Object.assign(GeneralNotes, general);
+    // All that a user can do to a stored memo is to delete it, and that was the former one.
+    if (general.Recording || Recording !== formerRecording) GeneralNotes.Recording = Recording;
     if (general.Notes !== undefined) GeneralNotes.Notes = wordsOfBoth(formerWords, Notes, general.Notes);
     for (const { name, ColorType, isFirstColour, ticked, unticked = [] } of unsaved.types) {
       const type = UserNoteTypes[name];
@@ -93,7 +96,12 @@ export class UserNotesDataProvider {
         unticked: changedTo(false),
       };
     });
-    return { general: Object.fromEntries(changed), formerWords: previous?.Notes, types };
+    return {
+      general: Object.fromEntries(changed),
+      formerWords: previous?.Notes,
+      formerRecording: previous?.Recording,
+      types,
+    };
   }
 
   /** The kinds to write, and those of which a save leaves nothing. */
@@ -139,12 +147,13 @@ export class UserNotesDataProvider {
     { keyType, key, keyType2, key2 }: RacingNotesParam,
     generalNotes: GeneralNotes,
     memo: string | null,
+    memoNumber?: number,
   ): Promise<true> {
     const former = this.previousGeneralNotes;
     const hasGeneralChanged = !!memo || !this.isGeneralNotesSame(generalNotes);
     const { Recording } = generalNotes;
     // The new memo gets a number of its own, so that the old one is there until all is stored.
-    if (memo) generalNotes.Recording = await this.memos.keep({ keyType, key }, memo);
+    if (memo) generalNotes.Recording = await this.memos.keep({ keyType, key }, memo, memoNumber);
     try {
       if (former?.Recording && former.Recording !== generalNotes.Recording)
         await this.memos.drop({ keyType, key }, former.Recording);

@@ -49,9 +49,8 @@ export class VoiceMemos {
    * Keeps a new memo and resolves with its number, for the note to name. Rejects when the device or the server refuses
    * it; without a connection it is sent later.
    */
-  keep(record: Noted, base64: string): Promise<number> {
+  keep(record: Noted, base64: string, number = Date.now()): Promise<number> {
     return this.sql.longWork(async (db) => {
-      const number = Date.now();
       const memo = placesOf(db.userId, nameOf(record, number));
       const sound = new Blob([await convertBase64ToBlob(base64)]);
       await this.files.write(memo.sound, sound);
