@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { BehaviorSubject } from 'rxjs';
 import { type CommandReply } from '#protocol/commands';
 import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { isClosed } from '#app/platform/sqlite/sqlite-error';
@@ -88,6 +89,8 @@ export class UserRecords {
   private lookedThrough?: AbortSignal;
   private movedNotes?: AbortSignal;
   private isExchanging = false;
+  /** Until somebody waits for the next exchange. */
+  private readonly hasTime = new BehaviorSubject(true);
 
   constructor() {
     // Whatever screen wrote it, and whether it thought of the upload or not.
@@ -111,6 +114,7 @@ export class UserRecords {
    * change just made is in it.
    */
   sync(): Promise<void> {
+    this.hasTime.next(false);
     return this.exchanges.run();
   }
 
@@ -180,6 +184,7 @@ export class UserRecords {
   /** Resolves with the failure, if there was one. */
   private async run(withRefused: boolean, onPage = () => {}): Promise<unknown> {
     this.isExchanging = true;
+    this.hasTime.next(true);
     try {
       await this.sql.longWork(async (db) => {
         await this.exchange(db, withRefused, onPage);
@@ -213,11 +218,11 @@ export class UserRecords {
     else if (last > (await getPosition(db))) await this.pull(db, onPage).catch(throwLater);
     // So that other devices find what they read of. But on a slow line a long one may never let the changes pass.
     const areMemosFirst = !(await this.memos.hasBrokenOff(db.userId));
-    if (areMemosFirst) await this.memos.sendWaiting(db);
+    if (areMemosFirst) await this.memos.sendWaiting(db, this.hasTime);
     if (hasLost) last = await this.resend(db, last);
     last = (await this.push(db, withRefused)) ?? last;
     if (last > (await getPosition(db))) await this.pull(db, onPage);
-    if (!areMemosFirst) await this.memos.sendWaiting(db);
+    if (!areMemosFirst) await this.memos.sendWaiting(db, this.hasTime);
     await this.moveEarlierNotes(db);
     const { waiting, refused } = await countOpenRecords(db);
     if (waiting + refused === 0)

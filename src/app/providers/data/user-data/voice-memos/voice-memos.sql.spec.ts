@@ -1,4 +1,5 @@
 import { withTwoDevices } from '#app/providers/data/user-data/testing/two-devices';
+import { of } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
 import { FAST, type UserDevice } from '#app/providers/data/user-data/testing/user-device';
 import { type LogonReply } from '#protocol/accounts';
@@ -9,6 +10,7 @@ import { WebSocketService } from '#app/services/web-socket.service';
 import { RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
 import { UserNotesDataProvider } from '#app/providers/notes/user-notes-data/user-notes-data';
 import { inTime } from '#app/util/in-time';
+import { DbConnection } from '#app/providers/data/connection/open-files';
 import { VoiceMemos } from './voice-memos';
 
 const RECORD = { keyType: RACING_NOTES_KEY_TYPE.RaceHorse, key: 501, horseId: FAST };
@@ -185,6 +187,34 @@ it('sends a memo again by itself that broke off after the exchange had stopped w
   breakOff();
   await vi.waitFor(() => expect(phone.app.db.isSyncClientDb).toBe(true));
   expect(onServer()).toEqual(['on a slow line']);
+});
+
+it('sends what is changed while a long memo is on its way', async () => {
+  phone.app.link.upload = () => new Promise(() => {});
+  await record(phone, 'on a slow line');
+  void phone.sync();
+  const [unsent] = [...phone.app.files.keys()].filter((path) => path.includes('/unsent/'));
+  await vi.waitFor(async () => expect(await phone.app.files.get(unsent!)!.text()).toBe('begun'));
+  await phone.mark(FAST, 1);
+  // With nothing new, an exchange waits half a minute for the memo.
+  const changes = () =>
+    running.server.db.all("SELECT 1 FROM UserRecord WHERE Query LIKE '%HorsePreferences%'");
+  await vi.waitFor(() => expect(changes()).toHaveLength(1), 20_000);
+});
+
+it('does not send a memo on and on that breaks off each time while somebody waits', async () => {
+  const connect = phone.cutOff();
+  await record(phone, 'on a weak line');
+  connect();
+  let breakOff = () => {};
+  phone.app.link.upload = () => new Promise((_, reject) => (breakOff = () => reject(new TypeError())));
+  const memos = phone.app.get(VoiceMemos);
+  const late = vi.fn();
+  memos.late$.subscribe(late);
+  await phone.app.get(DbConnection).longWork((db) => memos.sendWaiting(db, of(false)));
+  breakOff();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(late).not.toHaveBeenCalled();
 });
 
 it('sends no memo again that has arrived without its answer', async () => {

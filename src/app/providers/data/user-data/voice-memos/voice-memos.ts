@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Subject } from 'rxjs';
+import { filter, firstValueFrom, merge, type Observable, Subject } from 'rxjs';
 import { type CommandReply } from '#protocol/commands';
 import { DOWNLOADS } from '#protocol/downloads';
 import { type RACING_NOTES_KEY_TYPE } from '#app/util/enums/notes';
@@ -21,8 +21,8 @@ interface Noted {
 
 /** Nobody waits longer for the server to take a memo: the sending goes on by itself. */
 const PATIENCE = 3_000;
-/** The same for the member's changes, which have their turn in between. */
-const TURN = 30_000;
+/** The same for the member's changes, which have their turn in between: when somebody waits for it, and when nobody does. */
+const [HEAD_START, TURN] = [1_000, 30_000];
 /** A line on which a kilobyte takes longer than a second is a dead one: milliseconds for a memo of so many bytes. */
 const limitOf = ({ size }: Blob) => 60_000 + size;
 const [OFFERED, BEGUN] = ['offered', 'begun'];
@@ -94,7 +94,8 @@ export class VoiceMemos {
     return false;
   }
 
-  async sendWaiting(db: MemberDb): Promise<void> {
+  /** Waits for a slow one only while it `hasTime`. The sending goes on by itself. */
+  async sendWaiting(db: MemberDb, hasTime: Observable<boolean>): Promise<void> {
     for (const path of await this.files.list(`${folderOf(db.userId)}/unsent`)) {
       const memo = placesOf(db.userId, nameIn(path));
       const sound = await this.files.read(memo.sound);
@@ -106,9 +107,12 @@ export class VoiceMemos {
           continue;
         }
         const sending = this.send(db, memo, sound);
-        if (await inTime(sending, TURN)) continue;
+        if (await inTime(sending, HEAD_START)) continue;
+        const turn = inTime(sending, TURN);
+        if (await firstValueFrom(merge(turn, hasTime.pipe(filter((has) => !has))))) continue;
         const goOn = () => db.signal.aborted || this.late$.next();
-        void sending.then(goOn, goOn);
+        // One that fails in its turn is not sent again at once: it would be sent on and on.
+        void turn.then(() => sending.finally(goOn)).catch(() => {});
         // A second one would make both slower.
         return;
       } catch (error) {
