@@ -143,17 +143,26 @@ it('goes once when a lost link is back, and not on and on while an upload fails'
   expect(asked.filter((name) => name === UPLOAD)).toHaveLength(3);
 });
 
-it('sends a change soon after all when the link was back before the exchange that it broke had given up', async () => {
+it('exchanges changes soon after all when the link was back before the exchange that it broke had given up', async () => {
   const { link } = phone.app;
   const { ask } = link;
-  link.ask = async (name, payload) => {
-    if (name !== UPLOAD) return ask(name, payload);
-    link.ask = ask;
-    link.reachable$.next();
-    throw 'response is null';
+  const breakAt = (broken: string) => {
+    link.ask = async (name, payload) => {
+      if (name !== broken) return ask(name, payload);
+      link.ask = ask;
+      link.reachable$.next();
+      throw 'response is null';
+    };
   };
+  breakAt(UPLOAD);
   await phone.mark(FAST, 1);
   await vi.waitFor(() => expect(onServer()).toHaveLength(1));
+
+  await tablet.mark(SLOW, 2);
+  await tablet.sync();
+  breakAt(PAGE);
+  await phone.sync();
+  await vi.waitFor(async () => expect(await phone.marks()).toEqual({ [FAST]: 1, [SLOW]: 2 }));
 });
 
 it('keeps what the user is doing above what arrives from elsewhere', async () => {

@@ -170,7 +170,9 @@ export class UserRecords {
   /** Nobody else may say that it is time: the link can be back before the exchange that it broke has given up. */
   private sendAgain(): void {
     clearTimeout(this.retryTimer);
-    this.retryTimer = setTimeout(() => void this.sendWaiting(), this.pause);
+    // Also without anything to send: other devices may have news. A server that is away says when it is back.
+    const ask = () => (this.sql.db && this.server.isReachable() ? this.sync() : this.sendWaiting());
+    this.retryTimer = setTimeout(() => void ask(), this.pause);
     this.pause = Math.min(2 * this.pause, LONGEST_PAUSE);
   }
 
