@@ -40,9 +40,10 @@ const READERS: Readonly<Record<ReadSection, Reader>> = {
     return trials ? { key: 'numberOfTrials', params: { trials } } : NO_RECORDS;
   },
 
-  [IN_RACE_HORSE_MENU.TRACKWORK_RECORDS]: async (db, { HorseID, RaceID, IsChangeTrainer }) => {
-    const stars = await db.getInfoForTrackWorkTab(HorseID, RaceID);
-    return { ...(stars < 0 ? NONE : { stars }), news: IsChangeTrainer === 1 ? 'rowNewTrainer' : undefined };
+  [IN_RACE_HORSE_MENU.TRACKWORK_RECORDS]: async (db, horse) => {
+    const stars = await db.getInfoForTrackWorkTab(horse.HorseID, horse.RaceID);
+    const hasNewTrainer = horse.IsChangeTrainer === 1 && daysToRace(horse) >= 0;
+    return { ...(stars < 0 ? NONE : { stars }), news: hasNewTrainer ? 'rowNewTrainer' : undefined };
   },
 
   [IN_RACE_HORSE_MENU.INJURY_RECORDS]: (_db, horse) => {
@@ -65,10 +66,14 @@ const READERS: Readonly<Record<ReadSection, Reader>> = {
   },
 };
 
-/** The last run is counted back from the horse's race, an injury from today. Of a former race, it is no news any more. */
-function wasHurtSinceLastRun({ LastInjuryDaysBetween, RaceDate, RaceHistory }: HorseHeader): boolean {
-  const daysToRace = getDaysBetween(createDateFromString(RaceDate), raceNowDate());
-  return daysToRace >= 0 && LastInjuryDaysBetween + daysToRace < (RaceHistory.LastRaceDaysPassed ?? Infinity);
+/** Below 0 for a former race: what was new then is no news any more. */
+const daysToRace = ({ RaceDate }: HorseHeader) =>
+  getDaysBetween(createDateFromString(RaceDate), raceNowDate());
+
+/** The last run is counted back from the horse's race, an injury from today. */
+function wasHurtSinceLastRun(horse: HorseHeader): boolean {
+  const days = daysToRace(horse);
+  return days >= 0 && horse.LastInjuryDaysBetween + days < (horse.RaceHistory.LastRaceDaysPassed ?? Infinity);
 }
 
 /**

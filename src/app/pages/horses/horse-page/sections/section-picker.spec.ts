@@ -11,8 +11,15 @@ import { FILTER_MODE, IN_RACE_HORSE_MENU } from '#app/util/enums/index';
 import { raceToday } from '#app/util/helpers/clock';
 import { HorseDetailsCategoryTabsComponent } from './section-picker.component';
 
-const { FINESSE, SUMMARY_N_PAST_RESULT, INJURY_RECORDS, PARENTS_COMMENTS, STATISTICS, OVERSEAS_RESULT } =
-  IN_RACE_HORSE_MENU;
+const {
+  FINESSE,
+  SUMMARY_N_PAST_RESULT,
+  TRACKWORK_RECORDS,
+  INJURY_RECORDS,
+  PARENTS_COMMENTS,
+  STATISTICS,
+  OVERSEAS_RESULT,
+} = IN_RACE_HORSE_MENU;
 
 /** Its last run was thirty days before its race, which is today. */
 const horse = (HorseID: number, LastInjuryDaysBetween: number, PedigreeDistance: string) =>
@@ -30,6 +37,7 @@ const db = {
   /** Horse 2 came from abroad. */
   getInfoForOverseasTab: async (horseId: number) => (horseId === 2 ? 4 : 0),
   getPlacesAbroad: async () => [2, 0, 1, 1],
+  getInfoForTrackWorkTab: async () => 2,
 };
 
 function render(getInfoForRecentResultTab: (horseId: number) => Promise<number[]>, isMobile = false) {
@@ -130,4 +138,15 @@ it('marks the vet records when there is one since the last run', async () => {
     await expect.poll(() => lines()[1]).toBe(days! < 0 ? 'noRecords' : `${days}daysAgo`);
     expect(host.querySelectorAll('.news').length).toBe(dots);
   }
+});
+
+it.each([
+  ['marks the trackwork of a horse with a new trainer', raceToday(), 1],
+  ['leaves that out for a race long past', '2025-10-01', 0],
+])('%s', async (_, RaceDate, dots) => {
+  const { show, host, lines } = render(async () => []);
+  const moved = { ...horse(1, -1, ''), IsChangeTrainer: 1, RaceDate };
+  show({ sections: [FINESSE, TRACKWORK_RECORDS], selectedCategory: FINESSE, horse: moved });
+  await expect.poll(() => lines()[1]).toBe('2/3');
+  expect(host.querySelectorAll('.news').length).toBe(dots);
 });
