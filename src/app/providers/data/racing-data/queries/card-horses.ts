@@ -68,7 +68,11 @@ export async function getReplacedRunners(db: Db, raceId: number, horseId?: numbe
   const horses = await getRows<RaceCardHorse>(db, statement, [raceId, horseId ?? null]);
   if (!horses.length) return [];
   for (const horse of horses) horse.Scratched = 1;
-  return finish(horses, await getLastRuns(db, 'scratched', raceId, horseId), []);
+  const [runs, preferences] = await Promise.all([
+    getLastRuns(db, 'scratched', raceId, horseId),
+    getEntryHorsePreferences(db, raceId),
+  ]);
+  return finish(horses, runs, preferences);
 }
 
 export async function getEnteredHorse(db: Db, entryId: number, horseId: number): Promise<RaceCardHorse[]> {

@@ -1,5 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
+import { type RaceCardHorse } from '#app/model/race-card-horse';
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
+import { FavColor, HORSE_FAV_TYPE } from '#app/util/enums/preferences';
 import { setRaceNow } from '#app/util/helpers/clock';
 import { type Db, getRows } from '#app/providers/data/connection/query';
 import { openSampleDb, pretend, type SampleDb, valueOf } from '#app/providers/data/testing/sample-db';
@@ -40,6 +42,14 @@ it('shows on the page what the card shows, of runners, of a horse that was repla
   expect(header).toMatchObject({ ...entered, UserFavOrder: expect.any(Number), RaceDate: day });
   expect(await horses.getHorseDetailHeader(db, firstRace, -5)).toBeNull();
   expect(await horses.getEntryHorseDetailHeader(db, entered.RaceID, -5)).toBeNull();
+});
+
+it('has the mark of a horse that gave its number to another', async () => {
+  const [{ RaceID, HorseID }] = (await getScratchedRaceCard(db, firstRace + 2))!.HorseList as [RaceCardHorse];
+  const mark = `INSERT INTO HorsePreferences (ID, RaceID, HorseID, Type, Color, Seq)
+    VALUES (-1, ${RaceID}, ${HorseID}, ${HORSE_FAV_TYPE.FAV}, ${FavColor.Pink}, 20)`;
+  const horse = await after([mark], (db) => horses.getHorseDetailHeader(db, RaceID, HorseID));
+  expect(horse).toMatchObject({ FavType: HORSE_FAV_TYPE.FAV, favColor: FavColor.Pink });
 });
 
 it('counts the places before the race, in all and at its distance, and the runs without a place as lost', async () => {
