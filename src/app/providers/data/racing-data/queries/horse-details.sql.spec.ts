@@ -52,6 +52,20 @@ it('has the mark of a horse that gave its number to another', async () => {
   expect(horse).toMatchObject({ FavType: HORSE_FAV_TYPE.FAV, favColor: FavColor.Pink });
 });
 
+it.each([
+  ['the same', 1100, 1100, '+0'],
+  ['another', 1100, 1112, '-12'],
+  ['not known yet', 0, 0, ''],
+])('compares the body weight with that of the last race: %s', async (_, today, last, change) => {
+  const { HorseID } = (await getRaceCard(db, firstRace + 4))!.HorseList[0]!;
+  const weigh = [
+    `UPDATE RaceHorse SET HorseWeight = ${last}, Scratched = 0, FinishPlace = 4 WHERE HorseID = ${HorseID}`,
+    `UPDATE RaceHorse SET HorseWeight = ${today} WHERE HorseID = ${HorseID} AND RaceID = ${firstRace + 4}`,
+  ];
+  const horse = await after(weigh, (db) => horses.getHorseDetailHeader(db, firstRace + 4, HorseID));
+  expect(horse!.HorseWeightDifferent).toBe(change);
+});
+
 it('counts the places before the race, in all and at its distance, and the runs without a place as lost', async () => {
   const HorseID = (await getRaceCard(db, firstRace + 4))!.HorseList[0]!.HorseID;
   const places = [1, 1, 2, 9, 17, 19, 21, 22];

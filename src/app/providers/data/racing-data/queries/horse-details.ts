@@ -40,11 +40,13 @@ export async function getEntryHorseDetailHeader(
 type Facts = Omit<HorseHeader, keyof RaceCardHorse> & {
   /** 1 when a later meeting has taken the place of the race's own. */
   IsPast: number;
+  /** Its body weight in the last race. */
+  LastHorseWeight: number | null;
 };
 
 async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId: number): Promise<Facts> {
   const [horse, record, LastInjuryDaysBetween] = await Promise.all([
-    getRow<Facts>(db, horseOn(card), [cardId, horseId, raceToday()]),
+    getRow<Facts>(db, horseOn(db, card), [cardId, horseId, raceToday()]),
     getRow<Facts>(db, recordUpTo(db, card), [cardId, horseId]),
     getInfoForInjuryTab(db, horseId),
   ]);
@@ -59,11 +61,13 @@ async function getFacts(db: Db, card: 'Race' | 'Entry', cardId: number, horseId:
 async function withFacts(
   db: Db,
   horse: RaceCardHorse | undefined,
-  { IsPast, ...facts }: Facts,
+  { IsPast, LastHorseWeight, ...facts }: Facts,
 ): Promise<HorseHeader | null> {
   if (!horse) return null;
   if (IsPast) await rateToday(db, horse);
   const unchanged = facts.HorseRaceCount ? '+0' : '--';
+  // 0 is a weight that has not been declared.
+  if (horse.HorseWeight && horse.HorseWeight === LastHorseWeight) horse.HorseWeightDifferent = '+0';
   return Object.assign(horse, facts, { JockeyWeightDifferent: horse.WeightDifferent || unchanged });
 }
 
@@ -94,13 +98,14 @@ const ITS_RUNS = [
   'IN (SELECT ID FROM RaceHorse WHERE HorseID = ?2)',
 ] as const;
 
-const horseOn = (card: string) => `
+const horseOn = (db: Db, card: string) => `
   SELECT DATE(RaceDateTime) AS RaceDate, RaceDistance, Track AS RaceTrack,
     ${textOf('Horse.HorseColourMsgID')} AS HorseColour, Horse.Sex AS HorseSex,
     ${textOf('Horse.CountryOfOriginAbbvMsgID')} AS CountryOfOriginAbbv, Horse.ImportType AS HorseImportType,
     coalesce(Horse.HighestRating, -1) AS HighestRating, coalesce(Horse.LowestRating, -1) AS LowestRating,
     ${PEDIGREE_DISTANCE} AS PedigreeDistance, ${NO_COMING_RACE} AS NoComingRace,
     Today.RaceDateTime < ${CURRENT_DAY} AS IsPast,
+    (SELECT HorseWeight FROM RaceHorse WHERE ID = ${lastStartOf(db, 'Horse.ID', 'Today.RaceDateTime')}) AS LastHorseWeight,
     EXISTS (SELECT 1 FROM HorseOverseasDetail WHERE HorseID = ?2) AS HasRunAbroad,
     ${hasNote(...ITS_RUNS)} AS HasPriorityNPreferenceReminder,
     ${isNotedForHorse(...ITS_RUNS)} AS IsPriorityNPreferenceProsReminder
