@@ -259,6 +259,17 @@ it.each([
   expect(copies).toContainEqual([902, expect.objectContaining({ RaceID: 902, RaceNum: raceNum, Odd: 62 })]);
 });
 
+it('asks for the odds of a meeting that lacks a number', async () => {
+  races = [RACES[0]!, RACES[2]!];
+  events.publish('db:updated');
+  await settle();
+  getLastOddsChange.mockClear();
+  isOpen.next(false);
+  isOpen.next(true);
+  await settle();
+  expect(getLastOddsChange.mock.calls).toEqual([[901], [903]]);
+});
+
 it('asks for the sharp moves that came before the sign-in was complete, and for nothing else', async () => {
   getLastOddsChange.mockClear();
   odds.loginStatus = LoginStatus.Inprogress;

@@ -16,10 +16,9 @@ export function setRaceIDs(state: OddsState): void {
   for (const { RaceID, RaceNum } of state.races) state.raceIds[RaceNum - 1] = RaceID;
   const arrange = <T>(table: T[], begin: (raceId: number) => T) => {
     const known = [...table];
-    refill(
-      table,
-      state.raceIds.map((raceId) => known[former.indexOf(raceId)] ?? begin(raceId)),
-    );
+    refill(table, []);
+    // Nothing stands for a number that the meeting lacks.
+    state.raceIds.forEach((raceId, i) => (table[i] = known[former.indexOf(raceId)] ?? begin(raceId)));
   };
   arrange(state.racesFinalOddsTracker, (RaceID) => ({ RaceID, IsFinalOdds: false }));
   arrange(state.racesOdds, emptyRaceOdds);
