@@ -302,11 +302,11 @@ it('takes the whole odds after a reconnect before the frames that came meanwhile
   isOpen.next(false);
   isOpen.next(true);
   await push(live({ 1: { odd: 50 } }, NOW + 10));
-  expect(odds.racesOdds[0].oddW).toEqual([]);
+  expect([odds.racesOdds[0].oddW, odds.areNewest]).toEqual([[], false]);
   const snapshot = encodeOddsFrame(live({ 1: { odd: 40 }, 2: { odd: 70 } }, NOW + 5));
   answer({ result: true, frames: [frameToBase64(snapshot)] });
   await settle();
-  expect(runner(1).odd).toBe(50);
+  expect([runner(1).odd, odds.areNewest]).toEqual([50, true]);
 });
 
 it('fetches the odds of a meeting once, and again after it may have missed some, however often there is other news', async () => {

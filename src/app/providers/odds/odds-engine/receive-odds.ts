@@ -90,9 +90,12 @@ export abstract class OddsFeed extends OddsState {
     return this.waiting !== null;
   }
 
-  /** The odds on screen are no older than the link: none of an outage is missing any more. */
+  /**
+   * The odds on screen are no older than the link: none of an outage is missing any more. Over REST, all are asked for with
+   * any news, and were never older than the last poll.
+   */
   get areNewest(): boolean {
-    return this.isLive && !this.isCatchingUp;
+    return this.isLive && !(this.isCatchingUp && this.socketService.isConnectedToWebSocket);
   }
 
   /** Asking again changes nothing: each frame is applied once. */
