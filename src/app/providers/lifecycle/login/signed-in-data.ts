@@ -137,7 +137,7 @@ export class SignedInData {
     await this.sendLastChanges();
     await this.db.syncLocalDb();
     Constants.setIsLoggedIn(false);
-    // It keeps a copy of the odds when the link goes, while there is a database for it.
+    // Else it would copy the odds when the link goes, into a database that is closed by then.
     this.odds.unSubscribeOddsEvent();
     const closing = this.connection.dispose().catch((error) => console.error('[SignedInData.close]', error));
     if (this.isKnownToServer) this.endSignIn(closing);
