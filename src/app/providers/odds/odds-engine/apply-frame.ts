@@ -14,9 +14,12 @@ export interface FrameChange {
 }
 
 /** Takes a frame into the engine's state; null when it is late or of a race that the engine doesn't hold. */
-export function applyFrame(state: OddsState, frame: OddsFrame): FrameChange | null {
-  const { raceNum, raceId, time } = frame;
-  if (state.raceIds[raceNum - 1] !== raceId) return null;
+export function applyFrame(state: OddsState, received: OddsFrame): FrameChange | null {
+  const { raceId, time } = received;
+  // When races change numbers, the server goes by the new ones before the device knows of it.
+  const raceNum = state.raceIds.indexOf(raceId) + 1;
+  if (!raceNum) return null;
+  const frame = { ...received, raceNum };
   const change: FrameChange = { raceNum, hasNewMoves: false, overseas: [] };
   state.settingsMore2Hr = settingsFor(state, raceId, time);
   switch (frame.type) {

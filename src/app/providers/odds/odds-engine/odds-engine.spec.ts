@@ -227,8 +227,9 @@ it.each([
   const rating = { num: 7, secondsBefore: 5400, w: 3, p: 2, version: 1 };
   await push(
     { ...live({ 7: { odd: 45 } }), isFinal: true },
-    live({ 7: { odd: 60 } }, NOW, 2),
-    { ...moves(move(4, NOW - 60_000)), raceId: 902, raceNum: 2 },
+    // The server knows the new numbers first.
+    live({ 7: { odd: 60 } }, NOW, ids.indexOf(902) + 1, 902),
+    { ...moves(move(4, NOW - 60_000)), raceId: 902, raceNum: ids.indexOf(902) + 1 },
     { type: 4, raceId: 902, raceNum: 2, time: NOW, items: [rating] },
   );
   const [{ oddW }, history] = [odds.racesOdds[1]!, odds.racesOddsKeyRecords[1]!];

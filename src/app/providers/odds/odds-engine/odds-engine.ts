@@ -87,7 +87,7 @@ export class OddsChangeProvider extends OddsFeed {
     meeting.setRaceIDs(this);
     const changed = this.raceIds.flatMap((raceId, i) => (raceId === former[i] ? [] : i + 1));
     // What came for the new ones until now was not taken in.
-    if (changed.length) this.missFrames();
+    if (this.raceIds.some((raceId) => !former.includes(raceId))) this.missFrames();
     // The stored ones name their race by number alone. Of a new meeting, nothing has been read yet.
     if (former.length) changed.forEach((raceNum) => this.sharpMovesChanged(raceNum));
   }
