@@ -17,9 +17,10 @@ const EVENT = 1_000;
 
 /** Opens the web socket's door: "/s<version>/<user id>/<web secret>". */
 export function openSocketDoor(http: Server, server: AppServer): void {
-  const members = doorFor(LIMITS.message);
-  // They are told that they are signed out, and may ignore it for a while.
-  const strangers = doorFor(LIMITS.stranger);
+  const members = doorFor({ maxPayload: LIMITS.message });
+  // They are told that they are signed out, and may ignore it for a while. A message in thousands of pieces takes a hundred
+  // times its length; members may send such, since browsers cut up long ones.
+  const strangers = doorFor({ maxPayload: LIMITS.stranger, maxFragments: 10 });
   http.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
     stream.on('error', () => stream.destroy());
     const signIn = signInOf(request.url ?? '');
@@ -42,10 +43,10 @@ export function openSocketDoor(http: Server, server: AppServer): void {
   });
 }
 
-function doorFor(maxPayload: number): WebSocketServer {
+function doorFor(limits: { maxPayload: number; maxFragments?: number }): WebSocketServer {
   return new WebSocketServer({
+    ...limits,
     noServer: true,
-    maxPayload,
     // Whoever sends a thousand commands at once lets others have their turn in between.
     allowSynchronousEvents: false,
     // Each `Message` is packed by itself.
