@@ -14,13 +14,14 @@ it.each([
   { peer: PROXY, header: '198.51.100.1', sender: '198.51.100.1' },
   { peer: '172.17.0.1', header: '10.0.0.1, 198.51.100.1,203.0.113.9', sender: '203.0.113.9' },
   { peer: PROXY, header: '203.0.113.9:4711', sender: '203.0.113.9' },
-  { peer: PROXY, header: '[2001:db8:0:7::5]:4711', sender: '2001:db8:0:7' },
+  { peer: PROXY, header: '[2001:db8:0:7::5]:4711', sender: '2001:db8:0' },
   { peer: PROXY, header: 'unknown', sender: '127.0.0.1' },
   { peer: PROXY, sender: '127.0.0.1' },
-  // All that one connection has.
-  { peer: '2001:db8:1:2:3:4:5:6', sender: '2001:db8:1:2' },
-  { peer: '2001:DB8:1:2::9', sender: '2001:db8:1:2' },
-  { peer: '2001:db8::9', sender: '2001:db8:0:0' },
+  // All networks that one connection has.
+  { peer: '2001:db8:1:2:3:4:5:6', sender: '2001:db8:1' },
+  { peer: '2001:DB8:1:ff::9', sender: '2001:db8:1' },
+  { peer: '2001:db8:2:2::9', sender: '2001:db8:2' },
+  { peer: '2001:db8::9', sender: '2001:db8:0' },
 ])('takes $peer with "$header" for $sender', async ({ peer, header, sender }) => {
   const app = new Hono().get('/', (context) => context.text(senderOf(context, HEADER)));
   const headers = header ? { [HEADER]: header } : undefined;

@@ -36,12 +36,15 @@ function lastAddress(header = ''): string | undefined {
   return isIP(address) ? address : undefined;
 }
 
-/** A connection has one IPv4 address, but 2^64 of IPv6: these are told apart by their first half. */
+/**
+ * A connection has one IPv4 address, but whole networks of IPv6: a home 256, a rented computer up to 65,536. They share
+ * the first three parts of their addresses, and so may several homes, as with IPv4.
+ */
 function homeOf(address: string): string {
   const [, dotted] = /^(?:::ffff:)?([\d.]+)$/i.exec(address) ?? [];
   if (dotted) return dotted;
   const [start, end] = address.toLowerCase().split('::');
   const [first, last] = [start, end].map((part) => part?.split(':').filter(Boolean) ?? []);
   const zeros = Array<string>(Math.max(0, 8 - first.length - last.length)).fill('0');
-  return [...first, ...zeros, ...last].slice(0, 4).join(':');
+  return [...first, ...zeros, ...last].slice(0, 3).join(':');
 }
