@@ -116,8 +116,9 @@ function receive(
     let [length, pieces] = [0, 0];
     const takeNext = (bytes: Buffer) => {
       length += bytes.length;
-      // Each costs as much as a large one: millions of them would leave no time for anybody else.
-      if (++pieces > FIRST_PIECES + length / CRUMB) return void incoming.socket.destroy();
+      // Each costs as much as a large one: millions of them would leave no time for anybody else. The request itself goes, not
+      // just its connection: it would still pass on thousands that have come already.
+      if (++pieces > FIRST_PIECES + length / CRUMB) return void incoming.destroy();
       try {
         if (length > limit) throw new HTTPException(413);
         const pause = take(bytes);
