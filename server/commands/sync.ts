@@ -46,7 +46,8 @@ export const sync: CommandHandlers = {
           JSON.stringify(line).slice(0, 4000),
         );
       }
-      db.run('DELETE FROM ClientReport WHERE ID <= (SELECT MAX(ID) FROM ClientReport) - 10000');
+      // More would take too much of the room that uploads leave: the longest have twelve kilobytes.
+      db.run('DELETE FROM ClientReport WHERE ID <= (SELECT MAX(ID) FROM ClientReport) - 1000');
     });
     return succeeded();
   },
