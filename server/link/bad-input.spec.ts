@@ -91,6 +91,16 @@ it('answers or closes on a thousand broken frames and requests, and serves the n
   expect(await command(user, 'WS_CODE_PING_REQUEST')).toMatchObject({ result: true });
 });
 
+it('carries out what came before a message that is no command, and nothing behind it', async () => {
+  const { socket } = await connect(await signIn(running.url));
+  const command = CODES.WS_CODE_REPORT_CLIENT_DB_ERROR_REQUEST;
+  const report = (line: string) =>
+    JSON.stringify({ clientEvent: { command, reqId: 1, ClientDbError: { DbLog: [line] } } });
+  for (const message of [report('before'), 'no command', report('behind')]) socket.send(message);
+  expect(await new Promise((resolve) => socket.once('close', resolve))).toBe(1007);
+  expect(running.server.db.all('SELECT Line FROM ClientReport')).toEqual([{ Line: '"before"' }]);
+});
+
 it('fails a request whose reply cannot be written, and answers the next one', async () => {
   const user = await signIn(running.url);
   const { socket, next } = await connect(user);

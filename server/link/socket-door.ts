@@ -12,7 +12,7 @@ import { sayGoodbye } from './sockets';
 import { inTurn } from './turns';
 
 const BAD_DATA = 1007;
-/** Bytes that a command takes while it waits, besides its text. */
+/** Bytes that a message takes while it waits, besides what it says. */
 const EVENT = 1_000;
 
 /** Opens the web socket's door: "/s<version>/<user id>/<web secret>". */
@@ -58,6 +58,7 @@ function serve(socket: WebSocket, stream: Duplex, session: Session): void {
   const { server, userId } = session;
   server.sockets.add(socket, { userId, stream });
   let unanswered = 0;
+  let isUnderstood = true;
   /** Room for two of the longest, as requests have. What else is sent waits with the sender. */
   const hold = (bytes: number) => {
     unanswered += bytes;
@@ -67,16 +68,19 @@ function serve(socket: WebSocket, stream: Duplex, session: Session): void {
   socket.on('message', (data, isBinary) => {
     // It was told to close, and need not obey at once.
     if (socket.readyState !== WebSocket.OPEN) return;
-    const text = isBinary ? '' : String(data);
-    const event = parseEvent(text);
-    if (!event) return socket.close(BAD_DATA, 'not a command');
-    const bytes = EVENT + text.length;
+    // A short one is a view into all that came along with it.
+    const bytes = EVENT + (data as Buffer).buffer.byteLength;
     server.sockets.whenWorking(() => {
       hold(bytes);
       const done = inTurn(String(userId), async () => {
+        // Whoever has sent what is no command is not listened to any more.
+        if (!isUnderstood) return;
         if (session.isOver()) return tellEnd(socket, server, String(userId));
-        const { text } = await answer(event, session);
-        server.sockets.send(socket, text);
+        const event = isBinary ? undefined : parseEvent(String(data));
+        isUnderstood = !!event;
+        if (!event) return socket.close(BAD_DATA, 'not a command');
+        const reply = await answer(event, session);
+        server.sockets.send(socket, reply.text);
       });
       attempt(stream, () => done.finally(() => hold(-bytes)));
     });
