@@ -1,12 +1,11 @@
 import { createHash } from 'node:crypto';
 import { basename } from 'node:path';
 import { Hono } from 'hono';
-import { compress } from 'hono/compress';
 import { secureHeaders } from 'hono/secure-headers';
 import { BROADCAST_FRAME_SCRIPT } from '#protocol/shows';
 import { EARLY_DATABASES_SCRIPT } from '#protocol/early-databases';
 import { VIDEO_SITE } from '#protocol/downloads';
-import { fileIn, sendFile } from './downloads/send-file';
+import { fileIn, sendFile, sendPacked } from './downloads/send-file';
 
 /** The build writes a digest into these names, so what a name stands for never changes. */
 const HASHED = /-[\w-]{8}\.(js|css|woff2)$/;
@@ -28,7 +27,6 @@ function caching(path: string): string {
 /** The built app: its files, and its page for every other address, which the app's own router reads. */
 export function appFiles(folder: string): Hono {
   const routes = new Hono();
-  routes.use(compress());
   routes.use(
     secureHeaders({
       contentSecurityPolicy: {
@@ -59,7 +57,7 @@ export function appFiles(folder: string): Hono {
     const path = context.req.path.slice(1);
     const isFile = basename(path).includes('.');
     if (!isFile) return sendFile(context, fileIn(folder, 'index.html'));
-    return sendFile(context, fileIn(folder, path), { 'Cache-Control': caching(path) });
+    return sendPacked(context, fileIn(folder, path), { 'Cache-Control': caching(path) });
   });
   return routes;
 }

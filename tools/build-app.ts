@@ -6,6 +6,8 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, gzip } from 'node:zlib';
 import { rolldown, type OutputChunk } from 'rolldown';
 import { EARLY_DATABASES_SCRIPT } from '#protocol/early-databases';
 
@@ -34,6 +36,8 @@ const DIALOGS = ['base/dialogs/kit-dialogs.ts', 'navigation/nav-modal/nav-modal.
 /** What the bundler calls a small file of its own, which the joined ones import. */
 const HELPERS = 'rolldown-runtime';
 const KIT = /^node_modules\/@ionic\/core\//;
+/** Kinds and bytes of the files that are worth packing. The page is short, and journeys put a changed one in its place. */
+const [PACKABLE, PACKED_FROM] = [/\.(css|js|json|txt|wasm)$/, 1024];
 
 run('ng', 'build', '--stats-json');
 const { outputs } = JSON.parse(readFileSync(STATS, 'utf8')) as { outputs: Record<string, Output> };
@@ -84,6 +88,12 @@ writeFileSync(
 );
 // The service worker compares the page with what it was told of it.
 run('ngsw-config', FOLDER, 'ngsw-config.json');
+// Only now, or each device would fetch the packed files as well.
+await Promise.all(
+  readdirSync(FOLDER, { recursive: true, encoding: 'utf8' })
+    .filter((file) => PACKABLE.test(file))
+    .map((file) => pack(`${FOLDER}/${file}`)),
+);
 
 rmSync(FORMER, { recursive: true, force: true });
 if (existsSync(APP)) renameSync(APP, FORMER);
@@ -94,6 +104,14 @@ rmSync(FORMER, { recursive: true, force: true });
 function run(...command: string[]): void {
   const { status } = spawnSync('npx', command, { stdio: 'inherit' });
   if (status !== 0) process.exit(status ?? 1);
+}
+
+/** As short as can be, once and for all: the server sends them as they are. */
+async function pack(path: string): Promise<void> {
+  const content = readFileSync(path);
+  if (content.length < PACKED_FROM) return;
+  writeFileSync(`${path}.br`, await promisify(brotliCompress)(content));
+  writeFileSync(`${path}.gz`, await promisify(gzip)(content, { level: 9 }));
 }
 
 function fileWith(source: string): string {

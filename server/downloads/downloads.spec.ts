@@ -3,6 +3,7 @@ import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
 import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { brotliCompressSync, gzipSync } from 'node:zlib';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type LogonReply } from '#protocol/accounts';
 import { DOWNLOADS, type DownloadInfo, type UserFileInfo } from '#protocol/downloads';
@@ -18,6 +19,8 @@ beforeAll(async () => {
   mkdirSync(join(appFolder, 'assets'));
   writeFileSync(join(appFolder, 'index.html'), '<app-root>');
   writeFileSync(join(appFolder, 'main-ABCD1234.js'), 'start()');
+  writeFileSync(join(appFolder, 'main-ABCD1234.js.br'), brotliCompressSync('start()'));
+  writeFileSync(join(appFolder, 'main-ABCD1234.js.gz'), gzipSync('start()'));
   running = await startTestServer({ appFolder });
   user = await signIn(running.url);
 });
@@ -128,4 +131,17 @@ it('lets browsers keep what has a digest in its name, and never an old page', as
   expect(page.headers.get('cache-control')).toBe('no-cache');
   expect(page.headers.get('content-security-policy')).toContain("script-src 'self' 'wasm-unsafe-eval'");
   expect((await get('/missing.js')).status).toBe(404);
+});
+
+it.each([
+  ['gzip, deflate, br', 'br'],
+  ['br; q=0, gzip;q=0.5', 'gzip'],
+  ['identity', null],
+])('sends the app to who accepts %s as the build has packed it, and once', async (accepted, encoding) => {
+  const headers = { 'accept-encoding': accepted };
+  const script = await get('/main-ABCD1234.js', headers);
+  expect([script.headers.get('content-encoding'), await script.text()]).toEqual([encoding, 'start()']);
+  expect(script.headers.get('content-type')).toContain('javascript');
+  const again = await get('/main-ABCD1234.js', { ...headers, 'if-none-match': script.headers.get('etag')! });
+  expect(again.status).toBe(304);
 });

@@ -4,7 +4,7 @@ import { readFile, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { pipeline } from 'node:stream/promises';
 import { createGzip } from 'node:zlib';
 import { type Context } from 'hono';
-import { sendFile } from './send-file';
+import { sendFile, unpacks } from './send-file';
 
 /** What a file is on arrival, and of which state of it this was found out. */
 interface Facts {
@@ -31,7 +31,7 @@ export class PackedFile {
 
   async send(context: Context): Promise<Response> {
     const { sha256 } = await this.info();
-    const isPacked = /\bgzip\b/.test(context.req.header('accept-encoding') ?? '');
+    const isPacked = unpacks(context, 'gzip');
     const headers = { ETag: `"${sha256}${isPacked ? '-gz' : ''}"`, Vary: 'Accept-Encoding' };
     if (!isPacked) return sendFile(context, this.path, headers);
     const contentType = 'application/octet-stream';

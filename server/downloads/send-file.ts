@@ -33,6 +33,34 @@ export function fileIn(folder: string, path: string): string | undefined {
   return parts.every((part) => /^[\w@-][\w@.+-]*$/.test(part)) ? join(folder, ...parts) : undefined;
 }
 
+/** Whether the browser unpacks it. "gzip;q=0" says that it does not. */
+export function unpacks({ req }: Context, encoding: string): boolean {
+  const accepted = new RegExp(`\\b${encoding}\\b(?:\\s*;\\s*q=([\\d.]+))?`, 'i');
+  const [found, weight = 1] = accepted.exec(req.header('accept-encoding') ?? '') ?? [];
+  return found !== undefined && Number(weight) > 0;
+}
+
+/** How a browser may have a file packed, the shortest first, and how the name of the packed one ends. */
+const PACKINGS = [
+  ['br', '.br'],
+  ['gzip', '.gz'],
+];
+
+/** Sends a file packed where that lies beside it, as the build leaves the long ones. */
+export async function sendPacked(
+  context: Context,
+  path: string | undefined,
+  headers: Record<string, string>,
+): Promise<Response> {
+  const common = { Vary: 'Accept-Encoding', 'Content-Type': typeOf(path), ...headers };
+  const [encoding, ending] = PACKINGS.find(([name]) => unpacks(context, name)) ?? [];
+  if (path && encoding) {
+    const packed = await sendFile(context, path + ending, { ...common, 'Content-Encoding': encoding });
+    if (packed.status !== 404) return packed;
+  }
+  return sendFile(context, path, common);
+}
+
 /** Streams a file, whole or the one piece that a Range header asks for. */
 export async function sendFile(
   context: Context,
@@ -43,7 +71,7 @@ export async function sendFile(
   if (!file?.isFile()) return context.text('Not found', 404);
   const etag = headers['ETag'] ?? `"${file.size.toString(36)}-${Math.trunc(file.mtimeMs).toString(36)}"`;
   const common = {
-    'Content-Type': TYPES[extname(path!)] ?? 'application/octet-stream',
+    'Content-Type': typeOf(path),
     'Cache-Control': 'no-cache',
     ETag: etag,
     ...headers,
@@ -65,6 +93,8 @@ export async function sendFile(
     'Content-Length': String(end - start + 1),
   });
 }
+
+const typeOf = (path = '') => TYPES[extname(path)] ?? 'application/octet-stream';
 
 /** Opens the file when it is first read, and not for somebody who has gone: nobody would hear of that again. */
 async function* piecesOf(

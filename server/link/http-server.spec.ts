@@ -42,24 +42,20 @@ function timesOpen(path: string): number {
 }
 
 it.each([
-  ['one each', 100, 1, ''],
-  ['one each, to be packed', 100, 1, 'Accept-Encoding: gzip\r\n'],
-  ['many on a connection', 3, 1 + LIMITS.waiting, ''],
-])(
-  'leaves no file open for requests that were given up early: %s',
-  async (_, connections, requests, headers) => {
-    await Promise.all(
-      Array.from({ length: connections }, async () => {
-        const socket = ask(running, '/main.js', requests, headers);
-        await new Promise((resolve) => socket.write('', resolve));
-        socket.destroy();
-      }),
-    );
-    // It comes after them.
-    await (await fetch(`${running.url}/main.js`)).text();
-    await vi.waitFor(() => expect(timesOpen(script)).toBe(0));
-  },
-);
+  ['one each', 100, 1],
+  ['many on a connection', 3, 1 + LIMITS.waiting],
+])('leaves no file open for requests that were given up early: %s', async (_, connections, requests) => {
+  await Promise.all(
+    Array.from({ length: connections }, async () => {
+      const socket = ask(running, '/main.js', requests);
+      await new Promise((resolve) => socket.write('', resolve));
+      socket.destroy();
+    }),
+  );
+  // It comes after them.
+  await (await fetch(`${running.url}/main.js`)).text();
+  await vi.waitFor(() => expect(timesOpen(script)).toBe(0));
+});
 
 it.each([
   ['answers those who ask a moment early', 1 + LIMITS.waiting, 1 + LIMITS.waiting],
