@@ -10,6 +10,8 @@ export const LIMITS = {
   waiting: 100,
   /** Connections of one member: a device has one, and those that it has lost take a while to end. */
   sockets: 5,
+  /** Answers to requests of one member that are not out yet: a device reads a few at a time. */
+  answers: 30,
   /** What may wait for a device that reads too slowly. */
   backlog: 8_000_000,
 

@@ -1,3 +1,5 @@
+import { type ServerResponse } from 'node:http';
+import { type HttpBindings } from '@hono/node-server';
 import { Hono, type Context } from 'hono';
 import { compress } from 'hono/compress';
 import { CODES, FORM_COMMAND_PATH, REST_COMMAND_PATH, SERVER_ERRORS } from '#protocol/commands';
@@ -39,7 +41,27 @@ function reply(context: Context, session: Session, request: string): Promise<Res
     const event = parseEvent(request);
     if (!event) return context.json({ result: false, code: SERVER_ERRORS.requestInvalid }, 400);
     const { command, text } = await answer(event, session);
+    makeRoom((context.env as HttpBindings).outgoing, session.userId);
     const status = command === CODES.WS_CODE_ACCESS_DENIED ? 403 : 200;
     return context.body(text, status, { 'Content-Type': 'application/json' });
   });
+}
+
+/** Those on their way to each member, oldest first. */
+const answers = new Map<number, Set<ServerResponse>>();
+
+/**
+ * Room for one more. Beyond the limit the oldest one's connection ends: a phone that has lost its line must not wait for
+ * its dead ones. It is reset, or the system would go on holding what the server lets go of.
+ */
+function makeRoom(outgoing: ServerResponse, userId: number): void {
+  if (outgoing.destroyed) return;
+  const theirs = answers.get(userId) ?? new Set();
+  answers.set(userId, theirs.add(outgoing));
+  outgoing.once('close', () => {
+    theirs.delete(outgoing);
+    if (theirs.size === 0) answers.delete(userId);
+  });
+  const [oldest] = theirs;
+  if (theirs.size > LIMITS.answers) oldest.socket?.resetAndDestroy();
 }
