@@ -28,6 +28,17 @@ it('does one thing between two looks at the network, and does not let one wait f
   expect(looks).toBeGreaterThan(5);
 });
 
+it('lets somebody who comes meanwhile go before the next of the same sender', async () => {
+  const done: string[] = [];
+  const ask = (asker: string, meanwhile?: () => void) =>
+    inTurn(asker, () => {
+      done.push(asker);
+      meanwhile?.();
+    });
+  await Promise.all([ask('many'), ask('many', () => void ask('one')), ask('many'), ask('many')]);
+  expect(done).toEqual(['many', 'many', 'one', 'many', 'many']);
+});
+
 it('does nothing for requests that were given up while they waited', async () => {
   const requests = 200;
   let [asked, answered] = [0, 0];

@@ -45,13 +45,13 @@ export function answerInTurn<Result>(
 
 async function workOff(): Promise<void> {
   isBusy = true;
-  // Who is put back at the end of the map comes up again in this same loop.
+  // Who is put back at the end of the map comes up again in this same loop: behind those who came meanwhile.
   for (const [asker, line] of lines) {
-    lines.delete(asker);
     const next = line.shift()!;
-    if (line.length) lines.set(asker, line);
     next();
     await othersHadTheirTurn();
+    lines.delete(asker);
+    if (line.length) lines.set(asker, line);
   }
   isBusy = false;
 }
