@@ -1,3 +1,5 @@
+import { BehaviorSubject } from 'rxjs';
+
 /**
  * A job that never runs beside itself. Whoever asks for it during a run gets one more, which has all that changed
  * until then; however many ask, one is enough:
@@ -8,6 +10,8 @@
 export class OneAtATime {
   private last: Promise<unknown> = Promise.resolve();
   private next?: Promise<void>;
+  /** How many have not begun yet. */
+  readonly waiting = new BehaviorSubject(0);
 
   constructor(private readonly job: () => Promise<void>) {}
 
@@ -22,7 +26,11 @@ export class OneAtATime {
 
   /** Other work that must not run beside the job. */
   inTurn<T>(work: () => Promise<T>): Promise<T> {
-    const turn = this.last.then(work);
+    this.waiting.next(this.waiting.value + 1);
+    const turn = this.last.then(() => {
+      this.waiting.next(this.waiting.value - 1);
+      return work();
+    });
     this.last = turn.catch(() => {});
     return turn;
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject } from 'rxjs';
+import { map } from 'rxjs';
 import { type CommandReply } from '#protocol/commands';
 import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { isClosed } from '#app/platform/sqlite/sqlite-error';
@@ -90,7 +90,7 @@ export class UserRecords {
   private movedNotes?: AbortSignal;
   private isExchanging = false;
   /** Until somebody waits for the next exchange. */
-  private readonly hasTime = new BehaviorSubject(true);
+  private readonly hasTime = this.exchanges.waiting.pipe(map((count) => !count));
 
   constructor() {
     // Whatever screen wrote it, and whether it thought of the upload or not.
@@ -114,7 +114,6 @@ export class UserRecords {
    * change just made is in it.
    */
   sync(): Promise<void> {
-    this.hasTime.next(false);
     return this.exchanges.run();
   }
 
@@ -186,7 +185,6 @@ export class UserRecords {
   /** Resolves with the failure, if there was one. */
   private async run(withRefused: boolean, onPage = () => {}): Promise<unknown> {
     this.isExchanging = true;
-    this.hasTime.next(true);
     try {
       await this.sql.longWork(async (db) => {
         await this.exchange(db, withRefused, onPage);

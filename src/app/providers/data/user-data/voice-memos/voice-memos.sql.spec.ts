@@ -189,17 +189,19 @@ it('sends a memo again by itself that broke off after the exchange had stopped w
   expect(onServer()).toEqual(['on a slow line']);
 });
 
-it('sends what is changed while a long memo is on its way', async () => {
+it('has nobody wait for a long memo whose turn comes next, nor who waits behind them', async () => {
   phone.app.link.upload = () => new Promise(() => {});
   await record(phone, 'on a slow line');
   void phone.sync();
   const [unsent] = [...phone.app.files.keys()].filter((path) => path.includes('/unsent/'));
   await vi.waitFor(async () => expect(await phone.app.files.get(unsent!)!.text()).toBe('begun'));
   await phone.mark(FAST, 1);
-  // With nothing new, an exchange waits half a minute for the memo.
-  const changes = () =>
-    running.server.db.all("SELECT 1 FROM UserRecord WHERE Query LIKE '%HorsePreferences%'");
-  await vi.waitFor(() => expect(changes()).toHaveLength(1), 20_000);
+  const told = phone.app.db.updateClientDb2Server('test', null, null, true, true).then(() => true);
+  void phone.sync();
+  // With nobody behind it, an exchange waits half a minute for the memo.
+  expect(await inTime(told, 15_000)).toBe(true);
+  const changes = "SELECT 1 FROM UserRecord WHERE Query LIKE '%HorsePreferences%'";
+  expect(running.server.db.all(changes)).toHaveLength(1);
 });
 
 it('does not send a memo on and on that breaks off each time while somebody waits', async () => {
