@@ -95,7 +95,9 @@ async function render(general: Partial<GeneralNotes> = {}, draft?: Draft) {
 
 /** From another device. */
 async function bring(general: Partial<GeneralNotes>) {
-  vi.spyOn(TestBed.inject(DbProvider), 'getUserNotesSet').mockResolvedValue(notesOnInjury(general));
+  vi.spyOn(TestBed.inject(DbProvider), 'getUserNotesSet').mockImplementation(async () =>
+    notesOnInjury(general),
+  );
   TestBed.inject(TempCustomEventService).publish('dataChanged:notes');
   await new Promise((resolve) => setTimeout(resolve));
 }
@@ -260,6 +262,20 @@ it('goes on recording when a memo of another device comes in, and leaves that on
   expect(host.querySelector('recorder [aria-label=memoPlay]')).toBeTruthy();
   await tap('footer button:last-child');
   expect(store.mock.calls).toMatchObject([{ 4: null }]);
+});
+
+it('loses nothing while it asks whether to replace a memo', async () => {
+  const { host, tap, kept } = await render({ Recording: 3 }, { notes: null, memo: btoa('sound') });
+  let answer = (_: string) => {};
+  vi.spyOn(TestBed.inject(Question), 'ask').mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  const field = host.querySelector('textarea')!;
+  field.value = 'slow';
+  field.dispatchEvent(new Event('input'));
+  await tap('footer button:last-child');
+  expect(kept.at(-1)).toContain('slow');
+  await bring({ Recording: 3, Notes: 'wide' });
+  answer('cancel');
+  await vi.waitFor(() => expect(field.value).toBe('wide\nslow'));
 });
 
 it.each([

@@ -353,7 +353,11 @@ export class EditRacingNotesPage extends BasePage {
   /** Beside a new memo, one that is stored is another device's, and the user has not heard it. */
   private async mayReplaceMemo(): Promise<boolean> {
     if (!this.memo || !this.newUserNotes!.GeneralNotes.Recording) return true;
-    return (await this.ask('noteHasOtherMemo', 'cancel', 'userNotesSave')) === 'userNotesSave';
+    // While the question stands, nothing else is kept or read.
+    void this.writeDraft();
+    if ((await this.ask('noteHasOtherMemo', 'cancel', 'userNotesSave')) === 'userNotesSave') return true;
+    void this.load();
+    return false;
   }
 
   private async keepDraft(): Promise<true> {
