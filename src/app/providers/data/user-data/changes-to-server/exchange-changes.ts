@@ -125,8 +125,10 @@ export class UserRecords {
     const failure = isReachable ? await upload : await inTime(upload, wait);
     // Late is undefined: the upload goes on in silence.
     let errorMsg = failure === null ? '' : this.textOf(failure);
-    if (failure === null && this.refused)
-      errorMsg = this.translate.instant('recordsRefused', { count: this.refused });
+    if (failure === null && this.refused) {
+      const reason = this.memos.isSending ? 'memoOnItsWay' : 'recordsRefused';
+      errorMsg = this.translate.instant(reason, { count: this.refused });
+    }
     const outcome: UploadOutcome = { status: !errorMsg, errorMsg };
     this.events.publish('db:isSyncClientDb', outcome);
   }

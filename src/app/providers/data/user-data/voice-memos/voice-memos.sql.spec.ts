@@ -200,6 +200,10 @@ it('has nobody wait for a long memo whose turn comes next, nor who waits behind 
   void phone.sync();
   // With nobody behind it, an exchange waits half a minute for the memo.
   expect(await inTime(told, 15_000)).toBe(true);
+  expect(phone.app.published).toContainEqual([
+    'db:isSyncClientDb',
+    { status: false, errorMsg: 'memoOnItsWay' },
+  ]);
   const changes = "SELECT 1 FROM UserRecord WHERE Query LIKE '%HorsePreferences%'";
   expect(running.server.db.all(changes)).toHaveLength(1);
 });

@@ -81,6 +81,10 @@ export class VoiceMemos {
     return this.sql.longWork(({ userId }) => this.markDropped(placesOf(userId, nameOf(record, number))));
   }
 
+  get isSending(): boolean {
+    return this.sending.size > 0;
+  }
+
   /** How many of the member's memos the server lacks. */
   async countWaiting(userId: string): Promise<number> {
     return (await this.files.list(`${folderOf(userId)}/unsent`)).length;
@@ -88,7 +92,7 @@ export class VoiceMemos {
 
   /** Whether one is on its way or did not get to its end, also when the app was ended meanwhile. */
   async hasBrokenOff(userId: string): Promise<boolean> {
-    if (this.sending.size) return true;
+    if (this.isSending) return true;
     for (const path of await this.files.list(`${folderOf(userId)}/unsent`))
       if ((await this.files.readText(path)) === BEGUN) return true;
     return false;
