@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest';
 import { control } from './support/control';
+import { OddsPage } from './support/odds-page';
 import { openRaceCard } from './support/open-race-card';
+import { pageTime } from './support/page-time';
 import { season } from './support/server';
 import { connected } from './support/sign-in';
 
@@ -76,4 +78,30 @@ it('offers the finish photos of a race that has several, opens a single one, and
   await card.open(5);
   await card.top.getByRole('button', { name: 'Running positions' }).waitFor();
   expect(await photos.count()).toBe(0);
+});
+
+it('leaves each row where it was left, though its race has ended while one looked at the odds', async () => {
+  const { page, card } = await openRaceCard();
+  await connected(page, () => page.reload());
+  await card.open(6);
+  const row = card.rows.nth(6);
+  await row.hover();
+  await page.mouse.wheel(0, 500);
+  const header = card.top.locator('ion-header');
+  await expect.poll(async () => (await header.boundingBox())!.y).toBeLessThan(0);
+  // Back into sight.
+  await page.mouse.wheel(0, -200);
+  await expect.poll(async () => (await header.boundingBox())!.y).toBe(0);
+  const { y } = (await row.boundingBox())!;
+
+  const odds = new OddsPage(page);
+  await odds.open();
+  await control('result', '6');
+  await odds.top.getByRole('button', { name: 'Race 6, finished' }).waitFor();
+  await odds.back();
+  await card.medals.first().waitFor();
+  await card.top.getByRole('button', { name: 'Photo finish' }).first().waitFor();
+  // Until then, the page is held as long as it was.
+  await pageTime(page, 1000);
+  expect((await row.boundingBox())!.y).toBe(y);
 });

@@ -34,7 +34,8 @@ const SETTLING = 500;
  *
  * Browsers see to that by themselves. But Safari first lays a page that shows again out without what goes by the width of
  * its container, finds it short, and begins at its top. So the page stays as long as it was until all is back. Nothing
- * scrolls here: reader and page have the last word.
+ * scrolls here: reader and page have the last word. Other browsers hold what is read in its place when something above it
+ * grows, and must not take what gives the length for it.
  *
  * What it holds stands in a box, else Safari shows whatever is added later at the end of the page. Contents that fill the
  * page by percentages need its height, and set `--box: contents`: they must be one element, which stays.
@@ -43,7 +44,10 @@ const SETTLING = 500;
   selector: 'ion-content',
   template: `
     <ng-content select="[slot=fixed]" />
-    <div #length style="position: absolute; top: 0; width: 1px; visibility: hidden"></div>
+    <div
+      #length
+      style="position: absolute; top: 0; width: 1px; visibility: hidden; overflow-anchor: none"
+    ></div>
     <div style="display: var(--box, block)"><ng-content /></div>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
