@@ -4,7 +4,6 @@ import { DbProvider } from '#app/providers/data/db';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { HorseMarksProvider } from '#app/providers/runners/horse-marks/horse-marks';
 import { LatestRequest } from '#app/util/latest-request';
-import { Util } from '#app/util/util';
 
 /** The race that all tables are about: its runners, with their live odds and the user's marks. */
 @Injectable()
@@ -41,8 +40,7 @@ export class RaceInView {
         const horses = card?.HorseList ?? [];
         addLateMarks(horses);
         this.horses = horses;
-        this.distance =
-          card && 'RaceDistance' in card ? String(Util.getRaceDistance(card.RaceDistance!)) : '';
+        this.distance = card?.raceCourseDisplayed.raceDistanceDisplayedFull ?? '';
         this.followOdds();
         const chosen = this.selectedHorse?.HorseID;
         this.selectedHorse = horses.find(({ HorseID }) => HorseID === chosen) ?? null;

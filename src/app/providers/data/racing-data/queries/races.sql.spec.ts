@@ -40,8 +40,8 @@ it.each([
   [10, 'turf', '1650', '16'],
   [13, 'turf', '2400', '24'],
   [14, 'allWeather', '1200', '12'],
-  [19, 'allWeather', '-1', '-1'],
-  ['NULL', 'turf', '-1', '-1'],
+  [19, 'allWeather', '1200', '12'],
+  ['NULL', 'turf', '', ''],
 ])('shows an entry over distance %s as %s, %s m', async (code, ground, metres, short) => {
   const [entry] = await races.getEntriesInfo(db, await entryDay());
   const statement = `UPDATE Entry SET RaceDistance = ${code} WHERE ID = ${entry!['RaceID']}`;

@@ -65,7 +65,7 @@ export interface RaceInfo extends Entry {
 
 /** As the tabs list it. */
 export interface EntryTab extends Entry {
-  /** Metres, and their hundreds. */
+  /** Metres, and their hundreds; empty until they are known. */
   DisplayRaceDistance: string;
   DisplayRaceDistanceShort: string;
   raceCourseDisplayed: RaceCourseDisplayed;
@@ -245,9 +245,10 @@ async function raceInfos(sql: Sql, statement: string, raceDate: string): Promise
 
 function withDistance<T extends EntryTab>(races: T[]): T[] {
   for (const race of races) {
-    race.DisplayRaceDistance = String(Util.getRaceDistance(race.RaceDistance));
-    race.DisplayRaceDistanceShort = String(Util.getRaceDistanceShort(race.RaceDistance));
-    race.raceCourseDisplayed = courseOf(race);
+    const course = courseOf(race);
+    race.DisplayRaceDistance = course.raceDistanceDisplayedFull;
+    race.DisplayRaceDistanceShort = course.raceDistanceDisplayed;
+    race.raceCourseDisplayed = course;
   }
   return races;
 }
