@@ -324,7 +324,10 @@ export class RaceCardsPage extends RaceDayPage implements ViewDidEnter, ViewWill
   private async reload(): Promise<void> {
     const { odds, dbUpdated } = this.wanted;
     this.wanted = { odds: false, dbUpdated: false };
+    const { raceDate } = this;
     const isShown = await this.loader.reload();
+    // Half way down, its runners would look like those of the former meeting.
+    if (raceDate && raceDate !== this.raceDate) this.resetHeader();
     if (!this.firstPaint.isPainted()) this.showAtOnce();
     void this.firstPaint.show();
     // A slow phone may take half a minute for them: a new race card or result does not wait so long.
