@@ -55,6 +55,7 @@ import { RaceComparisonComponent } from './race-comparison.component';
 import { RunnerSorting } from './runner-sorting';
 import { VisibleRowsFirst } from './visible-rows-first';
 import { BelowTheRunnersComponent } from './below-the-runners.component';
+import { SteadyHeightDirective } from './steady-height.directive';
 import { SteadyRowsDirective } from './steady-rows.directive';
 import { VIEW_MODES } from './sections-to-load';
 import { TabletSuggestion } from './tablet-suggestion';
@@ -93,6 +94,7 @@ const AUTO_RUN_VIEWS = { RaceCardSimple, RaceCardDetail };
     BelowTheRunnersComponent,
     RaceStepsComponent,
     RunnerListComponent,
+    SteadyHeightDirective,
     SteadyRowsDirective,
     ViewportWidthComponent,
   ],
