@@ -217,6 +217,23 @@ it('opens a section that is tapped before any race shows on the race to come', a
   );
 });
 
+it('leads from the entries to their riders and trainers once it knows their day', async () => {
+  const entries = {
+    activeBtn: HeaderButtonTab.HorseDetails,
+    isEntryCard: true,
+    raceDate: '',
+    selectedRaceId: -1,
+  };
+  const { element, fixture, navParams } = await render({ ...entries, activeName: 'entry-cards' });
+  const button = () => element.querySelector<HTMLElement>('.trainerTable');
+  expect(button()).toBeNull();
+  fixture.componentRef.setInput('raceDate', '2026-12-27');
+  fixture.detectChanges();
+  button()!.click();
+  const state = expect.objectContaining({ raceDate: '2026-12-27', isEntryCard: true });
+  expect(navParams.navigateByUrl).toHaveBeenCalledWith(expect.any(String), { state });
+});
+
 it('goes where the main menu says', async () => {
   const { opened, settle } = await render({}, 390);
   const menu = TestBed.createComponent(DropdownMainMenuComponent);

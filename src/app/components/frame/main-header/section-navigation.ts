@@ -53,9 +53,10 @@ export class SectionNavigation {
     return this.db.showNewRaceCardIcon && this.isActiveBtn(HeaderButtonTab.RaceCards);
   }
 
-  /** Whom the coming meeting's jockeys ride; the entry cards lead there. */
+  /** Whom the coming meeting's jockeys ride; the entry cards lead there, once they know its day. */
   get hasTrainerTable(): boolean {
-    return !this.isJockeyTrainer() && this.all.some(({ tab }) => tab === HeaderButtonTab.JockeyTrainer);
+    if (!this.meeting.day || this.isJockeyTrainer()) return false;
+    return this.all.some(({ tab }) => tab === HeaderButtonTab.JockeyTrainer);
   }
 
   isJockeyTrainer(): boolean {
