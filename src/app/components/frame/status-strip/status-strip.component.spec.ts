@@ -135,12 +135,17 @@ it('runs notices that come together one after the other', async () => {
   const { bar, read, publish } = render();
   for (const text of ['Late start', 'New rider', 'Scratched']) publish(BroadcastTopic.Notice, { text });
   const ran: unknown[] = [];
+  // An element that has run its way does not run again.
+  const elements = new Set();
   for (let text = read('.marquee-text'); text; text = read('.marquee-text')) {
     ran.push(text);
-    bar.nativeElement.querySelector('.floatingBarContainer').dispatchEvent(new Event('animationend'));
+    const strip = bar.nativeElement.querySelector('.floatingBarContainer');
+    elements.add(strip);
+    strip.dispatchEvent(new Event('animationend'));
     await vi.advanceTimersByTimeAsync(1);
   }
   expect(ran).toEqual(['Late start', 'New rider', 'Scratched']);
+  expect(elements.size).toBe(3);
 });
 
 it('takes all notices away with one that has no text, and runs the next', () => {

@@ -1,4 +1,4 @@
-import { Component, inject, Injector, type OnDestroy } from '@angular/core';
+import { ChangeDetectorRef, Component, inject, Injector, type OnDestroy } from '@angular/core';
 import { AlertController, LoadingController } from '#app/providers/base/dialogs/dialogs';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { debounceTime, distinctUntilChanged, filter, map, merge, skip } from 'rxjs';
@@ -48,6 +48,7 @@ export class FloatingBarComponent implements OnDestroy {
   private readonly storage = inject(CustomStorageProvider);
   private readonly responsive = inject(ResponsiveProvider);
   private readonly injector = inject(Injector);
+  private readonly view = inject(ChangeDetectorRef);
   private readonly translate = inject(TranslateService);
   private readonly alerts = inject(AlertController);
   private readonly loadings = inject(LoadingController);
@@ -121,7 +122,8 @@ export class FloatingBarComponent implements OnDestroy {
   protected onMarqueeEnd(message: string): void {
     this.noticeRun++;
     this.serverNotification = null;
-    // Gone for a moment, so that the next way begins anew.
+    // Gone for a moment, so that the next way begins anew. The pass that follows by itself may come after that moment.
+    this.view.detectChanges();
     if (this.waitingNotices.length) {
       setTimeout(() => {
         const next = this.waitingNotices.shift();
