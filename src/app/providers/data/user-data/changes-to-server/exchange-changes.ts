@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { map, of } from 'rxjs';
 import { type CommandReply } from '#protocol/commands';
 import { type UserRecord, type UserRecordPage, type UserRecordsStored } from '#protocol/sync';
 import { isClosed } from '#app/platform/sqlite/sqlite-error';
@@ -218,13 +218,15 @@ export class UserRecords {
     if (hasLost) await this.memos.sendAgain(db);
     // First of all: the user may be about to change it, and memos take their time on a weak connection.
     else if (last > (await getPosition(db))) await this.pull(db, onPage).catch(throwLater);
+    // Who has asked for it waits for the outcome.
+    const hasTime = withRefused ? of(false) : this.hasTime;
     // So that other devices find what they read of. But on a slow line a long one may never let the changes pass.
     const areMemosFirst = !(await this.memos.hasBrokenOff(db.userId));
-    if (areMemosFirst) await this.memos.sendWaiting(db, this.hasTime);
+    if (areMemosFirst) await this.memos.sendWaiting(db, hasTime);
     if (hasLost) last = await this.resend(db, last);
     last = (await this.push(db, withRefused)) ?? last;
     if (last > (await getPosition(db))) await this.pull(db, onPage);
-    if (!areMemosFirst) await this.memos.sendWaiting(db, this.hasTime);
+    if (!areMemosFirst) await this.memos.sendWaiting(db, hasTime);
     await this.moveEarlierNotes(db);
     const { waiting, refused } = await countOpenRecords(db);
     if (waiting + refused === 0)

@@ -189,7 +189,7 @@ it('sends a memo again by itself that broke off after the exchange had stopped w
   expect(onServer()).toEqual(['on a slow line']);
 });
 
-it('has nobody wait for a long memo whose turn comes next, nor who waits behind them', async () => {
+it('has nobody wait for a long memo whose turn comes next, nor who has asked for the outcome', async () => {
   phone.app.link.upload = () => new Promise(() => {});
   await record(phone, 'on a slow line');
   void phone.sync();
@@ -197,8 +197,7 @@ it('has nobody wait for a long memo whose turn comes next, nor who waits behind 
   await vi.waitFor(async () => expect(await phone.app.files.get(unsent!)!.text()).toBe('begun'));
   await phone.mark(FAST, 1);
   const told = phone.app.db.updateClientDb2Server('test', null, null, true, true).then(() => true);
-  void phone.sync();
-  // With nobody behind it, an exchange waits half a minute for the memo.
+  // Any other exchange waits half a minute for the memo, unless somebody is behind it.
   expect(await inTime(told, 15_000)).toBe(true);
   expect(phone.app.published).toContainEqual([
     'db:isSyncClientDb',
