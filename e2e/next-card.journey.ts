@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { control } from './support/control';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { pageTime } from './support/page-time';
 import { fromSeason } from './support/race-card';
 
 it('takes the next card in while one looks at tonight: Back leads to none of its races, and its odds are gone', async () => {
@@ -25,9 +26,12 @@ it('takes the next card in while one looks at tonight: Back leads to none of its
   const [next] = fromSeason("SELECT strftime('%d/%m', MAX(RaceDateTime)) AS Day FROM Entry");
   await card.top.getByText(String(next!['Day'])).first().waitFor();
   await expect.poll(haveOdds).toEqual([false, false, false]);
-  for (const dialog of [horse, tips]) {
+  // The runner that led from one dialog to the other goes by itself or, while the app tells of an update, with the lower.
+  const open = page.locator('ion-modal, app-anchored-overlay');
+  for (let count = await open.count(); count; count = await open.count()) {
     await card.back();
-    await dialog.waitFor({ state: 'detached' });
+    await expect.poll(() => open.count()).toBeLessThan(count);
+    await pageTime(page, 500);
   }
   await card.back();
   await card.alert.getByText('Leave the app?').waitFor();
