@@ -2,9 +2,10 @@ import { DestroyRef, Directive, ElementRef, inject, type OnInit } from '@angular
 
 /**
  * When a result comes or goes, the rows are made anew. Safari first lays them out without what goes by the width of its
- * container, finds the page short, and jumps up. So the list stays as high as it was until they are back.
+ * container, finds the page short, and jumps up. So rows, and what stands below them, stay as high together as they were
+ * until all is back.
  *
- * Not for other browsers: where the height of a list is set, they don't hold the row that is looked at in its place.
+ * Not for other browsers: where a height is set, they don't hold the row that is looked at in its place.
  */
 @Directive({ selector: '[appSteadyHeight]' })
 export class SteadyHeightDirective implements OnInit {
