@@ -24,10 +24,12 @@ import { InRaceHorsesTabsComponent } from '#app/components/runners/strip-of-runn
 import { type StripRunner } from '#app/components/runners/strip-of-runners/strip-runners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
+import { type HorsePageParams } from '#app/providers/horses/horse-opener/horse-opener';
 import { FormRecordsView } from '#app/providers/records/form-records-view/form-records-view';
 import { TickedTabs } from '#app/providers/navigation/auto-navigation/ticked-tabs';
 import { ReadAhead } from '#app/providers/data/read-ahead/read-ahead';
 import { AnalyticsProvider } from '#app/providers/navigation/analytics/analytics';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
 import { announceMoves } from '#app/providers/odds/move-alerts/move-alerts';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
 import { UsageTrail } from '#app/providers/navigation/usage-trail/usage-trail';
@@ -107,7 +109,8 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
 
   protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly IN_RACE_HORSE_MENU = IN_RACE_HORSE_MENU;
-  private readonly isHideFinesse = !!this.navParams.get<boolean>('isHideFinesse');
+  private readonly param = openedWith<HorsePageParams>();
+  private readonly isHideFinesse = !!this.param('isHideFinesse');
   private readonly allSections = HORSE_SECTIONS.filter(
     (section) => !(this.isHideFinesse && section === IN_RACE_HORSE_MENU.FINESSE),
   );
@@ -118,12 +121,12 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
   private chosenSection = sectionToShow(
     this.allSections,
     this.ticked.first(AutomationSettingPages.Horse, byName(this.allSections)) ??
-      this.navParams.get<IN_RACE_HORSE_MENU>('selectedCategory'),
+      this.param('selectedCategory'),
     this.storage.get<IN_RACE_HORSE_MENU>(Constants.STORAGE_KEY_RECENT_HORSE_DETAIL_TAB),
   );
 
   /** The block of alerts to open at. */
-  protected selectedFinesseTab = this.navParams.get<number>('selectedFinesseTab') ?? 0;
+  protected selectedFinesseTab = this.param('selectedFinesseTab') ?? 0;
 
   protected raceId = -1;
   /** None until the race's runners are known. */
@@ -145,7 +148,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
       'userSettings:changeLanguage',
     ] as const;
     for (const topic of topics) shown.on(topic, () => view.reload());
-    if (this.navParams.get<boolean>('isPedigreePopup')) inject(FormRecordsView).begin(VIEW_MODE.DETAIL);
+    if (this.param('isPedigreePopup')) inject(FormRecordsView).begin(VIEW_MODE.DETAIL);
     announceMoves(() => this.raceNum);
   }
 
@@ -153,7 +156,7 @@ export class InRaceHorseDetailsPage extends RaceDayPage implements ViewWillEnter
     const raceId = this.takeRace();
     if (!raceId) return;
     const lastHorse = this.session.get<number>(Constants.SESSION_KEY_CURRENT_VIEW_HORSE_ID);
-    const horseId = this.navParams.get<number>('horseId') ?? lastHorse;
+    const horseId = this.param('horseId') ?? lastHorse;
     if (horseId) this.lastHorseOf.set(raceId, horseId);
     void this.goToDayOf(raceId);
     this.openRace(raceId);

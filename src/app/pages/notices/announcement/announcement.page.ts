@@ -6,6 +6,7 @@ import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav
 import { AppStoreProvider } from '#app/providers/notices/app-store/app-store';
 import { ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
 import type {
   NoticePrompt,
   NoticePromptResult,
@@ -26,6 +27,7 @@ export class NotificationPromptPage extends BasePage {
   private readonly appStore = inject(AppStoreProvider);
   private readonly responsive = inject(ResponsiveProvider);
 
+  private readonly param = openedWith<NoticePrompt>();
   readonly typeID = this.param('typeID') ?? -1;
   readonly header = this.param('header');
   readonly message = this.param('message');
@@ -60,9 +62,5 @@ export class NotificationPromptPage extends BasePage {
       landingPage: this.param('landingPage') ?? undefined,
       transparentBackground: this.param('transparentBackground') ?? undefined,
     };
-  }
-
-  private param<K extends keyof NoticePrompt>(key: K): NoticePrompt[K] | null {
-    return this.navParams.get<NoticePrompt[K]>(key);
   }
 }

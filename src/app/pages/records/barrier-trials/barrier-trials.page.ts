@@ -7,6 +7,8 @@ import { AutoHideHeaderPage } from '#app/baseClasses/auto-hide-header.page';
 import { DayChooserComponent } from '#app/components/controls/day-chooser/day-chooser.component';
 import { type BarrierTrialBatch } from '#app/model/barrier-trial';
 import { DbProvider } from '#app/providers/data/db';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
+import { type BarrierTrialParams } from '#app/providers/records/barrier-trial-opener/barrier-trial-opener';
 import { LatestRequest } from '#app/util/latest-request';
 import { BarrierTrialTableComponent } from './barrier-trial-table/barrier-trial-table.component';
 import { TrialBatchTabsComponent } from './trial-batch-tabs.component';
@@ -35,9 +37,10 @@ import { TrialHeadComponent } from './trial-head.component';
 export class BarrierTrialPage extends AutoHideHeaderPage implements OnInit {
   private readonly db = inject(DbProvider);
 
-  protected readonly selectedHorseId = this.navParams.get<number>('selectedHorseId') ?? -1;
+  private readonly param = openedWith<BarrierTrialParams>();
+  protected readonly selectedHorseId = this.param('selectedHorseId') ?? -1;
   /** The batch to show; -1 leaves the choice to the day. */
-  private barrierTrialID = this.navParams.get<number>('barrierTrialID') ?? -1;
+  private barrierTrialID = this.param('barrierTrialID') ?? -1;
 
   protected days: TrialDay[] = [];
   /** What the chooser says. The batches follow a moment later. */

@@ -8,6 +8,8 @@ import { FoldHeadComponent } from '#app/components/controls/fold-head/fold-head.
 import { DividendComponent } from '#app/components/results/dividend/dividend.component';
 import { DbProvider } from '#app/providers/data/db';
 import { type RaceHistoryInfo } from '#app/providers/data/racing-data/queries/race-history';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
+import { type RaceResultsParams } from '#app/providers/results/results-opener/results-opener';
 import { LatestRequest } from '#app/util/latest-request';
 import { RaceHistoryCategoryTabsComponent } from './category-tabs.component';
 import { RaceIncidentReportComponent } from './incident-report/incident-report.component';
@@ -47,9 +49,10 @@ export class RaceHistoryNDividendPage extends AutoHideHeaderPage implements OnIn
   private readonly db = inject(DbProvider);
   private readonly changes = inject(ChangeDetectorRef);
 
-  protected selectedRaceID = this.navParams.get<number>('raceID') ?? -1;
+  private readonly param = openedWith<RaceResultsParams>();
+  protected selectedRaceID = this.param('raceID') ?? -1;
   /** The horse one came from; -1 for none. */
-  protected selectedHorseID = this.navParams.get<number>('horseID') ?? -1;
+  protected selectedHorseID = this.param('horseID') ?? -1;
   /** Results, sectional times, comments, incident report. */
   protected selectedCategory = 0;
   protected showDividend = true;

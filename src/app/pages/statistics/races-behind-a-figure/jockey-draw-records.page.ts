@@ -1,6 +1,8 @@
 import { Component } from '@angular/core';
 import { type ListedRace } from '#app/components/records/past-race-list/past-race-list.component';
 import { type JockeyDrawStatistics } from '#app/providers/data/racing-data/queries/jockey-statistics';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
+import { type JockeyDrawRecordsParams } from '#app/providers/statistics/stat-records-opener/stat-records-opener';
 import { type Fact, RECORDS_PAGE_PARTS, RecordsPage } from './records.page';
 
 /** What a runner's jockey has done from its draw in the last three seasons. */
@@ -13,7 +15,7 @@ import { type Fact, RECORDS_PAGE_PARTS, RecordsPage } from './records.page';
 export class StatJockeyDrawPopupPage extends RecordsPage {
   protected readonly title = 'statJockeyDrawHeader';
   protected readonly isPair = false;
-  private readonly horseID = this.navParams.get<number>('horseID') ?? -1;
+  private readonly horseID = openedWith<JockeyDrawRecordsParams>()('horseID') ?? -1;
 
   protected async read(limit: number, offset: number): Promise<readonly ListedRace[]> {
     const { db, raceID, horseID } = this;

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { type ListedRace } from '#app/components/records/past-race-list/past-race-list.component';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
 import {
   type PairFigure,
   type PairRecordsParams,
@@ -14,12 +15,13 @@ import { type Fact, RECORDS_PAGE_PARTS, RecordsPage, type TappedFigure } from '.
   styleUrl: './records.page.scss',
 })
 export class StatQuinellaComboRecordsPage extends RecordsPage {
-  private readonly isJockey = !!this.get('isJockey');
-  private readonly people = [this.get('id1') ?? -1, this.get('id2') ?? -1] as const;
+  private readonly param = openedWith<PairRecordsParams>();
+  private readonly isJockey = !!this.param('isJockey');
+  private readonly people = [this.param('id1') ?? -1, this.param('id2') ?? -1] as const;
   protected readonly title = this.isJockey ? 'statJockeyQuinellaTable' : 'statTrainerQuinellaTable';
   protected readonly isPair = true;
-  protected override readonly tapped = tappedOf(this.get('tapped'));
-  protected override names = [this.get('nameLeft') ?? '', this.get('nameRight') ?? ''];
+  protected override readonly tapped = tappedOf(this.param('tapped'));
+  protected override names = [this.param('nameLeft') ?? '', this.param('nameRight') ?? ''];
 
   protected async read(limit: number, offset: number): Promise<readonly ListedRace[]> {
     const { db, raceID, people, isJockey } = this;
@@ -32,10 +34,6 @@ export class StatQuinellaComboRecordsPage extends RecordsPage {
       formattedWinningOdds: `${record.displayedQOddsValue} / ${record.displayedQPOddsValue}`,
       computedWinningOddsColour: 0,
     }));
-  }
-
-  private get<K extends keyof PairRecordsParams>(name: K): PairRecordsParams[K] | null {
-    return this.navParams.get<PairRecordsParams[K]>(name) ?? null;
   }
 }
 

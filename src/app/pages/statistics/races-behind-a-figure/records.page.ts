@@ -9,6 +9,11 @@ import {
   PastRaceListComponent,
 } from '#app/components/records/past-race-list/past-race-list.component';
 import { DbProvider } from '#app/providers/data/db';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
+import {
+  type JockeyDrawRecordsParams,
+  type PairRecordsParams,
+} from '#app/providers/statistics/stat-records-opener/stat-records-opener';
 import { LatestRequest } from '#app/util/latest-request';
 
 const PAGE_SIZE = 25;
@@ -45,7 +50,7 @@ export abstract class RecordsPage extends AutoHideHeaderPage implements OnInit {
   protected readonly db = inject(DbProvider);
   protected readonly reading = new LatestRequest();
 
-  protected readonly raceID = this.navParams.get<number>('raceID') ?? -1;
+  protected readonly raceID = openedWith<JockeyDrawRecordsParams | PairRecordsParams>()('raceID') ?? -1;
 
   /** Translation key. */
   protected abstract readonly title: string;

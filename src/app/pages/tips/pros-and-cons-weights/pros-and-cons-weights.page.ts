@@ -14,10 +14,12 @@ import {
 import { type FinesseSetting } from '#app/providers/data/user-data/queries/pros-and-cons-weights';
 import { CustomPlatformService } from '#app/providers/base/custom-platform/custom-platform';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
 import {
   type ProsAndConsWeights,
   FinesseSettingsProvider,
 } from '#app/providers/tips/pros-and-cons-weights/pros-and-cons-weights';
+import { type FinesseSettingsParams } from '#app/providers/tips/pros-and-cons-weights-opener/pros-and-cons-weights-opener';
 import { FINESSE_CATEGORIES, type FinesseCategory } from '#app/util/constants/pros-and-cons-categories';
 import { type finesseTabs } from '#app/util/enums/pros-and-cons';
 import { LatestRequest } from '#app/util/latest-request';
@@ -57,7 +59,7 @@ export class FinesseSettingsPage extends BasePage {
 
   protected readonly SIDES = SIDES;
   protected readonly reading = new LatestRequest();
-  protected selectedCategory = categoryOf(this.navParams.get<finesseTabs>('selectedTab'));
+  protected selectedCategory = categoryOf(openedWith<FinesseSettingsParams>()('selectedTab'));
   protected alerts?: ProsAndConsWeights;
   protected tabStatus = statusOf();
   /** What the user has changed and not stored yet. */

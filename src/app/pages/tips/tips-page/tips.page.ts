@@ -11,6 +11,7 @@ import { HorseArticleTipsComponent } from '#app/components/tips/tipster-article/
 import { HorseArticleTipsListComponent } from '#app/components/tips/tipster-article/article-of-day.component';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { OpenModal } from '#app/providers/navigation/nav-modal/open-modal';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
 import { type StackChild } from '#app/providers/navigation/page-stack/steps-to-restore';
 import { type ArticleParams } from '#app/providers/tips/tips-page-opener/tips-page-opener';
 import { ReadArticles } from '#app/providers/tips/read-articles/read-articles';
@@ -56,6 +57,7 @@ export class HorseArticlePage extends RaceDayPage implements ViewWillEnter {
   protected readonly HeaderButtonTab = HeaderButtonTab;
   protected readonly TipsterTipsTab = TipsterTipsTab;
   protected readonly missingTips = missingTips;
+  private readonly param = openedWith<ArticleParams>();
   protected selectedRaceId = -1;
   protected tipsterId = -1;
   protected tipItemTab: TipsterTipsTab = TipsterTipsTab.tipster;
@@ -74,7 +76,7 @@ export class HorseArticlePage extends RaceDayPage implements ViewWillEnter {
   ionViewWillEnter(): void {
     const raceId = this.takeRace();
     if (this.selectedRaceId > 0 && !raceId) return;
-    const tipsterId = this.navParams.get<number>('tipsterId');
+    const tipsterId = this.param('tipsterId');
     if (tipsterId) this.show({ tab: TipsterTipsTab.tipster, tipsterId });
     void this.begin(raceId ?? this.state.selectedRaceId);
   }

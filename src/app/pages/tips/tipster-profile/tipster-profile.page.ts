@@ -11,8 +11,10 @@ import { TipsterFilmsComponent } from '#app/components/tips/tipster-films/tipste
 import { MarkupDirective } from '#app/directives/markup.directive';
 import { DbProvider } from '#app/providers/data/db';
 import { type TipsterProfile } from '#app/providers/data/racing-data/queries/tipster-profile';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
 import { TipsPageOpener } from '#app/providers/tips/tips-page-opener/tips-page-opener';
 import { type ChosenTipster, TipsterChoices } from '#app/providers/tips/tipster-choices/tipster-choices';
+import { type TipsterProfileParams } from '#app/providers/tips/tipster-profile-opener/tipster-profile-opener';
 import { TIPSTER_FAV_TYPE } from '#app/util/enums/tips';
 import { tipsterGroupOf } from '#app/util/helpers/tipsters';
 import { LatestRequest } from '#app/util/latest-request';
@@ -42,8 +44,9 @@ export class RaceCardTipsterProfilePage extends BasePage {
   protected readonly choices = inject(TipsterChoices);
 
   protected readonly TIPSTER_FAV_TYPE = TIPSTER_FAV_TYPE;
-  protected readonly tipsterId = this.navParams.get<number>('tipsterId') ?? -1;
-  protected readonly raceId = this.navParams.get<number>('raceId') ?? -1;
+  private readonly param = openedWith<TipsterProfileParams>();
+  protected readonly tipsterId = this.param('tipsterId') ?? -1;
+  protected readonly raceId = this.param('raceId') ?? -1;
   protected readonly group = GROUPS[tipsterGroupOf(this.tipsterId)];
 
   protected readonly reading = new LatestRequest();

@@ -4,6 +4,8 @@ import { BasePage } from '#app/baseClasses/base.page';
 import { CloseNavModalButtonComponent } from '#app/components/controls/close-nav-modal-button/close-nav-modal-button.component';
 import { TipsterFaceComponent } from '#app/components/tips/tipster-face/tipster-face.component';
 import { MarkupDirective } from '#app/directives/markup.directive';
+import { openedWith } from '#app/providers/navigation/page-stack/go-to-page';
+import { type TipsterText } from '#app/providers/tips/tipster-text-opener/tipster-text-opener';
 
 /** A tipster's day text or description, or what a group of tipsters is, as a dialog. */
 @Component({
@@ -13,7 +15,8 @@ import { MarkupDirective } from '#app/directives/markup.directive';
   styleUrl: './tipster-text.page.scss',
 })
 export class TipsterTextPage extends BasePage {
-  protected readonly title = this.navParams.get<string>('title') ?? '';
-  protected readonly text = this.navParams.get<string>('text') ?? '';
-  protected readonly tipsterId = this.navParams.get<number>('tipsterId');
+  private readonly param = openedWith<TipsterText>();
+  protected readonly title = this.param('title') ?? '';
+  protected readonly text = this.param('text') ?? '';
+  protected readonly tipsterId = this.param('tipsterId');
 }

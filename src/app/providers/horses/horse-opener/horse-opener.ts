@@ -13,8 +13,8 @@ export interface HorsePageParams {
   raceDate?: string;
   /** The race is one of the next meeting. */
   isEntryCard?: boolean;
-  /** An `IN_RACE_HORSE_MENU`; without one, or with -1, the section that the user chose last. */
-  selectedCategory?: number;
+  /** Without one, the section that the user chose last. */
+  selectedCategory?: IN_RACE_HORSE_MENU;
   /** The block of the finesse section to scroll to. */
   selectedFinesseTab?: number;
   isHideFinesse?: boolean;

@@ -247,3 +247,15 @@ export class CustomNavParamService {
     return this.ionRouterOutlet?.['stackCtrl']?.views ?? [];
   }
 }
+
+/**
+ * Reads what a page was opened with, where its opener has a type for that. A name that changes there no longer compiles
+ * here.
+ *
+ *     private readonly param = openedWith<RaceResultsParams>();
+ *     protected selectedRaceID = this.param('raceID') ?? -1;
+ */
+export function openedWith<T>() {
+  const navParams = inject(CustomNavParamService);
+  return <K extends keyof T & string>(name: K) => navParams.get<NonNullable<T[K]>>(name);
+}
