@@ -79,7 +79,7 @@ export function planRace(random: Random, meeting: MeetingPlan, index: number, pa
     distance,
     rail: distance.allWeather ? 0 : meeting.rail,
     going: distance.allWeather ? meeting.dirt : meeting.turf,
-    keyRace: random.chance(0.12),
+    keyRace: random.chance(0.12) || isCup,
     name,
   };
 }

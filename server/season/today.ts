@@ -51,7 +51,7 @@ const CARD: Slot[] = [
   { classCode: 12, raceClass: 99, distance: 0, size: 9 },
   { classCode: 9, raceClass: 4, distance: 3, size: 14, reserves: 2, keyRace: true },
   { classCode: 8, raceClass: 3, distance: 14, size: 12, reserves: 1 },
-  { classCode: 3, raceClass: 1, distance: 3, size: 8 },
+  { classCode: 3, raceClass: 1, distance: 3, size: 8, keyRace: true },
   { classCode: 8, raceClass: 3, distance: 1, size: 14, reserves: 2, keyRace: true },
   { classCode: 7, raceClass: 2, distance: 2, size: 9, isVoid: true },
   { classCode: 8, raceClass: 3, distance: 4, size: 5 },
