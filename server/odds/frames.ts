@@ -131,6 +131,7 @@ function oddsOf(
     /** Without former odds, as for a reserve that has just come in, nobody can say what is new. */
     const newSince = (formerTotal: number, formerOdd: number) =>
       formerOdd ? thousands(money - moneyOn(formerTotal, formerOdd)) : 0;
+    const betMoney = newSince(total2, prevOdd);
     const oddChange10Min = change(odd, prev10MinOdd);
     return {
       type: pool,
@@ -141,9 +142,10 @@ function oddsOf(
       odd,
       oddChange: change(odd, prevOdd),
       oddChange10Min,
-      betMoney: newSince(total2, prevOdd),
+      betMoney,
       betMoneyCurrent: thousands(money),
-      betMoney10Min: newSince(total10, prev10MinOdd),
+      // Reckoned from the odds: where they shortened and drifted again, ten minutes would seem to have brought less than two.
+      betMoney10Min: prev10MinOdd && Math.max(betMoney, newSince(total10, prev10MinOdd)),
       viraColour: colourOf(odd, oddChange10Min, odd === shortest),
     };
   });

@@ -102,6 +102,13 @@ it('colours the same odds as hot in a sharp move and in the live odds', () => {
   expect(hot.filter((move) => !isHotLive(move))).toEqual([]);
 });
 
+it('never says that ten minutes brought less money than the last two of them', () => {
+  const [plan] = loadPlans(db as unknown as Season['db']);
+  const minutes = Array.from({ length: 60 }, (_, i) => start - i * MINUTE);
+  const odds = minutes.flatMap((time) => liveFrame(plan, time).pools.flatMap((pool) => pool.odds));
+  expect(odds.filter(({ betMoney, betMoney10Min }) => betMoney10Min < betMoney)).toEqual([]);
+});
+
 it('says of a reserve nothing that was of the horse before it, which had moves and rankings until then', () => {
   const [plan] = loadPlans(db as unknown as Season['db']);
   const comesIn = start - 20 * MINUTE;
