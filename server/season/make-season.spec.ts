@@ -123,6 +123,7 @@ describe('what is written hangs together', () => {
     ['no horse runs twice on a day', `SELECT COUNT(*) FROM (SELECT 1 FROM RaceHorse JOIN Race ON Race.ID = RaceID GROUP BY HorseID, DATE(RaceDateTime) HAVING COUNT(*) > 1)`],
     ['no jockey rides two horses in a race', `SELECT COUNT(*) FROM (SELECT 1 FROM RaceHorse WHERE HorseNum > 0 AND Scratched = 0 GROUP BY RaceID, JockeyID HAVING COUNT(*) > 1)`],
     ['horses race abroad before they come', `SELECT COUNT(*) FROM HorseOverseasDetail o WHERE RaceDateTime > (SELECT MIN(RaceDateTime) FROM RaceHorse r JOIN Race ON Race.ID = r.RaceID WHERE r.HorseID = o.HorseID)`],
+    ['who won abroad, alone or level, was nothing behind', 'SELECT COUNT(*) FROM HorseOverseasDetail WHERE FinishPlace = 1 AND (LoseLength <> 0 OR FinishTime <> FirstHorseFinishTime)'],
     ['every cup is marked as one', 'SELECT COUNT(*) FROM Race WHERE Class < 6 AND KeyRace = 0'],
     ['every text has its three languages', `SELECT COUNT(*) FROM Message WHERE ifnull(ZH_TW, '') = '' OR ifnull(ZH_CN, '') = '' OR ifnull(EN, '') = ''`],
     ['every name is there', `SELECT COUNT(*) FROM Horse LEFT JOIN Message m ON m.ID = HorseNameMsgID WHERE m.ID IS NULL`],

@@ -105,7 +105,9 @@ function abroad(random: Random, writer: FileWriter, messages: Messages, horse: H
     const place = Math.min(field, 1 + Math.floor(random.next() ** 2 * field));
     const metres = random.pick([1000, 1200, 1300, 1400, 1600]);
     const time = Math.round(metres * 5.92 + random.around(60));
-    const behind = place === 1 ? 0 : place * 75;
+    const isDeadHeat = i === 1;
+    const finishPlace = isDeadHeat && place === 2 ? 1 : place;
+    const behind = finishPlace === 1 ? 0 : place * 75;
     const prize = random.int(2, 30) * 5000;
     const obtained = place > 5 ? 0 : Math.round(prize * [0.6, 0.2, 0.1, 0.06, 0.04][place - 1]);
     const rivals = random.shuffled(RIVALS).slice(0, 3);
@@ -131,9 +133,9 @@ function abroad(random: Random, writer: FileWriter, messages: Messages, horse: H
       Jockey: random.pick(RIDERS),
       HorseGear: [null, 'B/TT', 'H'][i % 3],
       Favourite: place === 1 ? 1 : 0,
-      Odds: random.int(18, 240),
-      FinishPlace: i === 1 && place === 2 ? 1 : place,
-      DeadheatPlace: i === 1 ? 1 : 0,
+      Odds: random.int(18, place === 1 ? 49 : 240),
+      FinishPlace: finishPlace,
+      DeadheatPlace: isDeadHeat ? 1 : 0,
       LoseLength: behind,
       FinishTime: time + Math.round(behind * 0.16),
       FirstHorseFinishTime: time,
