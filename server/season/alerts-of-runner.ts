@@ -5,7 +5,7 @@ import type { RacePlan } from './field';
 import { styleOf } from './horses';
 import type { Random } from './random';
 import type { PastRun, RunnerFacts } from './runner-facts';
-import type { CardRace, CardRunner } from './today';
+import type { PublishedRace, PublishedRunner } from './today';
 import { ALERTS, type AlertKind } from './words/alerts';
 import { JOCKEYS, TRAINERS } from './words/people';
 
@@ -27,8 +27,8 @@ type Said = [id: number, isTrue: boolean | undefined, ...options: Option[]];
 /** All that is worth a word, each only where the records bear it out. */
 export function alertsOf(
   random: Random,
-  runner: CardRunner,
-  race: CardRace,
+  runner: PublishedRunner,
+  race: PublishedRace,
   facts: RunnerFacts,
   isForTests: boolean,
 ): Alert[] {
@@ -39,7 +39,7 @@ export function alertsOf(
     ...ofPeople(runner, facts),
     ...ofOdds(runner, race.plan, facts),
     ...ofPace(runner, race, facts),
-    ...ofWork(runner, race.plan, facts),
+    ...ofWork(runner, facts),
     // Its template names one option twice, of which screens fill in the first alone: nothing to show to people.
     [33, isForTests && isPlaced(last?.FinishPlace), last?.FinishPlace ?? 0] satisfies Said,
   ]
@@ -58,7 +58,7 @@ export function alertsOf(
 const LONG_REST = 40;
 
 function ofRecord(
-  { horse, number, rating, bodyWeight }: CardRunner,
+  { horse, number, rating, bodyWeight }: PublishedRunner,
   plan: RacePlan,
   facts: RunnerFacts,
 ): Said[] {
@@ -88,10 +88,10 @@ function ofRecord(
   ];
 }
 
-function ofPeople({ id, horse, jockey }: CardRunner, facts: RunnerFacts): Said[] {
+function ofPeople({ id, horse, jockey }: PublishedRunner, facts: RunnerFacts): Said[] {
   const rider = [JOCKEYS[jockey].chinese, JOCKEYS[jockey].english] as const;
-  // Where another one is to ride in the end, the card does not say so yet.
-  const isBooked = facts.riderOf(id) === jockey + 1;
+  // Where another one is to ride in the end, the card does not say so yet. On one that is still to come, nobody has changed.
+  const isBooked = (facts.riderOf(id) ?? jockey + 1) === jockey + 1;
   const { wins, runs } = facts.jockeys.get(jockey + 1) ?? { wins: 0, runs: 0 };
   const isTheirs = ({ JockeyID }: PastRun) => JockeyID === jockey + 1;
   const rides = facts.startsOf(horse.id).filter(isTheirs).length;
@@ -111,7 +111,7 @@ function ofPeople({ id, horse, jockey }: CardRunner, facts: RunnerFacts): Said[]
 const NIGHT_IS_OVER = 720;
 
 /** Nobody could bet on a reserve. */
-function ofOdds({ number, reserve }: CardRunner, { id }: RacePlan, facts: RunnerFacts): Said[] {
+function ofOdds({ number, reserve }: PublishedRunner, { id }: RacePlan, facts: RunnerFacts): Said[] {
   const captures = facts.oddsOf(id, number);
   if (reserve || !captures.length) return [];
   const evening = captures[0].OddValue;
@@ -135,7 +135,7 @@ function otherLeaders(count: number) {
   return [`另有${count}匹`, count > 1 ? `${count} others` : 'one other'] as const;
 }
 
-function ofPace(runner: CardRunner, { runners }: CardRace, facts: RunnerFacts): Said[] {
+function ofPace(runner: PublishedRunner, { runners }: PublishedRace, facts: RunnerFacts): Said[] {
   const { horse, draw, reserve } = runner;
   const style = styleOf(horse);
   const rivals = runners.filter((one) => one !== runner && wasDeclared(one));
@@ -158,8 +158,9 @@ const FEW_GALLOPS = [
   ['只有2次', 'only two gallops'],
 ] as const;
 
-function ofWork({ horse }: CardRunner, { start }: RacePlan, facts: RunnerFacts): Said[] {
-  const since = (day: string) => daysBetween(day, start);
+function ofWork({ horse }: PublishedRunner, facts: RunnerFacts): Said[] {
+  const { day: today } = facts;
+  const since = (day: string) => daysBetween(day, today);
   const works = facts.worksOf(horse.id);
   const gallops = works.filter(
     ({ WorkoutDisplayType: kind, Day }) => kind === 'Gallop' && since(Day) < GALLOP_DAYS,
@@ -167,9 +168,9 @@ function ofWork({ horse }: CardRunner, { start }: RacePlan, facts: RunnerFacts):
   const fastest = Math.min(...gallops.map(({ LastSection }) => LastSection!));
   const trial = facts.lastTrialOf(horse.id);
   const sinceTrial = trial ? since(trial.Day) : Infinity;
-  const lastRun = facts.runsOf(horse.id).at(0)?.Day ?? start;
+  const lastRun = facts.runsOf(horse.id).at(0)?.Day ?? today;
   const isWellTrained =
-    since(lastRun) > 20 && since(lastRun) <= LONG_REST && !hasBreak(works, lastRun, start);
+    since(lastRun) > 20 && since(lastRun) <= LONG_REST && !hasBreak(works, lastRun, today);
   return [
     [61, gallops.length >= 4, GALLOP_DAYS, gallops.length, sectionText(fastest)],
     [
@@ -201,7 +202,7 @@ function runsOverTheDistance(random: Random, starts: readonly PastRun[], { dista
 }
 
 /** It had a number when the card came out. Who is in the field later, no line could say that is written before. */
-const wasDeclared = ({ number, comesIn }: CardRunner): boolean => number > 0 && !comesIn;
+const wasDeclared = ({ number, comesIn }: PublishedRunner): boolean => number > 0 && !comesIn;
 
 /** Whether a horse did nothing for some days after it had begun to work again. */
 function hasBreak(works: readonly { Day: string }[], lastRun: string, today: string): boolean {

@@ -273,7 +273,7 @@ const MISCOUNTED = [
 ];
 
 /** A device that follows the log to the end of the day. */
-it('ends the day with every result paid but that of the void race, and the next card out, also when entries come twice', () => {
+it('ends the day with every result paid but that of the void race, and the next card out with its pros and cons, also when entries come twice', () => {
   const path = join(scratch, 'device.db');
   copyFileSync(season.racing, path);
   const device = new sqlite.Database(path);
@@ -314,6 +314,11 @@ it('ends the day with every result paid but that of the void race, and the next 
   expect(
     count(`SELECT COUNT(*) FROM Race WHERE RaceDateTime > '${season.today} 24'`, device),
   ).toBeGreaterThan(5);
+  for (const { Query } of server.all('SELECT Query FROM FinesseEntry')) device.exec(String(Query));
+  const ungraded = `SELECT COUNT(*) FROM RaceHorse JOIN Race ON Race.ID = RaceID
+    LEFT JOIN RaceHorseAlertGrade Grade USING (RaceID, HorseID)
+    WHERE RaceDateTime > '${season.today} 24' AND ifnull(AlertTotalGrade, 0) = 0`;
+  expect(count(ungraded, device)).toBe(0);
   server.close();
   device.close();
 });

@@ -111,7 +111,15 @@ export function makeSeason({
   writeProgeny(writer, messages, horses, day, log, races);
   writeFixedTables(writer, messages);
   writeSpeedArticles(writer, messages, races);
-  writeFinesse(ofDay.fork('finesse'), writer, server, messages, races, { now, isForTests: upToDate });
+  writeFinesse(
+    ofDay.fork('finesse'),
+    writer,
+    server,
+    messages,
+    races,
+    coming.map(({ race, runners }) => ({ plan: race, runners })),
+    { now, isForTests: upToDate },
+  );
   writeNotices(server, races, now);
 
   // Late, because everything before may need a new text.

@@ -3,21 +3,23 @@ import { type Alert, alertsOf, type Option } from './alerts-of-runner';
 import type { Random } from './random';
 import { RunnerFacts } from './runner-facts';
 import { SERVER_TABLES } from './server-tables';
-import type { CardRace } from './today';
+import type { PublishedRace } from './today';
 import { fieldOf, valueOf, type FileWriter, type Messages, type RowValues } from './writer';
 import { ALERTS } from './words/alerts';
 
 /**
- * The finesse feed of today's races: statements that fill the alerts and grades of a race. Applied twice they
- * give the same rows, because a device may ask for a page again.
+ * The finesse feed of today's races and of the coming ones: statements that fill the alerts and grades of a race.
+ * Applied twice they give the same rows, because a device may ask for a page again.
  */
 export function writeFinesse(
   random: Random,
   writer: FileWriter,
   server: FileWriter,
   messages: Messages,
-  races: readonly CardRace[],
-  /** Files for tests hold the alerts already. */
+  races: readonly PublishedRace[],
+  /** Their card comes out after today's last race. */
+  coming: readonly PublishedRace[],
+  /** Files for tests hold today's alerts already. */
   { now, isForTests }: { now: number; isForTests: boolean },
 ): void {
   for (const { id, group, type, message, detail } of ALERTS) {
@@ -29,20 +31,22 @@ export function writeFinesse(
       DetailMsgID: detail ? messages.id(detail) : null,
     });
   }
-  const facts = new RunnerFacts(writer, races);
-  for (const race of races) {
+  const all = [...races, ...coming];
+  const facts = new RunnerFacts(writer, all);
+  for (const [place, race] of all.entries()) {
     const { plan, runners } = race;
+    const isForFile = isForTests && place < races.length;
     let entry = 1;
     const send = (query: string) => {
       server.insert(SERVER_TABLES.FinesseEntry, { RaceID: plan.id, ID: entry++, Query: query });
-      if (isForTests) writer.run(query);
+      if (isForFile) writer.run(query);
     };
     for (const runner of runners) {
       const { gone, scratched = Infinity } = runner;
       if (gone && scratched <= now) continue;
       // What is said of a horse that a reserve will replace changes nothing of the others.
       const own = gone ? random.fork(runner.id) : random;
-      const alerts = alertsOf(own, runner, race, facts, isForTests);
+      const alerts = alertsOf(own, runner, race, facts, isForFile);
       alerts.forEach(({ kind, score, pastRaceId, options }, i) =>
         send(
           statement(RACING_TABLES.RaceHorseAlert, {
@@ -68,7 +72,7 @@ export function writeFinesse(
     }
     // A device that has come this far need not ask. Whoever adds to the feed says so in the change log.
     const Name = `RaceHorseAlert.LastID.${plan.id}`;
-    writer.insert(RACING_TABLES.Param, { ID: 100 + plan.number, Name, Value: String(entry - 1) });
+    writer.insert(RACING_TABLES.Param, { ID: 101 + place, Name, Value: String(entry - 1) });
   }
 }
 

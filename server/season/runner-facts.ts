@@ -1,7 +1,7 @@
 import { HAS_LEFT_GATES, hasStarted, inSql } from '#protocol/placing';
 import { addDays, dayOf, seasonOf } from './clock';
 import { firstIdOfSeason, raceIdOf } from './ids';
-import type { CardRace } from './today';
+import type { PublishedRace } from './today';
 import type { FileWriter } from './writer';
 
 /** A run before the day. A void race is one, too, without a result. */
@@ -55,6 +55,8 @@ const WORK_DAYS = 45;
 export class RunnerFacts {
   readonly jockeys = new Map<number, Tally>();
   readonly trainers = new Map<number, Tally>();
+  /** Before it, all of this was known. */
+  readonly day: string;
   private readonly runs: Map<number, PastRun[]>;
   private readonly works: Map<number, Work[]>;
   private readonly trials: Map<number, Trial[]>;
@@ -63,8 +65,8 @@ export class RunnerFacts {
   /** Who rides, as the card says when it comes out. */
   private readonly riders: Map<number, number>;
 
-  constructor(writer: FileWriter, races: readonly CardRace[]) {
-    const day = dayOf(races[0].plan.start);
+  constructor(writer: FileWriter, races: readonly PublishedRace[]) {
+    const day = (this.day = dayOf(races[0].plan.start));
     const runners = races.flatMap((race) => race.runners);
     const read = <T>(statement: string, ...params: string[]) =>
       writer.all(statement, params) as unknown as T[];

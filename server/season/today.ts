@@ -31,6 +31,13 @@ export interface CardRace {
   isVoid: boolean;
 }
 
+/** What is known of a race when its card comes out: nobody has bet on it yet. */
+export interface PublishedRace {
+  plan: RacePlan;
+  runners: readonly PublishedRunner[];
+}
+export type PublishedRunner = Omit<CardRunner, 'quote'>;
+
 interface Slot {
   classCode: number;
   raceClass: number;
