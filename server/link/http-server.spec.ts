@@ -58,10 +58,11 @@ it.each([
 });
 
 it.each([
-  ['answers those who ask a moment early', 1 + LIMITS.waiting, 1 + LIMITS.waiting],
-  ['hangs up on those who ask without end', 5 * LIMITS.waiting, 0],
-])('%s', async (_, requests, answers) => {
-  const socket = ask(running, '/main.js', requests, 'Range: bytes=0-0\r\n');
+  ['answers those who ask a moment early', 1 + LIMITS.waiting, 1 + LIMITS.waiting, ''],
+  ['hangs up on those who ask without end', 5 * LIMITS.waiting, 0, ''],
+  ['answers those whose proxy adds an empty body', 2, 2, 'Transfer-Encoding: chunked\r\n\r\n0\r\n'],
+])('%s', async (_, requests, answers, rest) => {
+  const socket = ask(running, '/main.js', requests, `Range: bytes=0-0\r\n${rest}`);
   onTestFinished(() => void socket.destroy());
   let text = '';
   const isOver = new Promise((resolve) => socket.once('end', resolve).once('close', resolve));
@@ -74,6 +75,24 @@ it.each([
   await Promise.race([isOver, isAnswered]);
   expect(text.split('206 Partial').length - 1).toBe(answers);
 });
+
+it.each(['GET', 'HEAD'])(
+  'hears no more than the first crumb of a body that comes with a %s',
+  async (method) => {
+    const { http, close } = createHttpServer(() => new Response());
+    onTestFinished(close);
+    let crumbs = 0;
+    http.on('request', (request) => request.on('data', () => crumbs++));
+    await new Promise<void>((resolve) => http.listen(0, resolve));
+    const socket = connect({ port: (http.address() as AddressInfo).port, host: 'localhost' });
+    const closed = new Promise((resolve) => socket.once('close', resolve).on('error', () => {}));
+    socket.resume();
+    socket.write(`${method} / HTTP/1.1\r\nHost: localhost\r\nTransfer-Encoding: chunked\r\n\r\n`);
+    socket.write('1\r\nx\r\n'.repeat(5_000));
+    await closed;
+    expect(crumbs).toBe(1);
+  },
+);
 
 it.each(['/nowhere', '/s7.4.0/1/wrong'])(
   'closes while somebody stays whom it gave no web socket at %s',

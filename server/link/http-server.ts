@@ -52,8 +52,9 @@ export function createHttpServer(fetch: Parameters<typeof getRequestListener>[0]
 
 /** Node has one limit for all requests, and it is that of the longest. */
 function limitArrival(request: IncomingMessage): void {
-  // Nobody reads what comes with these.
-  if (request.method === 'GET' || request.method === 'HEAD') request.resume();
+  // Nobody reads a body that comes with these, and in crumbs it would leave no time for anybody else. An empty one is fine:
+  // some proxies add it to all they pass on.
+  if (request.method === 'GET' || request.method === 'HEAD') request.once('data', () => request.destroy());
   if (UPLOADS.some((path) => request.url?.startsWith(path))) return;
   const timer = setTimeout(() => request.complete || request.socket.destroy(), ARRIVAL);
   request.once('close', () => clearTimeout(timer));
