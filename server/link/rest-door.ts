@@ -9,6 +9,7 @@ import { type Session } from '../commands/handler';
 import { parseEvent } from '../commands/parse-event';
 import { LIMITS } from '../limits';
 import { bodiesOfMembers, wholeBodyOf } from './body';
+import { cut } from './cut';
 import { requireSignIn, sessionOf, signedOut, type SignedIn } from './require-sign-in';
 import { inTurn } from './turns';
 
@@ -52,7 +53,7 @@ const answers = new Map<number, Set<ServerResponse>>();
 
 /**
  * Room for one more. Beyond the limit the oldest one's connection ends: a phone that has lost its line must not wait for
- * its dead ones. It is reset, or the system would go on holding what the server lets go of.
+ * its dead ones.
  */
 function makeRoom(outgoing: ServerResponse, userId: number): void {
   if (outgoing.destroyed) return;
@@ -63,5 +64,5 @@ function makeRoom(outgoing: ServerResponse, userId: number): void {
     if (theirs.size === 0) answers.delete(userId);
   });
   const [oldest] = theirs;
-  if (theirs.size > LIMITS.answers) oldest.socket?.resetAndDestroy();
+  if (theirs.size > LIMITS.answers && oldest.socket) cut(oldest.socket);
 }

@@ -1,5 +1,5 @@
 import { type IncomingMessage, type Server } from 'node:http';
-import { type Duplex } from 'node:stream';
+import { type Socket } from 'node:net';
 import { WebSocket, WebSocketServer } from 'ws';
 import { isAccountClosed } from '../accounts/accounts';
 import { type AppServer } from '../app-server';
@@ -7,6 +7,7 @@ import { answer } from '../commands/dispatch';
 import { type Session } from '../commands/handler';
 import { parseEvent } from '../commands/parse-event';
 import { LIMITS } from '../limits';
+import { cut } from './cut';
 import { sessionOf } from './require-sign-in';
 import { sayGoodbye } from './sockets';
 import { inTurn } from './turns';
@@ -21,7 +22,7 @@ export function openSocketDoor(http: Server, server: AppServer): void {
   // They are told that they are signed out, and may ignore it for a while. A message in thousands of pieces takes a hundred
   // times its length; members may send such, since browsers cut up long ones.
   const strangers = doorFor({ maxPayload: LIMITS.stranger, maxFragments: 10 });
-  http.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
+  http.on('upgrade', (request: IncomingMessage, stream: Socket, head: Buffer) => {
     stream.on('error', () => stream.destroy());
     const signIn = signInOf(request.url ?? '');
     if (!signIn || server.sockets.refusing) {
@@ -35,7 +36,8 @@ export function openSocketDoor(http: Server, server: AppServer): void {
       const session = sessionOf(server, signIn.userId, signIn.secret);
       const door = session ? members : strangers;
       door.handleUpgrade(request, stream, head, (socket) => {
-        socket.on('error', () => socket.terminate());
+        // A stranger has no answers to leave behind, and must hear the end of the sign-in.
+        socket.on('error', () => (session ? cut(stream) : socket.terminate()));
         if (session) serve(socket, stream, session);
         else tellEnd(socket, server, signIn.userId);
       });
@@ -54,7 +56,7 @@ function doorFor(limits: { maxPayload: number; maxFragments?: number }): WebSock
   });
 }
 
-function serve(socket: WebSocket, stream: Duplex, session: Session): void {
+function serve(socket: WebSocket, stream: Socket, session: Session): void {
   const { server, userId } = session;
   server.sockets.add(socket, { userId, stream });
   let unanswered = 0;
@@ -88,7 +90,7 @@ function serve(socket: WebSocket, stream: Duplex, session: Session): void {
 }
 
 /** Nobody waits for what a socket sets going: a failure there ends this connection alone. */
-function attempt(stream: Duplex, work: () => void | Promise<void>): void {
+function attempt(stream: Socket, work: () => void | Promise<void>): void {
   new Promise<void>((resolve) => resolve(work())).catch((error: unknown) => {
     console.error('A connection failed:', error);
     stream.destroy();

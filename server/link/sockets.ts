@@ -1,8 +1,9 @@
-import { type Duplex } from 'node:stream';
+import { type Socket } from 'node:net';
 import { WebSocket } from 'ws';
 import { SIGNED_OUT_CLOSE_CODE, type EndOfSignIn } from '#protocol/accounts';
 import { CODES, WS_CODES_KEY_MAP, type CodeName } from '#protocol/commands';
 import { LIMITS } from '../limits';
+import { cut } from './cut';
 import { Message } from './message';
 
 /** How the link misbehaves on demand: messages wait, vanish, or nobody gets in. */
@@ -13,7 +14,7 @@ const HEARTBEAT = 30_000;
 interface Link {
   userId: number;
   /** What carries the socket. */
-  stream: Duplex;
+  stream: Socket;
 }
 
 /** The open sockets of all signed-in users. */
@@ -34,7 +35,8 @@ export class Sockets {
     // Not its pongs alone: on a weak line, they wait for minutes behind a memo that it sends.
     link.stream.on('data', () => this.alive.add(socket));
     socket.on('close', () => this.links.delete(socket));
-    for (const former of this.socketsOf(link.userId).slice(0, -LIMITS.sockets)) former.terminate();
+    for (const former of this.socketsOf(link.userId).slice(0, -LIMITS.sockets))
+      cut(this.links.get(former)!.stream);
   }
 
   send(socket: WebSocket, text: string): void {
@@ -95,16 +97,17 @@ export class Sockets {
 
   private deliver(socket: WebSocket, message: Message): void {
     this.whenWorking(() => {
-      if (socket.readyState !== WebSocket.OPEN) return;
+      const stream = this.links.get(socket)?.stream;
+      if (!stream || socket.readyState !== WebSocket.OPEN) return;
       // Someone this far behind will not catch up; the app connects again and asks afresh.
-      if (socket.bufferedAmount > LIMITS.backlog) socket.terminate();
-      else this.links.get(socket)?.stream.write(message.bytesFor(socket));
+      if (socket.bufferedAmount > LIMITS.backlog) cut(stream);
+      else stream.write(message.bytesFor(socket));
     });
   }
 
   private dropDead(): void {
-    for (const socket of this.links.keys()) {
-      if (!this.alive.delete(socket)) socket.terminate();
+    for (const [socket, { stream }] of this.links) {
+      if (!this.alive.delete(socket)) cut(stream);
       else socket.ping();
     }
   }
