@@ -29,7 +29,12 @@ it('the race card shows whom the tipsters pick: favourites first, and nobody who
   expect(await ground(pick)).not.toBe(await ground(tips.locator('tipster-pick').nth(1)));
 
   // What the tipsters say comes after the popover, which has found a place for all of it with the next frame.
-  await tips.locator('tipster-pick').nth(4).getByRole('button').click();
+  const lastToPick = tips
+    .getByRole('listitem')
+    .filter({ has: page.locator('tipster-pick', { hasText: name }) })
+    .last();
+  const author = await lastToPick.locator('.who .name').innerText();
+  await lastToPick.locator('tipster-pick', { hasText: name }).getByRole('button').click();
   const words = page.getByRole('dialog').filter({ has: page.locator('tips-on-runner li') });
   const roomBelow = await words.evaluate(async (panel) => {
     await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
@@ -38,6 +43,10 @@ it('the race card shows whom the tipsters pick: favourites first, and nobody who
   expect(roomBelow).toBeGreaterThan(0);
   // The racing file has them in Chinese alone.
   await words.locator('tips-on-runner p').first().waitFor();
+  // Among all who pick the horse, the one whose pick was tapped comes first.
+  const authors = await words.locator('tips-on-runner li').allInnerTexts();
+  expect(authors.length).toBeGreaterThan(1);
+  expect(authors[0]).toContain(author);
   await page.keyboard.press('Escape');
 
   const profile = page.locator('page-race-card-tipster-profile');

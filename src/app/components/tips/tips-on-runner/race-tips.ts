@@ -52,9 +52,10 @@ export class RaceTips {
     return this.tips?.filter(({ horses }) => horses.length).length;
   }
 
-  /** Of those who pick the horse. */
-  of(horseId?: number): TipInWords[] {
-    return this.tips?.filter(({ horses }) => horses.some(({ HorseID }) => HorseID === horseId)) ?? [];
+  /** Of those who pick the horse, the given tipster first. */
+  of(horseId?: number, first?: number): TipInWords[] {
+    const tips = this.tips?.filter(({ horses }) => horses.some(({ HorseID }) => HorseID === horseId)) ?? [];
+    return tips.sort((a, b) => Number(b.tipsterId === first) - Number(a.tipsterId === first));
   }
 
   /** The racing file has them in Chinese alone; in English they are there once the articles have come. */

@@ -20,12 +20,14 @@ import { RaceTips } from './race-tips';
       [page]="page"
       (closePopup)="closePopup.emit()"
     >
-      <tips-on-runner [horseId]="horse.HorseID" />
+      <tips-on-runner [horseId]="horse.HorseID" [tipsterId]="tipsterId" />
     </jockey-trainer-popover>
   `,
 })
 export class HorseArticleRaceCardTipsPopoverComponent implements OnChanges {
   @Input({ required: true }) horse!: Runner;
+  /** Whose pick was tapped. */
+  @Input({ required: true }) tipsterId!: number;
   /** What was tapped. */
   @Input({ required: true }) anchor!: Element;
   /** Picture of the place it came in at; none for those who watch the replay first. */

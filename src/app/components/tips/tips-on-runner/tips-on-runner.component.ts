@@ -15,6 +15,8 @@ import { RaceTips } from './race-tips';
 })
 export class TipsOnRunnerComponent {
   @Input({ required: true }) horseId?: number;
+  /** Whose words come first. */
+  @Input() tipsterId?: number;
 
   protected readonly race = inject(RaceTips);
   protected readonly texts = inject(TipsterTextOpener);

@@ -30,6 +30,7 @@ import { Util } from '#app/util/util';
 })
 export class TipsterPickComponent extends LiveRunner implements OnChanges {
   @Input({ required: true }) horse!: TipsterPick;
+  @Input({ required: true }) tipsterId!: number;
   /** How the markets abroad see it, see `overseasIcons`. */
   @Input() icons?: Partial<FlareIcons>;
   /** Some want to see the replay first: no medals for them. */

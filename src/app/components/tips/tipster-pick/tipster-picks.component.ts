@@ -12,6 +12,7 @@ import { TipsterPickComponent } from './tipster-pick.component';
       @for (horse of horses; track $index) {
         <tipster-pick
           [horse]="horse"
+          [tipsterId]="tipsterId"
           [icons]="icons?.get(horse.HorseNum)"
           [isResultShown]="isResultShown"
           [keyRace]="keyRace"
@@ -23,6 +24,7 @@ import { TipsterPickComponent } from './tipster-pick.component';
 })
 export class TipsterPicksComponent {
   @Input({ required: true }) horses: readonly TipsterPick[] = [];
+  @Input({ required: true }) tipsterId!: number;
   /** By runner number, see `overseasIcons`. */
   @Input() icons?: OverseasIcons;
   @Input() isResultShown = true;
