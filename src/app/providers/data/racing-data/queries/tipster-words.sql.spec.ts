@@ -18,10 +18,12 @@ afterAll(() => {
 
 /** What the tipster has on the first race after writing of some of the meeting's ten. */
 function wordsAfter(raceNums: readonly number[]) {
-  const rows = raceNums.map((num) => `(${firstRace + num - 1}, ${TIPSTER}, '第${num}場評', '第${num}场评')`);
+  const rows = raceNums.map(
+    (num) => `(${firstRace + num - 1}, ${TIPSTER}, '第${num}場評', '第${num}场评', '石硤尾李', '全日')`,
+  );
   const articles = [
     `DELETE FROM RacePredictionArticleText WHERE Tipster = ${TIPSTER}`,
-    `INSERT INTO RacePredictionArticleText (RaceID, Tipster, Text, Text_ZH_CN)
+    `INSERT INTO RacePredictionArticleText (RaceID, Tipster, Text, Text_ZH_CN, TipsterName, DayText)
       VALUES ${[...rows, ...rows].join(', ')}`,
     // One of the rows that there are on a race.
     `UPDATE RacePredictionArticleText SET VideoUrl = 'film.mp4', VideoLength = 61
@@ -38,8 +40,13 @@ it('gives the words in the script of the user, with the races that have some and
     isWholeDay: false,
     films: [{ RaceID: firstRace + 3, RaceNum: 4, VideoUrl: 'film.mp4', VideoLength: 61 }],
   });
+  expect(await wordsAfter([2, 3])).toMatchObject({
+    text: '',
+    raceNums: [2, 3],
+    tipsterName: '石硤尾李',
+    dayText: '全日',
+  });
   Constants.setLanguage('ZH_CN');
   expect((await wordsAfter([1])).text).toBe('第1场评');
-  expect(await wordsAfter([2, 3])).toMatchObject({ text: '', raceNums: [2, 3] });
   expect((await wordsAfter([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])).isWholeDay).toBe(true);
 });

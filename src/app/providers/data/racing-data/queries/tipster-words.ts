@@ -1,7 +1,7 @@
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { bind, type Db, getRows } from '#app/providers/data/connection/query';
 import { type TipsterFilm } from './tipster-profile';
-import { inChinese } from './tipster-tips';
+import { inChinese, inLanguage } from './tipster-tips';
 
 /** What a tipster writes of one race. */
 export const tipsterWords = (db: Db) => bind(db, { getTipsterWords });
@@ -17,13 +17,19 @@ export interface TipsterWords {
   isWholeDay: boolean;
   /** Of all races of the day. */
   films: TipsterFilm[];
+  /** In the user's language; empty when the tipster writes of none of the day's races. */
+  tipsterName: string;
+  /** What they say of the whole meeting; empty when nothing. */
+  dayText: string;
 }
 
 export async function getTipsterWords(sql: Sql, tipsterId: number, raceId: number): Promise<TipsterWords> {
   const statement = `
     SELECT Race.ID AS raceId, Race.RaceNum AS raceNum, DATE(Race.RaceDateTime) AS raceDate,
       COUNT(Article.RaceID) AS hasArticle, coalesce(MAX(Article.${inChinese('Text')}), '') AS text,
-      MAX(Article.VideoUrl) AS videoUrl, MAX(Article.VideoLength) AS videoLength
+      MAX(Article.VideoUrl) AS videoUrl, MAX(Article.VideoLength) AS videoLength,
+      MAX(Article.${inLanguage('TipsterName')}) AS tipsterName,
+      MAX(nullif(Article.${inChinese('DayText')}, 'null')) AS dayText
     FROM Race Chosen
     JOIN Race ON Race.RaceDateTime BETWEEN DATE(Chosen.RaceDateTime) AND DATE(Chosen.RaceDateTime, '+1 day')
     LEFT JOIN RacePredictionArticleText Article ON Article.RaceID = Race.ID AND Article.Tipster = ?
@@ -39,6 +45,8 @@ export async function getTipsterWords(sql: Sql, tipsterId: number, raceId: numbe
       ({ raceId: RaceID, raceNum: RaceNum, videoUrl: VideoUrl, videoLength: VideoLength }) =>
         VideoUrl ? { RaceID, RaceNum, VideoUrl, VideoLength } : [],
     ),
+    tipsterName: withArticle[0]?.tipsterName ?? '',
+    dayText: withArticle.find((race) => race.dayText)?.dayText ?? '',
   };
 }
 
@@ -50,4 +58,6 @@ interface Race {
   text: string;
   videoUrl: string | null;
   videoLength: number | null;
+  tipsterName: string | null;
+  dayText: string | null;
 }
