@@ -47,17 +47,17 @@ it('lists whom the favourites pick in every race, once there are some', async ()
   await profile.getByRole('button', { name: 'Your favourite' }).waitFor();
   await profile.getByRole('button', { name: 'Close' }).click();
   await profile.waitFor({ state: 'detached' });
-  const block = tipsters.block(5);
-  await block.getByText('Mister Stopwatch').waitFor();
+  const isInSight = (race: number) =>
+    tipsters.block(race).evaluate((block) => {
+      const { top } = block.getBoundingClientRect();
+      return top > 0 && top < innerHeight / 2;
+    });
+  // From the race that one comes from.
+  await expect.poll(() => isInSight(4)).toBe(true);
   const blinking = page.evaluate(nextToBlink);
   await tipsters.race(5).click();
   expect(await blinking).toBe('raceTipsList5');
-  const isInSight = () =>
-    block.evaluate((race) => {
-      const { top } = race.getBoundingClientRect();
-      return top > 0 && top < innerHeight / 2;
-    });
-  await expect.poll(isInSight).toBe(true);
+  await expect.poll(() => isInSight(5)).toBe(true);
   await fits(page);
 });
 

@@ -86,7 +86,7 @@ export class FavouriteTipsComponent implements OnChanges, OnDestroy {
   /** What shows stays until the new picks are there. */
   protected async read(): Promise<void> {
     const addLateMarks = this.marks.startReading();
-    const isFirst = !this.isRead;
+    const isFirst = !this.tips.size;
     const isShown = await this.reading.run(
       () =>
         Promise.all([
