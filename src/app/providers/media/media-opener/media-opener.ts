@@ -49,7 +49,8 @@ export class MediaOpenerProvider {
       if (notice && !(await notice())) return false;
       if (isPage) return isPageOpen ?? openPage();
       const params = { address, title, isPhoto };
-      await (await this.modals.create(MediaPlayerPage, params)).present();
+      const options = isPhoto ? {} : { cssClass: 'modal-fullscreen', backdropDismiss: false };
+      await (await this.modals.create(MediaPlayerPage, params, options)).present();
       return true;
     } finally {
       this.isOpening = false;
