@@ -22,8 +22,9 @@ export class NotesOpener {
     this.features.note(NOTES_FEATURE);
     if (!editor) return undefined;
     this.isOpen.next(true);
-    const { data } = await editor.onDidDismiss<RacingNotesParam>();
+    await editor.onDidDismiss();
     this.isOpen.next(false);
-    return data;
+    // The editor has written there what it showed last.
+    return params.racingNotesParam;
   }
 }
