@@ -17,6 +17,7 @@ let answers: (string | Error)[];
 let radio: LiveRadioProvider;
 const connection = new BehaviorSubject(true);
 const log = vi.fn(async () => {});
+const server = { connectionStatusSubject: connection, logLiveStreaming: log, paused: false };
 const fetched = vi.fn(async () => {
   const answer = answers.length > 1 ? answers.shift()! : answers[0]!;
   if (answer instanceof Error) throw answer;
@@ -44,7 +45,7 @@ beforeEach(async () => {
       { provide: HttpClient, useValue: { get: () => defer(fetched) } },
       { provide: AudioPlayer, useValue: { openStream } },
       { provide: FirstPaint, useValue: { done: Promise.resolve() } },
-      { provide: WebSocketService, useValue: { connectionStatusSubject: connection, logLiveStreaming: log } },
+      { provide: WebSocketService, useValue: server },
     ],
   });
   radio = TestBed.inject(LiveRadioProvider);
@@ -102,9 +103,14 @@ it('tries a broken stream again every ten seconds, wherever it is by then', asyn
   expect([radio.status, heard, fetched.mock.calls.length]).toEqual([PAUSED, undefined, 3]);
 });
 
-it('falls silent when the link breaks', () => {
+it('falls silent when the link breaks, not when the app in the background lets go of it', () => {
   radio.playerPlay();
   heard!.states.next('playing');
+  server.paused = true;
+  connection.next(false);
+  expect(radio.status).toBe(PLAYING);
+  server.paused = false;
+  connection.next(true);
   connection.next(false);
   expect([radio.status, heard]).toEqual([PAUSED, undefined]);
   connection.next(true);

@@ -57,7 +57,8 @@ export class LiveRadioProvider {
       if (!this.hasError) this.moveTo(url);
     });
     this.server.connectionStatusSubject.subscribe((isConnected) => {
-      const isHeard = this.isAppActive && this.status === STREAMING_STATUS.PLAYING;
+      // A pause of the app closes the link before it is told of here.
+      const isHeard = this.isAppActive && !this.server.paused && this.status === STREAMING_STATUS.PLAYING;
       if (!isConnected && isHeard) zone.run(() => this.playerPause());
     });
     platform.pause.subscribe(() => (this.isAppActive = false));
