@@ -35,7 +35,6 @@ it('plays the live radio, moves with it, tries again when it breaks, and is off 
 
   await control('radio');
   await shows('off');
-  // It leaves once the loading overlay stands.
   await expect.poll(() => reports).toBe(2);
   await control('radio', stream);
   await page.getByRole('button', { name: 'Play live radio' }).waitFor();

@@ -179,7 +179,7 @@ export abstract class ServerCommands extends CommentCommands {
     return this.ask('WS_CODE_DISABLE_ACCOUNT_REQUEST', { UserProfile: userProfile }, SILENT);
   }
   logLiveStreaming() {
-    return this.ask('WS_CODE_LOG_LIVE_STREAMING_REQUEST', {});
+    return this.ask('WS_CODE_LOG_LIVE_STREAMING_REQUEST', {}, SILENT);
   }
   sendLogViewCount(raceDate: string, raceId: Id) {
     return this.ask('WS_CODE_SEND_VIEW_COUNT_REQUEST', { name: raceDate, nickname: raceId }, SILENT);
