@@ -75,7 +75,7 @@ export abstract class SignInForm extends AccountFormPage implements ViewWillEnte
       const { failure } = this.loginProvider;
       const field = FIELD_OF_FAILURE[failure];
       if (field) this.errors = { [field]: failure };
-    });
+    }, 'connectingWebsocket');
   }
 
   /** Registration may lead back to the sign-in page that is open below it, which is not built anew. */
