@@ -9,6 +9,14 @@ const raceOfOldHands = () =>
     JOIN Race Old ON Old.ID = Past.RaceID WHERE One.RaceID = Race.ID AND Old.RaceDistance = Race.RaceDistance
     AND Old.RaceDateTime < Race.RaceDateTime AND Past.SelfSectionTime1 > 0) DESC`).race;
 
+const RUNS_AT_DISTANCE = `FROM RaceHorse Past JOIN Race Old ON Old.ID = Past.RaceID
+  WHERE Past.HorseID = Tonight.HorseID AND Old.RaceDistance = Race.RaceDistance
+  AND Old.RaceDateTime < Race.RaceDateTime AND Past.FinishPlace < 15`;
+
+/** A runner that has run the distance, and never with times of its own. */
+const runnerWithoutTimes = () =>
+  runnerBy(`(SELECT MAX(Past.SelfSectionTime1) <= 0 ${RUNS_AT_DISTANCE}) DESC`);
+
 it('tells in which race a runner was fastest at the distance, and opens its result', async () => {
   const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   const statistics = new StatisticsPage(page);
@@ -29,4 +37,11 @@ it('tells in which race a runner was fastest at the distance, and opens its resu
   await statistics.back();
   await result.waitFor({ state: 'detached' });
   await runs.first().waitFor();
+
+  const { race, runner: number } = runnerWithoutTimes();
+  // The header has made room for the table.
+  await statistics.race(race).dispatchEvent('click');
+  await table.getByRole('button', { name: 'Show all horses' }).click();
+  const cloth = page.locator('.ui-cloth', { hasText: new RegExp(`^${number}$`) });
+  await table.getByRole('row').filter({ has: cloth }).getByText('No time at the distance').waitFor();
 });

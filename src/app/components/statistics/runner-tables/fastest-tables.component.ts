@@ -42,7 +42,7 @@ abstract class FastestTable extends RunnerTable<FastestRunRow> {
   }
 
   protected override absenceOf({ RecordRaceHorseID }: FastestRunRow): string {
-    return RecordRaceHorseID === null ? 'noRunAtDistance' : '';
+    return RecordRaceHorseID === null ? 'noTimeAtDistance' : '';
   }
 }
 
