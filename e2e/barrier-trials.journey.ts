@@ -44,6 +44,14 @@ it('goes from a horse to its trial, to the other batches and to any other day', 
   const dayShown = await trial.day();
   expect(dayShown.split(' ').at(2)).toBe(String(Number(date.slice(0, 2))));
 
+  // Its alert has a bell, as wherever the horse is named.
+  const own = trial.top.locator('li[aria-current]');
+  await own.getByRole('button', { name: 'Write a note' }).press('Enter');
+  const note = page.locator('page-edit-racing-notes');
+  await note.getByRole('switch').click();
+  await note.getByRole('button', { name: 'Save' }).click();
+  await own.getByRole('heading').getByRole('button', { name: 'Racing alert' }).waitFor();
+
   // Another batch changes head and table together.
   const field = await trial.horses.allInnerTexts();
   const other = trial.top.locator('[role=tab][aria-selected=false]').first();

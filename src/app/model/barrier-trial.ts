@@ -60,6 +60,8 @@ export interface BarrierTrialRecord {
   LowestRating: number;
   HighestRating: number;
   RaceColour: string | null;
+  /** 1 when the user has set one on the horse. */
+  HasRacingAlert: number;
   /** Races abroad that a list shows with this trial. */
   overseasRecords?: OverseasFormRecord[];
 }

@@ -51,7 +51,7 @@ export class BarrierTrialPage extends AutoHideHeaderPage implements OnInit {
 
   constructor() {
     super();
-    for (const topic of ['db:updated', 'userSettings:changeLanguage'] as const)
+    for (const topic of ['db:updated', 'userSettings:changeLanguage', 'dataChanged:horse'] as const)
       this.shown.on(topic, () => this.loadBarrierTrial());
   }
 

@@ -1,6 +1,7 @@
 import { Component, Input, type OnChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HorseLinkDirective } from '#app/components/horses/horse-link/horse-link.directive';
+import { AlertMarkComponent } from '#app/components/notes/alert-mark/alert-mark.component';
 import { NoteMarkComponent } from '#app/components/notes/note-mark/note-mark.component';
 import { HoldToNoteHintComponent } from '#app/components/notes/hold-to-note/hold-to-note-hint.component';
 import { noteOnTrial } from '#app/components/notes/hold-to-note/noted-records';
@@ -17,6 +18,7 @@ import { Util } from '#app/util/util';
 @Component({
   selector: 'barrier-trial-table',
   imports: [
+    AlertMarkComponent,
     HoldToNoteHintComponent,
     HorseLinkDirective,
     MarkupDirective,

@@ -6,6 +6,7 @@ import {
 import { type Sql } from '#app/platform/sqlite/sqlite.types';
 import { Constants } from '#app/util/constants';
 import { horseNameOf, jockeyNameOf, textOf, trainerNameOf } from '#app/util/constants/sql/names';
+import { HORSES_WITH_RACING_ALERT } from '#app/util/constants/sql/racing-alerts';
 import { Util } from '#app/util/util';
 import { bind, type Db, getRow, getRows, groupRows } from '#app/providers/data/connection/query';
 import {
@@ -116,6 +117,7 @@ interface TrialRun extends Batch, Placed, RunOrders {
   LowestRating: number | null;
   HighestRating: number | null;
   RaceColour: string | null;
+  HasRacingAlert: number;
 }
 
 const BATCH = `Trial.ID AS BarrierTrialID, BatchNo, TrialDate, RaceCourse, Distance, IsAllWeather, TrackCondition,
@@ -131,7 +133,8 @@ const allRuns = () => `
     (SELECT COUNT(*) FROM BarrierTrialHorse Other WHERE BarrierTrialID = Trial.ID AND Other.Scratched = 0) AS TotalHorses,
     (SELECT Race.ID FROM RaceHorse JOIN Race ON Race.ID = RaceID WHERE RaceHorse.HorseID = Run.HorseID
       ORDER BY RaceDateTime DESC LIMIT 1) AS LatestRaceID,
-    Horse.HorseRating, Horse.LowestRating, Horse.HighestRating, Horse.RaceColour
+    Horse.HorseRating, Horse.LowestRating, Horse.HighestRating, Horse.RaceColour,
+    Run.HorseID IN (${HORSES_WITH_RACING_ALERT}) AS HasRacingAlert
   FROM BarrierTrialHorse Run
   JOIN BarrierTrial Trial ON Trial.ID = Run.BarrierTrialID
   LEFT JOIN Horse ON Horse.ID = Run.HorseID`;
