@@ -15,6 +15,7 @@ import { NotesOpener } from '#app/providers/notes/notes-opener/notes-opener';
 import { RecordActions } from '#app/providers/records/record-actions/record-actions';
 import { ResultsOpener } from '#app/providers/results/results-opener/results-opener';
 import { noteColour } from '#app/util/enums/notes';
+import { raceToday } from '#app/util/helpers/clock';
 import { Util } from '#app/util/util';
 import { FirstThreeComponent } from '../first-three/first-three.component';
 import { describePastRace, MISSING, type PastRace } from '../past-race-row/past-race';
@@ -81,11 +82,13 @@ export abstract class EnlargedRecord implements OnChanges {
     const now = figuresOf(horse);
     const { hasRating, ratingIcon } = describeRunner(horse, isEnglish);
     const trend = isEnglish && hasRating ? ratingIcon : undefined;
+    // A horse has its weights from the race that its page is about, and its rating from today.
+    const isOver = horse.RaceDate < raceToday();
     return [
       draw,
-      { ...weight, now: now.weight },
+      { ...weight, now: isOver ? undefined : now.weight },
       { ...rating, now: now.rating, trend },
-      { ...body, now: now.body },
+      { ...body, now: isOver ? undefined : now.body },
       gear,
     ];
   }
