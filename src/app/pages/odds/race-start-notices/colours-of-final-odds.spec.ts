@@ -11,7 +11,12 @@ it.each([
   { limits: { OddDec: 20, OddInc: 30, WMaxDividend: 2 }, two: Normal, ten: Normal },
 ])('colours a drop of 25 and of 40 percent by the limits $limits', ({ limits, two, ten }) => {
   const settings = new AlertSettings();
-  settings.takeOddSettings([{ Type: 0, ...limits }]);
+  settings.takeOddSettings([
+    { Type: 0, ...limits },
+    { Type: 1, OddDec: 100, OddInc: 100 },
+  ]);
+  // The engine has just heard of a race that is hours off.
+  settings.settingsMore2Hr = 1;
   const runner = { pool: PoolType.Dividend_Win, horseNum1: 4, horseNum2: -1, odd: 30 };
   const money = { betMoneyPrev: 100, betMoney10Min: 500 };
   // As the server sees it.

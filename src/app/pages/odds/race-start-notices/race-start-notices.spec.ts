@@ -40,7 +40,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: DbProvider, useValue: { getRaceFinal: async () => ({}) } },
-      { provide: OddsChangeProvider, useValue: { ...odds, getColorType: () => 0 } },
+      { provide: OddsChangeProvider, useValue: { ...odds, getUserOddSettings: () => ({}) } },
       { provide: AlertChoices, useValue: choices },
       { provide: MoveAlerts, useValue: { ring: () => {} } },
       { provide: NavModalController, useValue: { create } },
