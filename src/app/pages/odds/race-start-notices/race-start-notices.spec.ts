@@ -17,25 +17,28 @@ import { RaceStartNotices } from './race-start-notices';
 const isWriting = new BehaviorSubject(false);
 const isSignedIn = vi.fn(() => true);
 const races = [{ RaceID: 904, IsOver: 0 }];
+const wins = [{ scratched: false }, { scratched: false }];
 let opened: { page: unknown; close: () => void }[];
 
 beforeEach(() => {
   opened = [];
   races[0]!.IsOver = 0;
+  wins[1]!.scratched = false;
   isSignedIn.mockReturnValue(true);
   const create = async (page: unknown) => {
     let close!: () => void;
     const closed = new Promise<object>((resolve) => (close = () => resolve({})));
     return { present: async () => opened.push({ page, close }), close, onDidDismiss: () => closed };
   };
-  const move = { poolType: PoolType.Dividend_Win, betMoney: 900, time: 0 };
+  const pair = { poolType: PoolType.Dividend_Quinella, horseNum1: '1', horseNum2: '2' };
   const odds = {
     races,
     getRaceNumFromID: () => 1,
-    racesOddsKeyRecords: [{ odd: [move] }],
+    racesOdds: [{ oddW: wins }],
+    racesOddsKeyRecords: [{ odd: [{ ...pair, betMoney: 900, time: 0 }] }],
     settingsMore2Hr: 0,
   };
-  const set = { AllUpAlertFinal: 1, AllUpAlertWMinBetAmount: 0 };
+  const set = { AllUpAlertFinal: 1, AllUpAlertQMinBetAmount: 0 };
   const choices = { getSigns: async () => ({ oddAlertFinal: true }), getSet: async () => set };
   TestBed.configureTestingModule({
     providers: [
@@ -72,10 +75,12 @@ it('waits until a note is written, and opens nothing if the result is in by then
   expect(pages()).toEqual([RaceFinalPopoverPage]);
 });
 
-it.each([
-  [true, [RaceFinalPopoverPage, AllUpHotMoneyNotificationPage]],
-  [false, [RaceFinalPopoverPage]],
-])('shows the big bets after the final odds, but nobody who has signed out: %s', async (isHere, shown) => {
+it.each<[string, { isHere?: boolean; scratched?: boolean }, unknown[]]>([
+  ['to a member', {}, [RaceFinalPopoverPage, AllUpHotMoneyNotificationPage]],
+  ['to nobody who has signed out', { isHere: false }, [RaceFinalPopoverPage]],
+  ['without those on a scratched runner', { scratched: true }, [RaceFinalPopoverPage]],
+])('shows the big bets after the final odds %s', async (_, { isHere = true, scratched = false }, shown) => {
+  wins[1]!.scratched = scratched;
   void start();
   await vi.waitFor(() => expect(opened).toHaveLength(1));
   isSignedIn.mockReturnValue(isHere);

@@ -72,7 +72,10 @@ export class RaceStartNotices {
     return raceId === this.raceId && !isOver && this.login.isSignedIn();
   }
 
-  /** The moves behind which there was more than the user's least amount, the most money first. */
+  /**
+   * The moves behind which there was more than the user's least amount, the most money first. Those of a runner that was
+   * scratched since say nothing of this race.
+   */
   private async bigMoves(raceId: number): Promise<LastOdds[]> {
     const sets = await Promise.all([this.choices.getSet(0), this.choices.getSet(1)]);
     const isBig = ({ poolType, betMoney, time }: LastOdds) => {
@@ -80,8 +83,12 @@ export class RaceStartNotices {
       const least = set[LEAST_ALL_UP[poolType as keyof typeof LEAST_ALL_UP]];
       return !!set.AllUpAlertFinal && betMoney * 1000 >= least;
     };
-    const moves = this.odds.racesOddsKeyRecords[this.odds.getRaceNumFromID(raceId) - 1]?.odd ?? [];
-    return moves.filter(isBig).sort((a, b) => b.betMoney - a.betMoney);
+    const raceIdx = this.odds.getRaceNumFromID(raceId) - 1;
+    const wins = this.odds.racesOdds[raceIdx]?.oddW ?? [];
+    const runs = ({ horseNum1, horseNum2 }: LastOdds) =>
+      [horseNum1, horseNum2].every((num) => !wins[Number(num) - 1]?.scratched);
+    const moves = this.odds.racesOddsKeyRecords[raceIdx]?.odd ?? [];
+    return moves.filter((move) => isBig(move) && runs(move)).sort((a, b) => b.betMoney - a.betMoney);
   }
 
   /** Resolves when the user has closed it. */
