@@ -22,7 +22,7 @@ export interface FinalOdds {
   horseNum2: number;
   odd: number;
   prevOdd: number;
-  /** Class of the move of the last two minutes. */
+  /** Class of the move of the last two minutes, or hot. */
   colour: number;
   betMoneyPrev: number;
   prevOdd10Min: number;

@@ -96,7 +96,7 @@ export function finalOdds(race: RacePlan): FinalOdds[] {
       horseNum2: odd.horse1 === odd.horse2 ? -1 : odd.horse2,
       odd: odd.odd,
       prevOdd: odd.prevOdd,
-      colour: classOf(odd.oddChange),
+      colour: odd.viraColour === COLOUR.hot ? COLOUR.hot : classOf(odd.oddChange),
       betMoneyPrev: odd.betMoney,
       prevOdd10Min: odd.prev10MinOdd,
       colour10Mins: classOf(odd.oddChange10Min),

@@ -1,5 +1,6 @@
 import { type FinalOdds } from '#protocol/odds-replies';
 import { type AlertSettings, classOfMove } from '#app/providers/odds/odds-engine/odds-thresholds';
+import { OddsChangeType } from '#app/util/enums/odds';
 
 /** The server knows nothing of the user's limits, by which the same moves are coloured on every page. */
 export function inColoursOfUser(odds: FinalOdds, settings: AlertSettings): FinalOdds {
@@ -13,7 +14,7 @@ export function inColoursOfUser(odds: FinalOdds, settings: AlertSettings): Final
   };
   return {
     ...odds,
-    colour: classSince(prevOdd, betMoneyPrev),
+    colour: odds.colour === OddsChangeType.Hot ? OddsChangeType.Hot : classSince(prevOdd, betMoneyPrev),
     colour10Mins: classSince(prevOdd10Min, betMoney10Min),
   };
 }

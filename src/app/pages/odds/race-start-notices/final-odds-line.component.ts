@@ -4,7 +4,7 @@ import { type FinalOdds } from '#protocol/odds-replies';
 import { OddsChangeComponent } from '#app/components/odds/odds-change/odds-change.component';
 import { OddsTrendHorseNameComponent } from '#app/components/odds/name-with-move/name-with-move.component';
 import { OddsChangeProvider } from '#app/providers/odds/odds-engine/odds-engine';
-import { PoolType, PoolTypeShort } from '#app/util/enums/odds';
+import { OddsChangeType, PoolType, PoolTypeShort } from '#app/util/enums/odds';
 import { Util } from '#app/util/util';
 
 /** How one runner or pair came to its final odds. Stands in the columns of its list. */
@@ -28,6 +28,12 @@ export class RaceFinalOddsComponent {
   protected get isKnown(): boolean {
     const horse = this.odds?.horseNum1 ?? 0;
     return horse > 0 && !!this.engine.raceHorseNames[this.raceNum - 1]?.[horse - 1];
+  }
+
+  /** The arrow beside a hot favourite's name points down, but its odds may have risen. */
+  protected get colourOfName(): number {
+    const { colour, odd, prevOdd } = this.odds!;
+    return colour === OddsChangeType.Hot && odd >= prevOdd ? OddsChangeType.Normal : colour;
   }
 
   protected nameOf(horseNum: number): string {
