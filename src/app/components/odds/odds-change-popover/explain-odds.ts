@@ -7,6 +7,7 @@ import { Util } from '#app/util/util';
 export interface Move {
   /** Translation key of the time that it took. */
   label: string;
+  /** Empty for a reserve that has just come in: it had no odds then. */
   from: string | number;
   /** Without a sign; empty when the odds stayed. */
   percent: string;
@@ -53,7 +54,7 @@ function explainLine(line: LastOdds, isOvernight: boolean): Omit<Explanation, 'r
   if (!isOut) {
     add(
       isOvernight ? 'oddsChange' : 'lastTwoMinPopover',
-      line.prevOddFormatted,
+      line.prevOdd > 0 ? line.prevOddFormatted : '',
       line.oddChange,
       line.prevColor,
       line.displayBetMoneyNumber,

@@ -12,7 +12,7 @@ import { OddsPopoverType, PoolType } from '#app/util/enums/odds';
 import { OddsChangePopoverComponent } from './odds-change-popover.component';
 
 function line(horse: string, odd: number, prevOdd = odd, pool?: PoolType): LastOdds {
-  const change = Math.round(((odd - prevOdd) * 100) / prevOdd);
+  const change = prevOdd && Math.round(((odd - prevOdd) * 100) / prevOdd);
   const odds = new LastOdds(horse, odd, change, prevOdd, odd ? 0 : -1, 25, 0, pool);
   odds.process();
   return odds;
@@ -80,4 +80,9 @@ it.each([
   expect(texts()).toEqual([
     'Dividend_Quinella 1 Whirl + 2 Moss timeBeforeStart 18:50 4.0 oddsChange 5.0→ ▼20% +2.5oddsChangeUnit',
   ]);
+});
+
+it('makes up no former odds for a reserve that has just come in', () => {
+  const { texts } = open({ odds: line('1', 40, 0, PoolType.Dividend_Win) });
+  expect(texts()).toEqual([expect.stringMatching(/4\.0 lastTwoMinPopover – /)]);
 });
