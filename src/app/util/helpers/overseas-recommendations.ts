@@ -53,7 +53,7 @@ export function getCloudDataIconFromMainSource(
   isShowDefaultImg = false,
   isKeyRaceFav = false,
 ): FlareIcons {
-  const race = raceID ? overseasOddsAll?.find(({ raceId }) => raceId === raceID) : undefined;
+  const race = raceID ? overseasOddsAll?.find((one) => one?.raceId === raceID) : undefined;
   const level = horseNum ? race?.horses?.find(({ num }) => num === horseNum)?.Realtime : undefined;
   if (!level) return { wImage: null, pImage: null };
   const path = (value: number, isWin: boolean) =>

@@ -260,7 +260,7 @@ it.each([
   expect(copies).toContainEqual([902, expect.objectContaining({ RaceID: 902, RaceNum: raceNum, Odd: 62 })]);
 });
 
-it('asks for the odds of a meeting that lacks a number', async () => {
+it('asks for the odds of a meeting that lacks a number, after a reconnect and for new limits', async () => {
   races = [RACES[0]!, RACES[2]!];
   events.publish('db:updated');
   await settle();
@@ -268,7 +268,9 @@ it('asks for the odds of a meeting that lacks a number', async () => {
   isOpen.next(false);
   isOpen.next(true);
   await settle();
-  expect(getLastOddsChange.mock.calls).toEqual([[901], [903]]);
+  rows.settings = [partOf<OddSettings>({ Type: 0, OddDec: 15 })];
+  await odds.applyOddSettings();
+  expect(getLastOddsChange.mock.calls).toEqual([[901], [903], [901], [903]]);
 });
 
 it('asks for the sharp moves that came before the sign-in was complete, and for nothing else', async () => {

@@ -187,8 +187,10 @@ export class OddsChangeProvider extends OddsFeed {
   /** Puts the stored limits to use: after a save, and whenever others may have come. Known odds are judged anew. */
   async applyOddSettings(): Promise<void> {
     if (!(await this.loadOddSettings())) return;
-    for (const [raceIdx, lists] of this.racesOddsKeyRecords.entries())
-      moves.judgeAgain(this, lists, this.raceIds[raceIdx]);
+    // A loop would stop at a number that the meeting lacks.
+    this.racesOddsKeyRecords.forEach((lists, raceIdx) =>
+      moves.judgeAgain(this, lists, this.raceIds[raceIdx]),
+    );
     this.publish('oddsSettings:update');
     this.publish('oddsChange:keyRecords');
     await this.takeAllOddsAgain();
@@ -374,7 +376,8 @@ export class OddsChangeProvider extends OddsFeed {
 
   /** Moves that did not count under the former limits are known to the server alone, also those of races that are over. */
   private async takeAllOddsAgain(): Promise<void> {
-    const raceIds = [...this.raceIds];
+    // Unlike a spread, this asks for nothing where the meeting lacks a number.
+    const raceIds = this.raceIds.slice();
     const replies = (await this.requestLastMinuteOddsInParallel(raceIds)) ?? [];
     for (const [raceIdx, reply] of replies.entries()) {
       if (!(reply as OddsFramesReply | null)?.frames.length || this.raceIds[raceIdx] !== raceIds[raceIdx])
