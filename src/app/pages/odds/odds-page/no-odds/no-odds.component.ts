@@ -27,7 +27,9 @@ import { OddsHotTrendTabs } from '#app/util/enums/index';
           }
           @case (OddsHotTrendTabs.overseasOdds) {
             <strong class="noOddsText">{{ 'overseasOddsNotPublish' | translate: { raceNum } }}</strong>
-            <p>{{ 'overseasOddsComeOut' | translate }}</p>
+            @if (!isRaceEnded) {
+              <p>{{ 'overseasOddsComeOut' | translate }}</p>
+            }
           }
           @default {
             <strong class="noOddsText">{{ 'oddsNotPublish' | translate: { raceNum } }}</strong>
@@ -49,6 +51,8 @@ export class HotTrendNoOddsComponent {
   /** From 1; 0 for a race of which there will be no odds any more. */
   @Input({ required: true }) raceNum = 0;
   @Input({ required: true }) isConnected = true;
+  /** What has not come until then never will. */
+  @Input() isRaceEnded = false;
 
   protected readonly OddsHotTrendTabs = OddsHotTrendTabs;
 

@@ -55,6 +55,11 @@ export class OverseasOddsComponent implements OnChanges {
     );
   }
 
+  /** Also for those who hide its result, to whom `isRaceEnded` says nothing. */
+  protected get isOver(): boolean {
+    return !!this.odds.races.find(({ RaceID }) => RaceID === this.raceId)?.IsOver;
+  }
+
   protected showOverseasWinPlace(): boolean {
     const race = this.odds.overseasOddsAll[this.raceNum - 1];
     return race?.raceId === this.raceId && race.horses.length > 0;
