@@ -140,7 +140,7 @@ it('shows the chosen views by itself, race after race, once the hidden switch wa
   const first = await odds.raceNum();
   await odds.top.getByRole('button', { name: 'Odds colours and alerts' }).click();
   const choice = (name: string | RegExp) => odds.popover.getByRole('checkbox', { name });
-  for (const page of ['Cards', 'Horses', /^Jockeys/]) await choice(page).first().click();
+  for (const page of ['Cards', 'Horses', 'J/T']) await choice(page).first().click();
   for (const tab of ['Overnight', 'Overseas']) await choice(tab).last().click();
   await odds.popover.getByLabel('Seconds on each page').fill('2');
   await odds.popover.getByRole('button', { name: 'Start' }).click();
