@@ -31,9 +31,12 @@ it('marks a horse for all views, and stays folded over a restart', async () => {
   const line = card.top.locator('stat-race-card tbody tr:has(th button)').first();
   const horse = line.getByRole('button', { name: 'Mark this horse' });
   const name = await line.getByRole('rowheader').innerText();
+  const colour = () => line.evaluate((row) => getComputedStyle(row).backgroundColor);
+  const plain = await colour();
   await horse.click();
   await page.getByRole('button', { name: 'Pink' }).click();
   await card.top.locator('stat-race-card tr.favourite-pink', { hasText: name }).first().waitFor();
+  expect(await colour()).not.toBe(plain);
   await card.rows.filter({ hasText: name }).locator('.favourite-pink').waitFor();
 
   const fold = card.top.getByRole('button', { name: 'Stats', expanded: true });
