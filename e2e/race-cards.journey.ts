@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { openRaceCard } from './support/open-race-card';
+import { pageTime } from './support/page-time';
 import { hongKongTime, racesOfToday, runnersOf } from './support/race-card';
 
 it('never shows a runner of one race under another, however fast the races change', async () => {
@@ -43,6 +44,18 @@ it('keeps the order by odds, and the result for races that have one', async () =
   await expect.poll(() => card.medals.count()).toBe(0);
   // With results shown, too: only beside how a horse ran today must its last run be short.
   await card.rows.getByText('days ago').first().waitFor();
+});
+
+it('closes the list of races by a tap beside it, which opens nothing there', async () => {
+  const { page, card } = await openRaceCard();
+  const menu = card.top.locator('race-dropdown-menu');
+  await menu.getByRole('button').click();
+  await menu.getByRole('menu').waitFor();
+  const name = (await card.rows.first().locator('h3 button').boundingBox())!;
+  await page.mouse.click(name.x + name.width / 2, name.y + name.height / 2);
+  await menu.getByRole('menu').waitFor({ state: 'detached' });
+  await pageTime(page, 500);
+  expect(new URL(page.url()).pathname).toBe('/race-cards');
 });
 
 it('plays a replay after the user has agreed, and asks again, until told not to, for each kind of media', async () => {
