@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import { Component, ElementRef, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { type HorseHeader } from '#app/model/horse-header';
@@ -34,12 +34,15 @@ interface Family {
 export class PedigreeComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly pages = inject(PageOpener);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   @Input({ required: true }) horse!: HorseHeader;
   /** "YYYY-MM-DD" of the race that the page is about. */
   @Input({ required: true }) raceDate!: string;
 
   protected family?: Family;
+  /** Keeps the place of the former horse's until the next one's is there. */
+  protected height = 0;
   protected readonly reading = new LatestRequest();
   protected readonly isWhole = isWhole;
   protected readonly MajorVictoryGroupLevel = MajorVictoryGroupLevel;
@@ -54,6 +57,7 @@ export class PedigreeComponent implements OnChanges {
     const { HorseID, RaceID } = this.horse;
     const former: HorseHeader | undefined = horse?.previousValue;
     if (!horse || (former?.HorseID === HorseID && former.RaceID === RaceID)) return;
+    this.height = this.element.offsetHeight;
     this.family = undefined;
     void this.load();
   }

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
+import { Component, ElementRef, inject, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotReadComponent } from '#app/components/controls/not-read/not-read.component';
 import { PastRaceListComponent } from '#app/components/records/past-race-list/past-race-list.component';
@@ -22,6 +22,7 @@ const PAGE_SIZE = 25;
 export class HorseStatComponent implements OnChanges {
   private readonly db = inject(DbProvider);
   private readonly results = inject(ShownResults);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly reading = new LatestRequest();
 
   /** The page gives another record of the horse whenever the data or the language have changed. */
@@ -29,6 +30,8 @@ export class HorseStatComponent implements OnChanges {
 
   /** None while those of another horse are read. */
   protected record?: HorseRecord;
+  /** Keeps the place of the former horse's until then. */
+  protected height = 0;
   protected cooperation?: Tally;
   private races: readonly HorseFormRecord[] = [];
   /** As many of them as the reader has come to. */
@@ -37,6 +40,7 @@ export class HorseStatComponent implements OnChanges {
 
   ngOnChanges({ horse }: SimpleChanges): void {
     if (horse.previousValue?.HorseID !== this.horse.HorseID) {
+      this.height = this.element.offsetHeight;
       this.record = undefined;
       this.limit = PAGE_SIZE;
     }
