@@ -89,6 +89,16 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     this.scrollEventStart();
   }
 
+  /**
+   * Makes room at once for what the page itself has gone to. The scroll event comes too late: a header that changes its
+   * height before it forgets the way.
+   */
+  hideHeader(): void {
+    this.scrollEventStart();
+    this.startY -= this.headerHeight;
+    this.scrollEvent();
+  }
+
   /** While the content is a virtual list, which scrolls in place of the page. */
   setVirtualScroll(isVirtual: boolean): void {
     this.isVirtual = isVirtual;
@@ -158,17 +168,18 @@ export abstract class AutoHideHeaderPage extends BasePage implements AfterViewIn
     if (!this.canPageAutoHide(this._responsiveProvider)) return;
     // Beyond either end the content only bounces.
     const y = Math.max(0, this.isVirtual ? scrollTop : Math.min(scrollTop, this.lowest()));
-    this.keepStillInTurn(y);
+    this.keepStill(y);
     const offset = this.startHeaderOffset - (y - this.startY);
     this.moveTo(Math.min(0, Math.max(offset, -this.headerHeight, -y)));
     this.startY = y;
     this.updatePaddingTopForVS();
   }
 
-  /** A phone that turns moves its content, too, and nobody has scrolled. */
-  private keepStillInTurn(y: number): void {
+  /** A phone that turns moves its content, too, as does a page whose end comes up; and nobody has scrolled. */
+  private keepStill(y: number): void {
     const { clientWidth } = this.scroller!;
-    if (clientWidth !== this.width) this.startY = y;
+    const isCutShort = !this.isVirtual && y < this.startY && y > this.lowest() - 1;
+    if (clientWidth !== this.width || isCutShort) this.startY = y;
     this.width = clientWidth;
   }
 

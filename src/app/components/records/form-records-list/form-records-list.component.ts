@@ -6,6 +6,7 @@ import {
   inject,
   Input,
   type OnChanges,
+  Output,
   type SimpleChanges,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -77,6 +78,8 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
   private readonly results = inject(ShownResults);
   private readonly patent = inject(PatentNotice);
   private readonly place = inject(ReadingPlace);
+  /** The page has moved, though nobody has scrolled. */
+  @Output() readonly moved = this.place.moved;
   private readonly changes = inject(ChangeDetectorRef);
   protected readonly view = inject(FormRecordsView);
   protected readonly reading = new LatestRequest();

@@ -1,4 +1,4 @@
-import { afterNextRender, ElementRef, inject, Injectable, Injector } from '@angular/core';
+import { afterNextRender, ElementRef, EventEmitter, inject, Injectable, Injector } from '@angular/core';
 import { IonContent } from '#app/platform/kit';
 
 /** Where the user reads in a list of runs, which are marked with `data-run`, while the list changes under them. */
@@ -6,6 +6,8 @@ import { IonContent } from '#app/platform/kit';
 export class ReadingPlace {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  /** The page has moved by itself: the header must not take it for the user's scrolling. */
+  readonly moved = new EventEmitter<void>();
   private scroller?: HTMLElement;
   private left = 0;
 
@@ -14,13 +16,17 @@ export class ReadingPlace {
     void content?.getScrollElement().then((scroller) => (this.scroller = scroller));
   }
 
+  get isAtTop(): boolean {
+    return !this.scroller?.scrollTop;
+  }
+
   /**
    * Another horse's runs come in place of these: the same one, counted from the newest, will stand where it stands now.
    * Answers its number, or 0 at the top of the page, which stays where it is.
    */
   hold(): number {
     const { scroller } = this;
-    if (!scroller || scroller.scrollTop === 0) return 0;
+    if (!scroller || this.isAtTop) return 0;
     const edge =
       this.host.closest('.ion-page')?.querySelector('ion-header')?.getBoundingClientRect().bottom ?? 0;
     const runs = this.runs();
@@ -44,16 +50,20 @@ export class ReadingPlace {
     this.scrollTo(this.left);
   }
 
-  /** Brings a part into sight, unless it is. */
+  /** Brings a part up, right below the page's header. */
   show(selector: string): void {
-    this.afterRendering(() => this.host.querySelector(selector)?.scrollIntoView({ block: 'center' }));
+    this.afterRendering(() => this.host.querySelector(selector)?.scrollIntoView());
   }
 
   private scrollTo(y: number): void {
     this.afterRendering(() => this.scroller && (this.scroller.scrollTop = y));
   }
 
-  private afterRendering(write: () => void): void {
+  private afterRendering(scroll: () => void): void {
+    const write = () => {
+      scroll();
+      this.moved.emit();
+    };
     afterNextRender({ write }, { injector: this.injector });
   }
 

@@ -21,8 +21,11 @@ interface Block {
 export class BlockPlace {
   private readonly section = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyed = inject(DestroyRef);
-  /** The page has moved by itself: the header must not take it for the user's scrolling. */
-  readonly moved = new EventEmitter<void>();
+  /**
+   * The page has moved by itself. The header must not take it for the user's scrolling, and gives way to a block that was
+   * asked for.
+   */
+  readonly moved = new EventEmitter<{ wasAskedFor: boolean }>();
   private scroller?: HTMLElement;
   private scrollTop = 0;
   /** Until somebody has scrolled, or asked for a block, there is none to keep, and no need to have the page laid out. */
@@ -99,8 +102,7 @@ export class BlockPlace {
     if (isLoaded) section.style.minHeight = '';
     if (isMoving) scroller.scrollTop = place;
     this.scrollTop = scroller.scrollTop;
-    // The header gives way to what was asked for, as when the user scrolls.
-    if (isMoving && !this.isAskedFor) this.moved.emit();
+    if (isMoving) this.moved.emit({ wasAskedFor: this.isAskedFor });
     if (!isLoaded) return;
     if (this.isAskedFor) now?.element.animate(FLASH, 2000);
     this.isAskedFor = false;
