@@ -201,16 +201,19 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     this.horseId = this.horse.HorseID;
     this.limit = PAGE_SIZE + (isFirst ? 0 : this.place.hold());
     this.arrange();
-    if (isFirst) this.showSelectedRace();
+    this.showSelectedRace();
     void this.patent.showPatentInfoMessage('formRecords');
   }
 
-  /** Whoever comes from a race of long ago finds it on screen. */
+  /** Whoever looks at a past race finds each runner's part in it on screen. Today's has nothing to show yet, or is new. */
   private showSelectedRace(): void {
+    if (this.raceDate >= raceToday()) return;
     const runs = this.entries.filter(isRun);
     const number = runs.findIndex((run) => run.kind === 'race' && run.race.RaceID === this.selectedRaceId);
-    if (number < 1) return;
-    this.cut(number + PAGE_SIZE);
+    // At the top of the page, the newest run is in sight.
+    if (number < 0 || (number === 0 && this.place.isAtTop)) return;
+    // Less would leave a tablet's page too short for the run to come up.
+    this.cut(number + 2 * PAGE_SIZE);
     this.place.show('.selected');
   }
 
