@@ -81,11 +81,15 @@ it('leads from a score of the comparison, and from a card, to the alerts behind 
   await horse.comments.first().waitFor();
   await pageTime(page, 500);
   expect(await isInView(block)).toBe(true);
+  const header = horse.top.locator('ion-header');
+  const isAway = () => header.evaluate((it) => it.getBoundingClientRect().bottom < 1);
+  expect(await isAway()).toBe(true);
 
   const cards = horse.top.locator('in-race-horse-details-finesse-tabs .ui-card');
   const card = cards.filter({ has: page.locator('h3 button') }).first();
   await card.click({ position: { x: 5, y: 5 } });
   await expect.poll(() => isInView(horse.top.locator('[id^="finesseTab-"]').first())).toBe(true);
+  await expect.poll(isAway).toBe(true);
   await fits(page);
 });
 

@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest';
 import { type DeviceOptions } from './support/device';
 import { HorsePage } from './support/horse-page';
+import { NotesEditor } from './support/notes-editor';
 import { CUT_OFF, openRaceCard } from './support/open-race-card';
+import { pageTime } from './support/page-time';
 import { racesOfToday, runnersOf } from './support/race-card';
 
 /** A race of fourteen. */
@@ -58,6 +60,52 @@ it('steps from runner to runner by the arrows of a phone, and the strip follows'
   await shows(horse, 8);
   await horse.top.getByRole('button', { name: 'Previous', exact: true }).click();
   await shows(horse, 7);
+});
+
+it('keeps the place in a section when it jumps by itself, and the header of a phone as it is', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const horse = new NotesEditor(page);
+  await horse.openRecords();
+  const height = Math.ceil((await horse.top.locator('ion-header').boundingBox())!.height);
+  const others = [1, 2, 3, 4].filter((runner) => runner !== horse.horse.runner);
+  const goOn = async () => {
+    const runner = others.shift()!;
+    await horse.runner(runner).dispatchEvent('click');
+    await expect.poll(() => horse.numbers()).toBe(`${runner} ${runner}`);
+  };
+  const scroll = async (way: number) => {
+    await page.mouse.move(200, height + 100);
+    await page.mouse.wheel(0, way);
+  };
+  /** Of the page, and of its header. */
+  const places = async () => {
+    await pageTime(page, 500);
+    return horse.top.evaluate(async (top) => {
+      const { scrollTop } = await top.querySelector('ion-content')!.getScrollElement();
+      return [scrollTop, top.querySelector('ion-header')!.getBoundingClientRect().top].map(Math.round);
+    });
+  };
+
+  await scroll(height + 200);
+  await expect.poll(async () => (await places())[0]).toBe(height + 200);
+  await scroll(-height);
+  await expect.poll(places).toEqual([200, 0]);
+  const filter = horse.top.getByLabel('Races shown');
+  await filter.selectOption({ label: 'Placed' });
+  await expect.poll(places).toEqual([0, 0]);
+  await filter.selectOption({ label: 'All' });
+  await expect.poll(places).toEqual([200, 0]);
+  await goOn();
+  expect((await places())[1]).toBe(0);
+
+  for (const section of ['Pedigree', 'Statistics']) {
+    await horse.top.locator('horse-details-category-tabs .chosen').click();
+    await page.getByRole('menuitemradio', { name: section }).click();
+    await scroll(200);
+    await expect.poll(places).toEqual([200, -200]);
+    await goOn();
+    expect(await places()).toEqual([200, -200]);
+  }
 });
 
 it('speaks of the last of ten runners alone, however fast they were tapped on a slow phone', async () => {

@@ -224,3 +224,30 @@ it.each(['phone', 'tablet'] as const)(
     await expect.poll(() => card.shown()).toBe(records.horse.race);
   },
 );
+
+it('has the past race of each of its runners right below the header of their pages', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const records = new NotesEditor(page);
+  await records.openRecords();
+  await records.pastRace(4).locator('.record').click();
+  await page.getByRole('button', { name: 'Full result' }).click();
+  await new PastRace(page).horses.first().click();
+  const horse = records.top.last();
+  const runners = horse.locator('in-race-horses-tabs span.tab');
+  const run = horse.locator('[data-run].selected');
+  await run.waitFor();
+  const placeOf = (part: Element) => {
+    const page = part.closest('.ion-page')!;
+    const end = page.querySelector('horse-form-records .end')?.getBoundingClientRect().bottom ?? Infinity;
+    // A page that ends here can't bring its run up.
+    if (end <= page.querySelector('ion-content')!.getBoundingClientRect().bottom) return 'at the end';
+    const header = page.querySelector('ion-header')!.getBoundingClientRect();
+    const gap = part.getBoundingClientRect().top - header.bottom;
+    return header.top === 0 && Math.abs(gap) <= 1 ? 'below the header' : `${header.top}, ${gap}`;
+  };
+  for (let runner = 0; runner < 5; runner++) {
+    await runners.nth(runner).dispatchEvent('click');
+    await expect.poll(() => horse.locator('.former').count()).toBe(0);
+    await expect.poll(() => run.evaluate(placeOf)).toMatch(/^(below the header|at the end)$/);
+  }
+});
