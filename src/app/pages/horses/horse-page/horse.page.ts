@@ -23,6 +23,7 @@ import { WeightsButtonComponent } from '#app/components/tips/pros-and-cons-weigh
 import { InRaceHorsesTabsComponent } from '#app/components/runners/strip-of-runners/strip-of-runners.component';
 import { type StripRunner } from '#app/components/runners/strip-of-runners/strip-runners';
 import { CustomStorageProvider } from '#app/providers/base/custom-storage/custom-storage';
+import { SteadyHeightDirective } from '#app/directives/steady-height.directive';
 import { type ResponsiveProvider } from '#app/providers/base/responsive/responsive';
 import { type HorsePageParams } from '#app/providers/horses/horse-opener/horse-opener';
 import { FormRecordsView } from '#app/providers/records/form-records-view/form-records-view';
@@ -72,6 +73,7 @@ const byName = (sections: readonly IN_RACE_HORSE_MENU[]) =>
     HorseStatComponent,
     TipsCountComponent,
     SpeedMapButtonComponent,
+    SteadyHeightDirective,
     OverseasRecordComponent,
     InRaceHorseDetailHeaderEngComponent,
     InRaceHorseDetailMenuInfoHeaderComponent,

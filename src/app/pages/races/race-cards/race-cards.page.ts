@@ -55,7 +55,7 @@ import { RaceComparisonComponent } from './race-comparison.component';
 import { RunnerSorting } from './runner-sorting';
 import { VisibleRowsFirst } from './visible-rows-first';
 import { BelowTheRunnersComponent } from './below-the-runners.component';
-import { SteadyHeightDirective } from './steady-height.directive';
+import { SteadyHeightDirective } from '#app/directives/steady-height.directive';
 import { SteadyRowsDirective } from './steady-rows.directive';
 import { VIEW_MODES } from './sections-to-load';
 import { TabletSuggestion } from './tablet-suggestion';

@@ -1,9 +1,9 @@
 import { DestroyRef, Directive, ElementRef, inject, type OnInit } from '@angular/core';
 
 /**
- * When a result comes or goes, the rows are made anew. Safari first lays them out without what goes by the width of its
- * container, finds the page short, and jumps up. So rows, and what stands below them, stay as high together as they were
- * until all is back.
+ * When a result comes or goes, or the next runner, the rows are made anew. Safari first lays them out without what goes by
+ * the width of its container, finds the page short, and jumps up. So rows, and what stands below them, stay as high
+ * together as they were until all is back. The first element inside is what gives the height.
  *
  * Not for other browsers: where a height is set, they don't hold the row that is looked at in its place.
  */
