@@ -205,7 +205,7 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     void this.patent.showPatentInfoMessage('formRecords');
   }
 
-  /** Whoever looks at a past race finds each runner's part in it on screen. Today's has nothing to show yet, or is new. */
+  /** Whoever looks at a past race finds each runner's part in it on screen. Today, the reader's own place counts. */
   private showSelectedRace(): void {
     if (this.raceDate >= raceToday()) return;
     const runs = this.entries.filter(isRun);
