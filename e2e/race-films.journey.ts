@@ -31,7 +31,7 @@ it('offers the films that a race has by its day, and plays none without consent'
   await expect
     .poll(() => player.locator('video').getAttribute('src'))
     .toMatch(/\/01\/eng\/replay-patrol_\d+_01_eng/);
-  expect(await player.boundingBox()).toMatchObject(page.viewportSize()!);
+  await expect.poll(() => player.boundingBox()).toMatchObject(page.viewportSize()!);
   await player.getByRole('button', { name: 'Close' }).click();
   await player.waitFor({ state: 'detached' });
 
