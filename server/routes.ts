@@ -18,7 +18,8 @@ export function routes(server: AppServer, appFolder?: string): Hono {
     console.error(`${context.req.method} ${context.req.path.split('/', 3).join('/')} failed:`, error);
     return context.text('The server failed.', 500);
   });
-  app.get('/health', (context) => context.text('ok'));
+  // Without the status, a HEAD would fail.
+  app.get('/health', (context) => context.text('ok', 200));
   app.route('/', accountRoutes(server));
   app.route('/', restDoor(server));
   app.route('/', racingFiles(server));

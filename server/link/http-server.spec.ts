@@ -94,6 +94,10 @@ it.each(['GET', 'HEAD'])(
   },
 );
 
+it.each(['GET', 'HEAD'])('tells whoever watches over it with a %s that it is well', async (method) => {
+  expect((await fetch(`${running.url}/health`, { method })).status).toBe(200);
+});
+
 it.each(['/nowhere', '/s7.4.0/1/wrong'])(
   'closes while somebody stays whom it gave no web socket at %s',
   async (path) => {
