@@ -2,7 +2,8 @@ import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 import { expect, it, onTestFinished } from 'vitest';
 import { cut } from './cut';
 
-const ANSWER = 'x'.repeat(300_000);
+/** More than a system takes in for a device that does not read. */
+const ANSWER = 'x'.repeat(2_000_000);
 
 it.each([
   ['goes on', () => {}],
