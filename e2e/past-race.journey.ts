@@ -251,3 +251,16 @@ it('has the past race of each of its runners right below the header of their pag
     await expect.poll(() => run.evaluate(placeOf)).toMatch(/^(below the header|at the end)$/);
   }
 });
+
+it('has the newest run in sight, too, however small the screen', async () => {
+  const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
+  const records = new NotesEditor(page);
+  await records.openRecords();
+  await records.pastRace(1).locator('.record').click();
+  await page.getByRole('button', { name: 'Full result' }).click();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await new PastRace(page).marked.click();
+  const run = records.top.last().locator('[data-run].selected');
+  const end = () => run.evaluate((it) => it.getBoundingClientRect().bottom);
+  await expect.poll(end).toBeLessThan(391);
+});

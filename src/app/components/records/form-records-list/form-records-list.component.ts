@@ -210,8 +210,9 @@ export class HorseFormRecordsComponent implements OnChanges, DoCheck {
     if (this.raceDate >= raceToday()) return;
     const runs = this.entries.filter(isRun);
     const number = runs.findIndex((run) => run.kind === 'race' && run.race.RaceID === this.selectedRaceId);
-    // At the top of the page, the newest run is in sight.
-    if (number < 0 || (number === 0 && this.place.isAtTop)) return;
+    if (number < 0) return;
+    // At the top of the page, the newest run is in sight, unless the screen is small.
+    if (number === 0 && this.place.isAtTop) return this.place.show('.selected', 'nearest');
     // Less would leave a tablet's page too short for the run to come up.
     this.cut(number + 2 * PAGE_SIZE);
     this.place.show('.selected');

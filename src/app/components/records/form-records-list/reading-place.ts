@@ -50,9 +50,9 @@ export class ReadingPlace {
     this.scrollTo(this.left);
   }
 
-  /** Brings a part up, right below the page's header. */
-  show(selector: string): void {
-    this.afterRendering(() => this.host.querySelector(selector)?.scrollIntoView());
+  /** Brings a part up, right below the page's header, or no further than it takes to see it ("nearest"). */
+  show(selector: string, block: 'start' | 'nearest' = 'start'): void {
+    this.afterRendering(() => this.host.querySelector(selector)?.scrollIntoView({ block }));
   }
 
   private scrollTo(y: number): void {
