@@ -26,13 +26,13 @@ const alerts = (text: string): AlertKind[] =>
     });
 
 export const ALERTS = alerts(`
-  1 0 Pro | 賽前{{param0}}戰{{param1}}捷 | Won {{param1}} of {{param0}} starts before today | 勝率{{param2}}% | Won {{param2}}% of them
+  1 0 Pro | 賽前{{param0}}戰{{param1}}捷 | Won {{param1}} of {{param0}} starts before this race | 勝率{{param2}}% | Won {{param2}}% of them
   2 0 Pro | 休息{{param0}}日後再出，狀態回勇 | Returns fresh after {{param0}} days off
   3 0 Con | 賽前{{param0}}仗仍未開齋 | Has yet to win after {{param0}} starts
   4 0 Con | 首次角逐{{param0}}米途程 | Tries {{param0}} metres for the first time
   5 0 Neutral | 今仗體重{{param0}}磅 | Weighs {{param0}} lb
   11 1 Pro | {{param0}}本季至昨日勝率{{param1}}% | {{param0}} won {{param1}}% of rides this season up to yesterday
-  12 1 Pro | 賽前與{{param0}}合作過{{param1}}次 | Ridden {{param1}} times by {{param0}} before today
+  12 1 Pro | 賽前與{{param0}}合作過{{param1}}次 | Ridden {{param1}} times by {{param0}} before this race
   13 1 Con | 首次夥拍{{param0}} | Ridden by {{param0}} for the first time
   21 2 Pro | 隔夜賠率由{{param0}}跌至{{param1}} | Backed overnight from {{param0}} to {{param1}}
   22 2 Con | 賠率由{{param0}}升至{{param1}} | Drifted from {{param0}} to {{param1}}
@@ -40,7 +40,7 @@ export const ALERTS = alerts(`
   32 3 Con | 排{{param0}}檔，檔位不利 | Poorly drawn in gate {{param0}}
   33 3 Pro | 上仗第{{param0}}名，今仗再爭第{{param0}}名 | Finished {{param0}} last time and aims for {{param0}} again
   34 3 Neutral | 上仗第{{param0}}班，今仗第{{param1}}班 | Moves from Class {{param0}} to Class {{param1}}
-  35 3 Pro | 賽前同程跑過{{param0}}仗 | Ran over this distance {{param0}} times before today | {{param1}}，{{param2}}策騎 | {{param1}}, ridden by {{param2}}
+  35 3 Pro | 賽前同程跑過{{param0}}仗 | Ran over this distance {{param0}} times before this race | {{param1}}，{{param2}}策騎 | {{param1}}, ridden by {{param2}}
   41 4 Pro | 評分{{param0}}，曾以{{param1}}分勝出 | Rated {{param0}}, and has won off {{param1}}
   42 4 Con | 評分處於生涯高位{{param0}} | Runs off a career-high rating of {{param0}}
   51 5 Pro | 慣於放頭，排位時同場{{param0}}前領馬 | Likes to lead, with {{param0}} declared to set the pace | 上仗首段走第{{param1}}位 | Ran {{param1}} early on last time
