@@ -60,4 +60,9 @@ export class TipsterPickComponent extends LiveRunner implements OnChanges {
     const { HorseName: name } = this.horse;
     return Constants.isEnglish() ? Math.max(...name.split(' ').map(widthOf)) : name.length;
   }
+
+  protected get peopleLength(): number {
+    const { JockeyName, TrainerName } = this.horse;
+    return `${JockeyName ?? ''}${TrainerName}`.length;
+  }
 }
