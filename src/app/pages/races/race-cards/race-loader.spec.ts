@@ -234,6 +234,11 @@ it('leaves the rows in their places while the user marks them in the order of th
   expect(state.raceCardList[0]).toBe(third);
 });
 
+it('reads no rows before there is a race', async () => {
+  expect(await loader.reloadCard()).toBe(false);
+  expect(loader.hasFailed).toBe(false);
+});
+
 it('ends the loading, visibly, when a race cannot be read', async () => {
   db.isBroken = true;
   expect(await loader.reload()).toBe(false);

@@ -62,7 +62,9 @@ export class RaceLoader {
   }
 
   /** Reads the rows anew, and those of the other races when they are wanted. */
-  reloadCard(raceId = this.state.selectedRaceId): Promise<boolean> {
+  async reloadCard(raceId = this.state.selectedRaceId): Promise<boolean> {
+    // Marks from another device may come right after a sign-in, before there is a race. Its first load brings them.
+    if (raceId < 0) return false;
     this.cache.expire();
     return this.open(raceId);
   }
