@@ -66,14 +66,27 @@ it('keeps the place in a section when it jumps by itself, and the header of a ph
   const { page } = await openRaceCard({ expectedErrors: [CUT_OFF] });
   const horse = new NotesEditor(page);
   await horse.openRecords();
-  const height = Math.ceil((await horse.top.locator('ion-header').boundingBox())!.height);
-  const others = [1, 2, 3, 4].filter((runner) => runner !== horse.horse.runner);
+  const heightOfHeader = async () =>
+    Math.round((await horse.top.locator('ion-header').boundingBox())!.height);
+  const height = await heightOfHeader();
+  const others = [1, 2, 3, 4, 5, 6, 7].filter((runner) => runner !== horse.horse.runner);
   const goOn = async () => {
     const runner = others.shift()!;
     await horse.runner(runner).dispatchEvent('click');
-    await expect.poll(() => horse.numbers()).toBe(`${runner} ${runner}`);
+    await expect
+      .poll(async () => new Set((await horse.numbers()).split(' ')))
+      .toEqual(new Set([`${runner}`]));
   };
+  const room = () =>
+    horse.top.evaluate(async (top) => {
+      const { scrollHeight, scrollTop, clientHeight } = await top
+        .querySelector('ion-content')!
+        .getScrollElement();
+      return scrollHeight - scrollTop - clientHeight;
+    });
   const scroll = async (way: number) => {
+    // A section that is not read yet would not move.
+    await expect.poll(room).toBeGreaterThanOrEqual(way);
     await page.mouse.move(200, height + 100);
     await page.mouse.wheel(0, way);
   };
@@ -98,14 +111,31 @@ it('keeps the place in a section when it jumps by itself, and the header of a ph
   await goOn();
   expect((await places())[1]).toBe(0);
 
-  for (const section of ['Pedigree', 'Statistics']) {
+  const choose = async (section: string) => {
     await horse.top.locator('horse-details-category-tabs .chosen').click();
     await page.getByRole('menuitemradio', { name: section }).click();
+  };
+  for (const section of ['Pedigree', 'Statistics']) {
+    await choose(section);
     await scroll(200);
     await expect.poll(places).toEqual([200, -200]);
     await goOn();
     expect(await places()).toEqual([200, -200]);
   }
+
+  // Here, it is the block of comments that keeps its place, and the page moves.
+  await choose('Pros & cons');
+  const away = -(await heightOfHeader());
+  await scroll(1000);
+  await expect.poll(async () => (await places())[1]).toBe(away);
+  await scroll(-100);
+  await expect.poll(async () => (await places())[1]).toBe(away + 100);
+  const [former] = await places();
+  for (let runner = 0; runner < 3; runner++) {
+    await goOn();
+    expect((await places())[1]).toBe(away + 100);
+  }
+  expect((await places())[0]).not.toBe(former);
 });
 
 it('speaks of the last of ten runners alone, however fast they were tapped on a slow phone', async () => {
