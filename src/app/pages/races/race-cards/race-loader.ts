@@ -64,7 +64,7 @@ export class RaceLoader {
   /** Reads the rows anew, and those of the other races when they are wanted. */
   async reloadCard(raceId = this.state.selectedRaceId): Promise<boolean> {
     // Marks from another device may come right after a sign-in, before there is a race. Its first load brings them.
-    if (raceId < 0) return false;
+    if (!this.state.races.some(({ RaceID }) => RaceID === raceId)) return false;
     this.cache.expire();
     return this.open(raceId);
   }
